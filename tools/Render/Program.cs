@@ -6,9 +6,9 @@ using Harbinet.Tools;
 using Harbinet.Ui.Gallery;
 
 // Renders a scene to a PNG without a display. The steps run in the order in which they stand:
-//   dotnet run --project tools/Render -- HomePanel --size 540x960 --density 2 --run 1 --click play --run 0.5 --out home.png
-// "game" in place of a scene starts the game itself against a server of its own, and goes on from its first screen;
-// "loading" goes on from its first frame. Without a scene's name it lists them.
+//   dotnet run --project tools/Render -- game --size 540x960 --density 2 --run 1 --click play --run 0.5 --out tables.png
+// "game" starts the game itself against a server of its own, and goes on from its first screen; "loading" goes on from its first frame.
+// A scene's name in their place shows it alone, which suits galleries. Without any it lists them.
 
 const string usage = """
     usage: render SCENE|game|loading [SETTING ...] [STEP ...]

@@ -6,7 +6,7 @@ namespace Harbinet.Home;
 /// <summary>Asks for a rating when a match has led back to the chooser. At home <see cref="RateUsAuthority"/> does.</summary>
 public sealed class RatingEnterPanelAuthority : Authority, IEntryPointHandler<EnterPanel>
 {
-    public int authorityPriority = 60;
+    public int authorityPriority = AuthorityPriority.RatingAfterMatch;
 
     public override float Priority => authorityPriority;
 
@@ -25,7 +25,7 @@ public sealed class FireEventExtensionAuthority : Authority, IEntryPointHandler<
 {
     const string fireEventExtensionKey = "FIRE_EVENT_EXTENSION";
 
-    public override float Priority => 20;
+    public override float Priority => AuthorityPriority.FireExtension;
 
     public override bool CanWait => true;
 

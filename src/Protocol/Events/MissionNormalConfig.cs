@@ -21,7 +21,7 @@ public sealed class MissionNormalConfig : ConfigObject
 
     public string Id => ConfigName;
 
-    /// <summary>A text that takes the target as {0}.</summary>
+    /// <summary>A text that takes the target: as {target} in the daily missions, else as {0}.</summary>
     public string LocKey => text;
 
     public string Type => type;

@@ -7,6 +7,7 @@ sealed class FreeChest : Feature
 
     const string ShortenId = "freeChestShortenDuration";
 
+    /// <summary>As the game's FreeChestSectionController and the text "free_chest_reduce" say.</summary>
     static readonly TimeSpan ShortenedBy = TimeSpan.FromHours(2);
 
     PurchasableEntry chest = null!;

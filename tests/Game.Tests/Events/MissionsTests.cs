@@ -14,6 +14,18 @@ public sealed class MissionsTests
 {
     const string Missions = "DailyMissionsPanel";
 
+    /// <summary>Without one, its card and those after it stay empty.</summary>
+    [Fact]
+    public void EveryDailyMissionHasItsPictureAndWords()
+    {
+        using var rig = new GameRig();
+        foreach (var mission in ServiceLocator.MainConfig.missionsNormal.Where(static mission => mission.points > 0))
+        {
+            Sprites.Get($"missions/{mission.type}");
+            Assert.All([$"mission_type_{mission.type}", mission.LocKey], static key => Assert.NotNull(key.GetLocalization()));
+        }
+    }
+
     [Fact]
     public void ACardWhosePrizeWasRefusedWorksAgain()
     {

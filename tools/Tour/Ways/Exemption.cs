@@ -23,7 +23,7 @@ sealed record Exemption(string Way, string Place, string Fault, string Reason)
         new(nameof(Overnight), "", "become 'MonthlyPassFinalRedeemPopup'", "Last month's chests wait for the player."),
         new(nameof(Overnight), "", "become 'HomeOfferPopup'", "The first visit home on a new day may begin with an offer."),
         new(nameof(Overnight), "", "'WaitingRoomPanel' has become 'MatchScene'", "The match begins."),
-        .. new[] { "Events", "TimeMachine", "Tournaments" }.SelectMany(
+        .. new[] { "Events", "PrintShop", "TimeMachine", "Tournaments" }.SelectMany(
             static _ => new[]
             {
                 "server did not confirm", "StartMatch not confirmed", "'WaitingRoomPanel' has become 'HomePanel'",

@@ -66,13 +66,13 @@ public sealed partial class Overnight : Way
         // Before the first screen there is nothing that could end.
         if (!rig.IsLoaded)
             return Done;
-        var (scene, back) = (rig.Scene, WaysBack());
+        var (scene, isBack) = (rig.Scene, WayBack());
         var moments = Enum.GetValues<Moment>().Select(moment => (Moment: moment, End: EndOf(rig, moment)))
             .OrderBy(static it => it.End).DistinctBy(static it => Math.Round((it.End - DateTime.UnixEpoch).TotalMinutes)).ToArray();
         for (; next < moments.Length && rig.Scene == scene; next++)
         {
             if (moments[next].End > rig.Server.Now)
-                Pass(rig, moments[next].End, isAsleep, back, $"{stop} ({moments[next].Moment}{(isAsleep ? ", asleep" : "")})", tour);
+                Pass(rig, moments[next].End, isAsleep, isBack, $"{stop} ({moments[next].Moment}{(isAsleep ? ", asleep" : "")})", tour);
         }
 
         tour.Picture($"{stop}-{next}", rig);
@@ -89,7 +89,7 @@ public sealed partial class Overnight : Way
         return Done;
     }
 
-    static void Pass(GameRig rig, DateTime end, bool isAsleep, string[] back, string place, Tour tour)
+    static void Pass(GameRig rig, DateTime end, bool isAsleep, Func<string, bool> isBack, string place, Tour tour)
     {
         rig.ForgetErrors();
         var (scene, left) = (rig.Scene, end - rig.Server.Now);
@@ -102,7 +102,7 @@ public sealed partial class Overnight : Way
         tour.Check(place, rig);
         tour.Note(place,
         [
-            .. rig.Scene != scene && !back.Contains(rig.Scene) ? [$"'{scene}' has become '{rig.Scene}'"] : (string[])[],
+            .. rig.Scene != scene && !isBack(rig.Scene) ? [$"'{scene}' has become '{rig.Scene}'"] : (string[])[],
             .. calls > CallsWhileQuiet ? [$"{calls} calls in {Quiet} s"] : (string[])[],
             .. rig.Active<TextLabel>().Where(static label => BelowZero().IsMatch(label.Text ?? "")).Select(static label => $"below zero: {label.Text}"),
             .. WhatIsOver(rig),
@@ -124,17 +124,17 @@ public sealed partial class Overnight : Way
         return ends.Any() ? now.AddSeconds(ends.Min()) : now.Date.AddDays(1);
     }
 
-    /// <summary>Where the player would be if the screen in front were closed.</summary>
-    static string[] WaysBack()
+    /// <summary>Tells whether the player would be on a scene if the screen that is in front now had been closed.</summary>
+    static Func<string, bool> WayBack()
     {
         var navigation = ServiceLocator.NavigationSystem;
         var screen = NavigationSystem.GetActiveSceneController();
         // A screen to which no way leads back lies over the last one that has one.
         var below = screen is { RegisterToNavigationHistory: false } ? navigation.PreviouSceneName ?? "" : navigation.NavigateBackTarget();
-        var back = screen?.GetBackData();
-        if (back?.BackBehaviour == BackBehaviour.Custom)
-            back = screen!.GetBackCustomData();
-        return back is { BackBehaviour: BackBehaviour.Redirect, RedirectedScene: { } other } ? [below, other] : [below];
+        // Some screens take the question for the player's answer, so it is asked only when they have gone.
+        return scene => scene == below || Back() is { BackBehaviour: BackBehaviour.Redirect } back && back.RedirectedScene == scene;
+
+        BackButtonData? Back() => screen?.GetBackData() is { BackBehaviour: BackBehaviour.Custom } ? screen.GetBackCustomData() : screen?.GetBackData();
     }
 
     static bool IsInFront(TextLabel label) => label.SceneObject.Scene == SceneManager.ActiveScene && Flaws.IsSeen(label) && label.Transform.LossyScale.X > 0

@@ -74,7 +74,7 @@ public sealed class AfterMatchRunner : BaseNotificationListener<AfterMatchAction
 
 public sealed class AfterMatchRunnerAuthority : Authority, IEntryPointHandler<EnterPanel>
 {
-    public override float Priority => 100;
+    public override float Priority => AuthorityPriority.AfterMatch;
 
     public AuthorityDirective Execute(EnterPanel entry)
     {

@@ -63,7 +63,7 @@ public sealed class CreateClubPopupController : Component
         if (FundsController.ShouldShowNotEnoughCurrenciesPopup("Create Club", Rules.CreationCost, showToast: false, SceneObject.Scene?.Name))
             return;
         if (name.Length < Rules.NameMin || name.Length >= Rules.NameMax)
-            PlayerToast.Error("club_name_not_valid");
+            PlayerToast.Error("club_name_not_valid", Rules.NameMin, Rules.NameMax - 1);
         else if (description.Length < Rules.DescriptionMin || description.Length >= Rules.DescriptionMax)
             PlayerToast.Error("club_description_not_valid");
         else

@@ -5,10 +5,10 @@ using Harbinet.Players;
 
 namespace Harbinet.Competition;
 
-/// <summary>Opens the result of a past week before anything else on the home.</summary>
+/// <summary>Opens the result of a past week on the home.</summary>
 public sealed class ChampionshipConcludedAuthority : Authority, IEntryPointHandler<EnterPanel>, IEntryPointHandler<CloseHomePopup>
 {
-    public override float Priority => 118;
+    public override float Priority => AuthorityPriority.ChampionshipConcluded;
 
     public static bool IsDue => ServiceLocator.UserGradeChampionshipDataHandler.StateData is UnplayedData or ConcludedData;
 

@@ -98,7 +98,7 @@ public sealed class ChampionshipButtonController : MenuButton
 /// <summary>Explains the championship once, when it has opened.</summary>
 public sealed class ChampionshipTutorialAuthority : Authority, IEntryPointHandler<EnterPanel>
 {
-    public override float Priority => 119;
+    public override float Priority => AuthorityPriority.ChampionshipTutorial;
 
     public AuthorityDirective Execute(EnterPanel entryPoint)
     {

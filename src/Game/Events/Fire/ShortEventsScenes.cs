@@ -22,6 +22,9 @@ sealed class ShortEventsScene : PopupScene<ShortEventPopupController>
     /// <summary>The last step is for players whom the club chest's event reaches.</summary>
     static int StepCount => ServiceLocator.ShortEventDataGetter.GetEvent(ShortEventType.ShortEventClubChest) is null ? 3 : 4;
 
+    /// <summary>The victories that light the fire.</summary>
+    static int? Streak => ServiceLocator.ShortEventDataGetter.GetEvent(ShortEventType.ShortEventCoins)?.Mission?.target;
+
     protected override Element Content(ShortEventPopupController popup)
     {
         this.popup = popup;
@@ -61,7 +64,7 @@ sealed class ShortEventsScene : PopupScene<ShortEventPopupController>
                 Fill(Color.Hex("E3C48D")).Size(6, (StepCount - 1) * (StepHeight + 16)).At(new Vector2(0, 1), 48, -StepHeight / 2, new Vector2(0.5f, 1))
                     .Shaped(static (rail, isWide) => rail.GetComponent<Image>()!.Enabled = !isWide).Do(built => explanation.progressBar = built.RectTransform!),
                 Step(0, "icons/trophy", lines,
-                    Heading("fireevent_popup_step1").Fill(0, 62, 0, 12),
+                    Heading("fireevent_popup_step1", Streak).Fill(0, 62, 0, 12),
                     Area().Size(200, 54).At(Vector2.Zero, 0, 14, Vector2.Zero).Named("ticks").With<ShortEventButton>(it => (streak = it).buttonType = ShortEventButtonType.EndMatch)
                         .Do(built => FlameLook.Ticks(streak, 54)(built.Transform))),
                 Step(1, "fire/flame-1", lines,
@@ -124,7 +127,8 @@ sealed class ShortEventsScene : PopupScene<ShortEventPopupController>
     static PhraseLocalizationRichTextUI Phrased(SceneObject built) =>
         built.GetComponentInChildren<TextLabel>(includeInactive: true)!.SceneObject.GetOrAdd<PhraseLocalizationRichTextUI>();
 
-    static Element Heading(string key) => Text(key.GetLocalization(), 38, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft);
+    static Element Heading(string key, params object?[] numbers) =>
+        Text(key.GetLocalization(numbers), 38, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft);
 
     static Element Gain() => Text("", 40, Theme.Gain, FontWeight.ExtraBold, TextAlignment.CapitalLeft);
 

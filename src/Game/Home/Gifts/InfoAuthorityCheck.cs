@@ -9,14 +9,13 @@ public sealed record InfoPopupContext(SerializationInfoConfigs Info) : ISceneCon
 public sealed class InfoAuthorityCheck : Authority, IEntryPointHandler<EnterPanel>
 {
     const string ppKey = "InfoBundleScene:";
-    const int UsualPriority = 30;
 
     readonly HashSet<string> offeredGifts = [];
     LoadBundleSceneButton loadBundleSceneButtonComponent = null!;
     SerializationInfoConfigs? _infoConfig;
     string? _lastScene;
 
-    public override float Priority => CanShow(_infoConfig) && _infoConfig!.authorityPriority >= 1 ? _infoConfig.authorityPriority : UsualPriority;
+    public override float Priority => CanShow(_infoConfig) && _infoConfig!.authorityPriority >= 1 ? _infoConfig.authorityPriority : AuthorityPriority.Info;
 
     public override bool CanWait => true;
 

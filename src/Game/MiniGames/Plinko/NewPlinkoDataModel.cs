@@ -55,6 +55,9 @@ public sealed partial class NewPlinkoDataModel
 
     public Observable<bool> ObserveIsPlaying => _isPlaying;
 
+    /// <summary>How much energy makes a ball.</summary>
+    public static long EnergyForBall => Services.Get<ISorvelConfig>().GetCachedConfig<CurrencyPartialConfig>("plinkoPlay")!.MaxValue;
+
     static long Points => ServiceLocator.RuzuraDeze?.TableUnlockPoints ?? 0;
 
     static string? UserId => ServiceLocator.RuzuraDeze?.UserId;
@@ -141,7 +144,7 @@ public sealed partial class NewPlinkoDataModel
             TableRewards = answer.tableRewards,
             CurrentBoard = board,
             MaxBoardAmount = answer.maxBoardAmount,
-            MaxPartialPlinkoPlay = Services.Get<ISorvelConfig>().GetCachedConfig<CurrencyPartialConfig>("plinkoPlay")!.MaxValue,
+            MaxPartialPlinkoPlay = EnergyForBall,
             WillCompleteBoard = _willCompleteBoard,
         };
     }

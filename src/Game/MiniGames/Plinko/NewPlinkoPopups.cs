@@ -8,7 +8,7 @@ sealed class NewPlinkoInfoScene : PopupScene<PopupSceneController>
 {
     protected override PopupShape? Shape => GameInfo.Shape;
 
-    protected override Element Content(PopupSceneController popup) => GameInfo.Build(popup, "plinko_event_title", "plinko",
+    protected override Element Content(PopupSceneController popup) => GameInfo.Build(popup, "plinko_event_title", "plinko", [NewPlinkoDataModel.EnergyForBall],
         Icon("icons/plinko-energy", 140), Icon("plinko/start", 150), Icon("chests/gold", 150));
 }
 

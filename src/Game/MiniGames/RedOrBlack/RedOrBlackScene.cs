@@ -92,7 +92,7 @@ sealed class RedOrBlackInfoScene : PopupScene<PopupSceneController>
 {
     protected override PopupShape? Shape => GameInfo.Shape;
 
-    protected override Element Content(PopupSceneController popup) => GameInfo.Build(popup, "minigame_black_or_red", "redorblack",
+    protected override Element Content(PopupSceneController popup) => GameInfo.Build(popup, "minigame_black_or_red", "redorblack", [],
         Area(Picture("cards/back").Size(104, 146).At(new Vector2(0.5f), -10), Picture("hosts/hand-cursor").Size(88, 110).At(new Vector2(0.5f), 28, -6)),
         Picture("red-or-black/window-lit").Size(176, 80),
         Icon("red-or-black/heart", 110));

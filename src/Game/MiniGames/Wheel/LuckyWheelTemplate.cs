@@ -157,7 +157,7 @@ sealed class LuckyWheelInfoScene : PopupScene<LuckyWheelInfoPopupSceneController
 {
     protected override PopupShape? Shape => GameInfo.Shape;
 
-    protected override Element Content(LuckyWheelInfoPopupSceneController popup) => GameInfo.Build(popup, "wheel_title", "wheel",
+    protected override Element Content(LuckyWheelInfoPopupSceneController popup) => GameInfo.Build(popup, "wheel_title", "wheel", [],
         Icon("icons/free-spin", 140),
         Area(Icon("wheel/slice-1-b", 150).At(new Vector2(0.5f), -34, 0, new Vector2(0.5f)), Icon("wheel/slice-2-b", 150).At(new Vector2(0.5f), 40, 0, new Vector2(0.5f))),
         Icon("wheel/jackpot", 150));

@@ -141,7 +141,8 @@ sealed class NewPlinkoPanelScene : PanelScene<NewPlinkoPanelViewController>
                 .AddComponent<NewPlinkoEnergyProgressBarController>(it => it.plinkoPartialProgressBar = filler)),
             Icon("icons/plinko-energy", 88).At(new Vector2(0, 0.5f), 38, -16, new Vector2(0.5f))
         ).Either(static bar => bar.Size(300, 100).At(Vector2.Zero, 524, 126), static bar => bar.Size(350, 100).At(Vector2.One, -250, -596)),
-        WhiteText("plinko_energy_hint".GetLocalization(), 28, FontWeight.Bold, color: Theme.Mist).Do(static built => built.GetComponent<TextLabel>()!.Wrapping = true)
+        WhiteText("plinko_energy_hint".GetLocalization(NewPlinkoDataModel.EnergyForBall), 28, FontWeight.Bold, color: Theme.Mist)
+            .Do(static built => built.GetComponent<TextLabel>()!.Wrapping = true)
             .Either(static line => line.Hidden(), static line => line.Hidden(false).Size(370, 90).At(Vector2.One, -246, -712)),
         TealButton("plinko_new_prizes".GetLocalization(), panel.OnVideoStart, "icons/video", 34).Named("new prizes")
             .WithVideo(VideoType.PlinkoChangeReward, panel.OnVideoCompleted, panel.OnVideoError).Out<Button>(button => panel.changePrizeButton = button)

@@ -106,7 +106,9 @@ public sealed class CurrentSectionBuyTicketsActivator : Component
 
     void Check()
     {
-        text.Text = (Section == TicketSection.Normal ? "play_games_to_scratch" : "buy_to_scratch").GetLocalization();
+        text.Text = Section == TicketSection.Normal
+            ? "play_games_to_scratch".GetLocalization(ServiceLocator.MainConfig.ticketsFakePrizeConfig.MatchesForLowTicket)
+            : "buy_to_scratch".GetLocalization();
         buyMoreText.SetActive(Instance.GetOwnedVG(TicketConfigs.ConvertEnum(Section)) < 1);
     }
 
