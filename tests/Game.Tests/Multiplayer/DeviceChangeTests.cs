@@ -26,6 +26,10 @@ public sealed class DeviceChangeTests
         rig.Relaunch(Preferences.DeleteAll);
         rig.WaitFor(MatchRejoinPopupSceneController.SceneName);
         rig.Back();
+        // Pressed twice in a row, the key answers the first question only.
+        rig.Back();
+        rig.Run(1);
+        Assert.Equal(MatchRejoinPopupSceneController.SceneName, rig.Scene);
         rig.Back();
         rig.WaitFor("HomePanel");
         rig.Relaunch();
