@@ -71,6 +71,21 @@ public sealed class DeviceChangeTests
         Assert.Empty(rig.Errors);
     }
 
+    /// <param name="isThere">In the waiting room, else still on the way there.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatTheDeviceThatIsLeftBehindWasLookingForNeitherBeginsNorCosts(bool isThere)
+    {
+        using var rig = new GameRig(new() { Coins = 1000, Size = (400, 700) });
+        rig.ChooseTable(Table);
+        if (isThere)
+            rig.WaitFor(WaitingRoomPanelSceneController.SceneName);
+        GoOnElsewhere(rig);
+        rig.Run(20, 0.1);
+        Assert.Equal(("WarningPopup", 1000L), (rig.Scene, rig.OnServer(static player => player.Wallet.Balance("coins"))));
+    }
+
     [Fact]
     public void ADeviceThatWasAwayMeanwhileDoesNotTakeThePlayerBack()
     {
