@@ -266,6 +266,18 @@ public sealed class CoreTests : IDisposable
         Assert.Equal(400, Request(WebCall.Post(WebPath.SignIn, RecordJson.Write(new SignInRequest(new("Device", "short"), create: true)))).Status);
     }
 
+    /// <summary>With an empty battery, each start of the machine begins at the same old date.</summary>
+    [Fact]
+    public void WhoeverHasSignedInOftenStillCanOnAMachineThatHasLostItsDate()
+    {
+        var robot = server.NewRobot();
+        for (var i = 0; i < 20; i++)
+            server.NewRobot(secret: robot.Secret).Leave();
+        server.Clock.AdjustTime(new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero));
+        server.Restart();
+        Assert.Equal(robot.Id, server.NewRobot(secret: robot.Secret).Id);
+    }
+
     [Fact]
     public void OnlyALivingTokenCallsAndOnlyARefreshTokenRenewsIt()
     {

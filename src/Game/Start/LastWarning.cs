@@ -16,7 +16,11 @@ sealed class LastWarning : Component
 
     protected override void OnUpdate()
     {
-        if (warning is not null && ServiceLocator.NavigationSystem.IsNavigationQueueEmpty
+        if (warning is null)
+            return;
+        // What is still being looked for would begin, and be paid for, with nobody here.
+        ServiceLocator.MatchmakingController.Cancel();
+        if (ServiceLocator.NavigationSystem.IsNavigationQueueEmpty
             && ScenesOmnibus.GetSceneContext(SceneManager.ActiveScene.Name) != warning)
             Warn();
     }

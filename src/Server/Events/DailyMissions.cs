@@ -159,7 +159,7 @@ sealed class DailyMissions : Feature
             missions.chest = ChestOf(rank: 1, score: 0, Window.Write(Calendar.At("week").End));
         }
 
-        if (missions.starMission is not { } star || (IsOver(star.next) && (star.redeemed || !star.IsDone)))
+        if (missions.starMission is not { } star || (star.day != DayOf(player.Now) && (star.redeemed || !star.IsDone)))
             missions.starMission = DrawStar(player, missions);
 
         missions.changeCost = catalogue.changeCost.amount;

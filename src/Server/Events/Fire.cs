@@ -64,9 +64,9 @@ public sealed class Fire : Feature
 
     static float Of(float[] multipliers, Caller player) => multipliers.Nearest(player.Grade());
 
-    /// <summary>Only the chooser's own tables light the fire, and none that is paid with a video.</summary>
+    /// <summary>Only the chooser's own tables light the fire, and none without a stake: games say nothing of it there.</summary>
     bool Counts(Caller player, TableConfig table, string? tournament, string? specialEvent) =>
-        table.chooseTableOrder >= 0 && !table.Costs.Any(static cost => cost.IsVideo())
+        table.chooseTableOrder >= 0 && table.Costs.Any(static cost => cost.IsCurrency())
         && (tournament is null or "" or NoTournament) && string.IsNullOrEmpty(specialEvent) && IsRunningFor(player);
 
     void Begin(MatchStarted started)

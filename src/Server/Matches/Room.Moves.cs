@@ -59,7 +59,8 @@ sealed partial class Room
             return;
         }
 
-        if (EarliestMove(sender) is var due && server.Now < due)
+        // One that is further off was reckoned before the clock was turned back.
+        if (EarliestMove(sender) is var due && server.Now < due && due <= server.Now + TimeToComeBack)
         {
             // A game whose clock runs a little fast must not wait for an answer that never comes.
             sender.EarlyMove?.Cancel();

@@ -26,10 +26,10 @@ public sealed partial class MonthlyPass
 
         PassFile.Step[] Steps => rules.file.steps;
 
-        /// <summary>By the date alone.</summary>
+        /// <summary>By the date alone. The clock may show a day long before the month, on a machine that has lost its date.</summary>
         int OpenSteps => pass.gold || pass.frozen is not null
             ? Steps.Length
-            : rules.file.openAtFirst + (int)(rules.Server.Now + Tolerance - month.Start).TotalDays;
+            : rules.file.openAtFirst + Math.Max(0, (int)(rules.Server.Now + Tolerance - month.Start).TotalDays);
 
         public bool IsOpen(Track track, int index) =>
             IsReached(index) && !IsBlocked(index) && IsOwned(track) && !pass.Redeemed(track).Contains(index);

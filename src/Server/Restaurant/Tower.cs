@@ -170,6 +170,7 @@ public sealed class Tower : Feature
 
     void JudgeWaits(ServerData_FoodPalace palace)
     {
+        palace.market.LastChanged = palace.market.LastChanged.JudgedAnew(Server.Now, TimeSpan.Zero);
         foreach (var floor in palace.floors)
         {
             if (floor.state == ServerData_Floor.Building && Catalogue.Floors.GetById(floor.id) is { } rules)

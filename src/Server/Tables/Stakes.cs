@@ -153,7 +153,8 @@ sealed class Stakes : Feature
     /// <summary>Nothing while a live match still runs, whatever the game claims.</summary>
     CloudOpsMatchResult? ResultOf(Caller player, MatchEntry entry, CloudOpsMatchResult claim)
     {
-        var (table, played) = (TableOf(entry), Server.Now - entry.started);
+        // The clock may have been put back meanwhile.
+        var (table, played) = (TableOf(entry), (Server.Now - entry.started).Duration());
         if (entry.isLive)
             return Live.Find(entry.matchId)?.ResultOf(player.Id) switch
             {

@@ -50,6 +50,17 @@ public sealed class ChestTests
     }
 
     [Fact]
+    public void AWordOfAFormerMatchWaitsUntilTheChestHasBeenOpened()
+    {
+        using var rig = new GameRig();
+        rig.Open(ChestV2Context.SceneName, Chest());
+        new MissedMatchContext(new()).Show().Forget();
+        rig.RunUntil(() => rig.Shows("Continue"), eachFrame: () => rig.Click("Tap to continue"));
+        rig.Click("Continue");
+        rig.WaitFor(MissedMatchContext.SceneName);
+    }
+
+    [Fact]
     public void AVideoTakesTwoHoursOffTheWaitOnceAndARestartRemembersIt()
     {
         using var rig = new GameRig(new() { Coins = 500, Size = (960, 540), Language = "French" });

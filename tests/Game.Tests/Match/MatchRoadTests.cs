@@ -203,6 +203,23 @@ public sealed class MatchRoadTests
     }
 
     [Fact]
+    public void WhoeverHasSeenTheEndIsNotAskedToReturnThoughTheLineFails()
+    {
+        using var rig = NewRig();
+        rig.ChooseTable("ZIVAZO_1");
+        rig.WaitForCards();
+        var notice = new MatchRejoinData(Match.MatchConfig.matchId!) { table = "ZIVAZO_1" };
+        rig.OnServer(player => player.Push(NotificationCodeId.MatchRejoin, notice));
+        MatchRoad.LeadBy(2000);
+        rig.PlayToTheEnd();
+        rig.Line.IsDown = true;
+        rig.Line.Cut();
+        rig.PressAtTheTable("lobby");
+        rig.Run(3);
+        Assert.Equal("ChooseTableBundlePanel", rig.Scene);
+    }
+
+    [Fact]
     public void WordsOfFormerMatchesWaitForTheEndOfTheNextAndForEachOther()
     {
         using var rig = NewRig();

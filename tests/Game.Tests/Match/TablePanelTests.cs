@@ -211,6 +211,17 @@ public sealed class TablePanelTests : IDisposable
         Assert.Equal([proposed[1]], Assert.Single(made));
     }
 
+    [Theory]
+    [InlineData(false, false, true)]
+    [InlineData(true, false, false)]
+    [InlineData(true, true, true)]
+    public void OnlyTheTakersRedouble(bool isCoinched, bool isOurs, bool expected)
+    {
+        marshall.FirstContractProposalCoinche(PlayerID.Bottom, new() { Taken = true, TargetScore = 100, Double = isCoinched }, isOurs, (_, _) => { });
+        stage.Run(0.5);
+        Assert.Equal(expected, stage.Find("coinche").GetComponent<Button>()!.Interactable);
+    }
+
     [Fact]
     public void NothingToDeclareIsAnsweredAfterTheCall()
     {

@@ -26,6 +26,10 @@ public sealed class DeviceChangeTests
         rig.Relaunch(Preferences.DeleteAll);
         rig.WaitFor(MatchRejoinPopupSceneController.SceneName);
         rig.Back();
+        // Pressed twice in a row, the key answers the first question only.
+        rig.Back();
+        rig.Run(1);
+        Assert.Equal(MatchRejoinPopupSceneController.SceneName, rig.Scene);
         rig.Back();
         rig.WaitFor("HomePanel");
         rig.Relaunch();
@@ -65,6 +69,21 @@ public sealed class DeviceChangeTests
         Assert.Equal("WarningPopup", rig.Scene);
         Assert.Null(Services.Get<Harbinet.Multiplayer.Transport.ISorvelMultiplayerService>().CurrentMatch);
         Assert.Empty(rig.Errors);
+    }
+
+    /// <param name="isThere">In the waiting room, else still on the way there.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatTheDeviceThatIsLeftBehindWasLookingForNeitherBeginsNorCosts(bool isThere)
+    {
+        using var rig = new GameRig(new() { Coins = 1000, Size = (400, 700) });
+        rig.ChooseTable(Table);
+        if (isThere)
+            rig.WaitFor(WaitingRoomPanelSceneController.SceneName);
+        GoOnElsewhere(rig);
+        rig.Run(20, 0.1);
+        Assert.Equal(("WarningPopup", 1000L), (rig.Scene, rig.OnServer(static player => player.Wallet.Balance("coins"))));
     }
 
     [Fact]

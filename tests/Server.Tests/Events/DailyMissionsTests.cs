@@ -116,6 +116,18 @@ public sealed class DailyMissionsTests : IDisposable
     }
 
     [Fact]
+    public void AStarMissionOfAClockThatRanAheadMakesRoomForTheDaysOwn()
+    {
+        server.Clock.AdjustTime(server.Clock.GetUtcNow().AddDays(365));
+        robot.Call("Mission_Update");
+        Assert.Equal("2028-03-09", Missions.starMission!.day);
+        server.Clock.AdjustTime(server.Clock.GetUtcNow().AddDays(-365));
+        server.Restart();
+        robot.Call("Mission_Update");
+        Assert.Equal("2027-03-10", Missions.starMission!.day);
+    }
+
+    [Fact]
     public void AFullChestLeavesItsSparePointsToTheNextAndMondayBeginsAnew()
     {
         Change(missions => missions.chest!.score = 23);

@@ -45,6 +45,8 @@ public sealed class FireTests : IDisposable
         Win();
         Win();
         server.Play(robot, "ZIVAZO_1", MatchResult.Draw);
+        // The daily practice asks for no stake, and games say nothing of the fire there.
+        server.Play(robot, "TIMED_BOT_ZIVAZO", MatchResult.Lost);
         Assert.Equal("2", Streak);
 
         robot.StartMatch("ZIVAZO_1", "left");

@@ -94,6 +94,15 @@ public class RoomTests
         Assert.Empty(player.Messages(OpCodes.Pause));
     }
 
+    [Fact]
+    public void AMoveIsTakenAtOnceThoughTheClockWasPutBack()
+    {
+        using var table = new LiveTable();
+        Assert.True(table.TryMove(table.OnTurn));
+        table.Server.Clock.AdjustTime(table.Server.Clock.GetUtcNow().AddMinutes(-1));
+        Assert.True(table.TryMove(table.OnTurn));
+    }
+
     [Theory]
     [InlineData("a card of another hand")]
     [InlineData("a new deal")]

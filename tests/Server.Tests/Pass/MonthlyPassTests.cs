@@ -42,6 +42,15 @@ public sealed class MonthlyPassTests : IDisposable
     }
 
     [Fact]
+    public void OnAMachineThatHasLostItsDateTheFirstChestStaysOpen()
+    {
+        Assert.True(Pass.freeSteps[0].isRedeamable);
+        server.Clock.AdjustTime(new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero));
+        server.Restart();
+        Assert.Equal([true, false], Pass.freeSteps[..2].Select(static step => step.isRedeamable));
+    }
+
+    [Fact]
     public void AChestPaysWhatWasShownOnceAndNoOtherIsOpened()
     {
         Give(110);

@@ -180,10 +180,13 @@ public sealed class FloorTests : PalaceTests
         var order = Order(Brasserie);
         server.Clock.AdjustTime(server.Clock.GetUtcNow().AddDays(365));
         Call("FP_StartProduction2", order);
+        Call("FP_Market_GetInfo");
         server.Clock.AdjustTime(server.Clock.GetUtcNow().AddDays(-365));
         server.Restart();
         robot.Call("openapp");
         Call("FP_RedeemProduct", order);
+        server.Advance(TimeSpan.FromDays(1));
+        Assert.Equal(server.Now, Call("FP_Market_GetInfo").market.LastChanged);
         Assert.Empty(server.Differences(robot));
     }
 

@@ -51,6 +51,18 @@ public sealed class StakesTests : IDisposable
     }
 
     [Fact]
+    public void AVictoryIsPaidThoughTheClockWasPutBackMeanwhile()
+    {
+        var robot = server.NewPlayer(1000);
+        robot.StartMatch("ZIVAZO_1", "m");
+        server.Clock.AdjustTime(server.Clock.GetUtcNow().AddHours(-1));
+        server.Restart();
+        server.RunFor(MatchTime);
+
+        Assert.Equal(200, robot.EndMatch("m", Result(MatchResult.Won))[MatchResult.Won].Coins);
+    }
+
+    [Fact]
     public void NeitherAHigherMultiplierNorASecondEndNorARestartPaysMore()
     {
         var robot = server.NewPlayer(1000, unlockPoints: 10);

@@ -38,6 +38,7 @@ public partial class GameLoop
     public virtual void Visit(EndMatch change, object? state)
     {
         matchEnded = true;
+        ServiceLocator.MatchRejoinDataModel.Forget(matchConfig.matchId);
         AnaLog.Log("end_match_6", "end_match", "visiting EndMatchState");
         ShareScores(change.scores);
         Log.EndMatch(change, state);

@@ -60,6 +60,13 @@ public sealed class MatchRejoinDataModel : BaseNotificationListener<MatchRejoinD
     /// <summary>Each notice is given out once.</summary>
     public MatchRejoinData? Consume() => Interlocked.Exchange(ref unused, null);
 
+    /// <summary>The player has seen the end of that match.</summary>
+    public void Forget(string? matchId)
+    {
+        if (unused?.matchId == matchId)
+            unused = null;
+    }
+
     /// <summary>Takes the seat again and opens the match scene, which catches up with the moves.</summary>
     public static async Task ExecuteMatchRejoinAsync(MatchSceneContext context)
     {

@@ -34,12 +34,16 @@ public sealed class MatchRejoinPopupSceneController : PopupSceneController
     const string FakeSceneNameSecondStep = "RecoverMatch2Popup";
     const double ChangeTime = 0.32;
 
+    /// <summary>In seconds. Whoever presses the back key twice in a row has not read the second question.</summary>
+    const double TimeToRead = 1;
+
     public SceneObject mainPanel = null!, confirmationPanel = null!;
     public TimerController timer = null!;
 
     MatchSceneContext? context;
     bool isRejoining;
     bool isRefused;
+    double askedAt;
 
     static MatchRejoinConfig Config => MatchRejoinDataModel.Config;
 
@@ -56,7 +60,7 @@ public sealed class MatchRejoinPopupSceneController : PopupSceneController
             return new(BackBehaviour.Default, redirectedScene);
         if (mainPanel.ActiveSelf)
             RefuseMatchRejoinFirstTime();
-        else
+        else if (Time.Now >= askedAt + TimeToRead)
             RefuseMatchRejoin();
         return new(BackBehaviour.Blocked, redirectedScene);
     }
@@ -78,6 +82,7 @@ public sealed class MatchRejoinPopupSceneController : PopupSceneController
             return;
         }
 
+        askedAt = Time.Now;
         mainPanel.SetActive(false);
         confirmationPanel.SetActive(true);
         var group = confirmationPanel.GetComponent<CanvasGroup>()!;

@@ -40,12 +40,15 @@ public sealed record MissedMatchContext(CurrentMatchPrize Prize, string Text = "
 {
     public const string SceneName = "MissedMatchPopup";
 
-    /// <summary>Not while the player looks for a match or sits at a table: whoever closes a popup there leaves both. Nor over another such word.</summary>
+    /// <summary>
+    /// Not while the player looks for a match or sits at a table: whoever closes a popup there leaves both. Nor over another such word, nor
+    /// where an invitation wouldn't come either, as over a chest that is being opened.
+    /// </summary>
     public async Task Show()
     {
         await Frames.Until(static () => ServiceLocator.NavigationSystem is NavigationSystem { IsScenePreloaded: true } navigation && navigation.CanNavigate()
             && SceneManager.Find(WaitingRoomPanelSceneController.SceneName) is null && SceneManager.Find(MatchSceneController.SceneName) is null
-            && SceneManager.Find(SceneName) is null);
+            && SceneManager.Find(SceneName) is null && !ServiceLocator.FriendChallengeController.IsExcluded(SceneManager.ActiveScene.Name));
         ServiceLocator.NavigationSystem.EnqueueNavigation(SceneName, this);
     }
 

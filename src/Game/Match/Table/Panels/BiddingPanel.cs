@@ -61,7 +61,8 @@ public sealed class BiddingPanel : DockedPanel
 
         var isRedouble = current is { Double: true };
         var coincheKey = isRedouble ? "table_surcoinche" : "table_coinche";
-        var mayCoinche = current is not null && IsLegal(new JeCoincheContractCoinche { PlayerId = LocalPlayer });
+        // Only the takers answer a coinche, though the rules would let its caller's partner do so too.
+        var mayCoinche = current is not null && isMyContract == isRedouble && IsLegal(new JeCoincheContractCoinche { PlayerId = LocalPlayer });
 
         Open("bidding", 614, "bidding_your_bid".GetLocalization(), Column(14,
         [
