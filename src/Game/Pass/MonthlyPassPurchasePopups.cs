@@ -57,7 +57,7 @@ abstract class MonthlyPassBuyScene(string name) : PopupScene<MonthlyPassBuyScene
                 {
                     (popup._purchaseButton, seller.feature) = (seller, Harbinet.Analytics.Feature.MonthlyPass_Paid);
                     seller.OnPurchaseSuccess += _ => popup.OnPassPurchased();
-                })).Bottom(130, 70, 160).Do(built => popup.confirmButtonContainer = built),
+                }, asked: () => (Sprites.Get($"pass/ticket-{name}"), $"pass_{name}_title".GetLocalization()))).Bottom(130, 70, 160).Do(built => popup.confirmButtonContainer = built),
             IconAndText("ui/step-done", 60, null, Text("pass_yours".GetLocalization(), 42)).Bottom(130, 70, 60).Do(built => popup.boughtText = built),
             RoundButton("cream", "glyphs/info", popup.OnInfoPopupClicked, 78).Named("rules").At(new Vector2(0, 0), 84, 134),
             RoundButton("coral", "glyphs/close", popup.Close, 92).At(Vector2.One, -20, -12).Named("close")));

@@ -1,4 +1,5 @@
 using Harbinet.NewHome;
+using Harbinet.Store;
 using Harbinet.Store.Backend;
 
 namespace Zivazo;
@@ -102,6 +103,8 @@ public sealed class SafePanelControllerV2 : PanelSceneController
 
     void SetupSafe(bool firstSetup)
     {
+        // A question that is still open is about the former safe.
+        GetComponentInChildren<StoreConfirmPopupController>()?.FakeNavigateBack();
         CheckSafeFull(firstSetup ? CachedSafeIsFull : SafeIsFull);
         coins.Fill(lastCoinsShowed.Value, Safe.MaxCoins);
         tokens.Fill(lastTokensShowed.Value, Safe.MaxTokens);

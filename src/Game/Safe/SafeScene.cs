@@ -42,5 +42,5 @@ sealed class SafeScene : PanelScene<SafePanelControllerV2>
         {
             (panel.purchaseButton, seller.feature) = (seller, Harbinet.Analytics.Feature.Safe);
             (seller.turnOffIfNotAvailable, seller.defaultSuccessToastKey, seller.customSuccessToastKey) = (false, false, "");
-        }).Out<Button>(button => panel.purchaseButtonComponent = button));
+        }, asked: () => (Sprites.Get("safe/heap"), panel.obtainableText.Text)).Out<Button>(button => panel.purchaseButtonComponent = button));
 }

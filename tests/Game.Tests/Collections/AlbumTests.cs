@@ -39,6 +39,18 @@ public sealed class AlbumTests
     }
 
     [Fact]
+    public void APrizeThatIsCollectedWhileTheAlbumIsStillOpeningIsShown()
+    {
+        using var rig = Rig(30, Cups);
+        rig.Open(CollectablesPanelUIController.SceneName);
+        rig.Run(1);
+        rig.Click("album trophies");
+        rig.RunUntil(() => rig.Scene == CollectiblesCollectionPopupSceneController.SceneName);
+        rig.RunUntil(static () => ServiceLocator.CgaController.Wait, within: 1, eachFrame: () => rig.Click("collect"));
+        rig.WaitFor("ChestV3Panel", within: 5);
+    }
+
+    [Fact]
     public void TheNextAlbumBeginsWithTheLastStickerAndIsPaidOnceThoughTheServerIsKilled()
     {
         using var rig = Rig(30, Cups[1..]);

@@ -38,6 +38,8 @@ public sealed class LuckyWheelTests : IDisposable
         Begin(takesMoney: true, static player => player.Wallet.Add("lucky_wheel_spin", 3, "test"));
         rig.Run(2);
         Assert.Equal(0, Spins());
+        // Nothing has risen before the wheel comes to rest.
+        Assert.All(rig.Active<LuckyWheelSliceController>(), static slice => Assert.Equal(1, slice.Slice!.LayerIndex));
         var coins = rig.ServerCoins();
         rig.RunUntil(static () => !ServiceLocator.CgaController.Wait);
         rig.Run(15);

@@ -15,7 +15,7 @@ public sealed class CutTowerTests
     {
         ["cook a dish"] = new([new()], "cook"),
         ["collect a dish"] = new([new() { Cooking = -1, DishesDone = 0 }], "collect dish"),
-        ["buy a floor"] = new([new()], "build floor"),
+        ["buy a floor"] = new([new()], "build floor", "confirm"),
         ["open a floor"] = new([new(), new() { Building = -1 }], "open floor"),
         ["hire a cook"] = new([new(), new() { HasCook = false }], "cook's place", "hire", "hire cook"),
         ["move a cook"] = new([new(), new() { HasCook = false }], "cook's place", "cook 1", "move cook"),

@@ -81,6 +81,41 @@ public sealed class InterruptionTests
     }
 
     [Fact]
+    public void WhereTheSafeCostsTokensItAsksFirstAndOnlyForWhatItHolds()
+    {
+        using var rig = new GameRig(new()
+        {
+            Server = static server => server.Settings.allowTestPurchases = false,
+            Player = static player =>
+            {
+                player.Data.Set(UnlockPoints.Key, 42);
+                player.Wallet.Add("tokens", 100, "test");
+            },
+        });
+        var twin = rig.NewTwin();
+        Fill("one");
+        rig.Open(SafePanelControllerV2.SceneName);
+        rig.Run(2);
+        rig.Click("buy");
+        rig.Skip(ServiceLocator.SafeDataModel.ResetSafeDate - rig.Server.Now);
+        rig.Run(5);
+        Assert.Equal((100, false), (Balances.Of("tokens"), rig.Shows("confirm")));
+
+        Fill("two");
+        rig.Open("HomePanel");
+        rig.Open(SafePanelControllerV2.SceneName);
+        rig.Run(2);
+        rig.Click("buy");
+        rig.Run(0.5);
+        rig.Click("confirm");
+        rig.Run(10);
+        Assert.Equal((21, "Still empty"), (Balances.Of("tokens"), rig.TextOf("obtainable")));
+
+        void Fill(string match) =>
+            twin.Call("Match_Start", new StartMatchEventDataInput { matchConfigKey = "ZIVAZO_1", matchId = match, tableMultiplier = 1 });
+    }
+
+    [Fact]
     public void NewsThatWasLostWithTheSocketIsFetchedWhenItIsBack()
     {
         using var rig = Shopper();

@@ -57,7 +57,7 @@ sealed class RestaurantGrowth : Leg
         rig.OnServer(static player => Tower.Of(player).floors[0].dishes_done = 6);
         ServiceLocator.FoodPalaceManager.StartLoadFoodPalace();
         you.Wait(1).Tap("restaurant_menu").Reach("FoodPalaceV2DefaultPanel").See("for-sale", after: 2);
-        you.Scroll("tower", 0.75f).Tap("build floor").See("bought", after: 3);
+        you.Scroll("tower", 0.75f).Tap("build floor").Tap("confirm").See("bought", after: 3);
         rig.Skip(TimeSpan.FromMinutes(11));
         you.See("built", after: 2).Tap("open floor").See("new-floor", after: 0.2).See("first-dish", after: 5);
     }

@@ -7,7 +7,7 @@ static class AlbumPrizes
 {
     /// <summary>Opens a gift with the prize, and leads back to the albums.</summary>
     public static void Open(List<RewardAmount> rewards, int size, string material) =>
-        ServiceLocator.NavigationSystem.NavigateImmediate(ChestV2Context.SceneName, new ChestV2Context(
+        ServiceLocator.NavigationSystem.EnqueueNavigation(ChestV2Context.SceneName, new ChestV2Context(
             new ChestDataConfig { league = size, containerType = ContainerType.Gift, materialName = material },
             new PrizeContainer(rewards)) { AfterRedeemDestSceneName = CollectablesPanelUIController.SceneName });
 }

@@ -1,4 +1,5 @@
 using Harbinet.Economy;
+using Harbinet.Sorvel.Purchasing;
 using Zivazo.StoreV2;
 
 namespace Harbinet.Zivazo.InsufficientFunds;
@@ -50,7 +51,9 @@ public class ActionDeniedCurrencyUI : PopupSceneController
 
         var name = denied.localizationKey.GetLocalization();
         titleText.Text = "currency_popup_title_currency".GetLocalization(name);
-        descriptionText.Text = "not_enought_currency_2proceed".GetLocalization(name);
+        descriptionText.Text = "not_enought_currency_2proceed".GetLocalization(name)
+            // Without test purchases the store has none for sale.
+            + (currency == CurrencyType.Tokens && !Services.Get<ISorvelPurchasing>().TakesMoney() ? " " + "shortfall_tokens".GetLocalization() : "");
         currencyImage.Sprite = Sprites.Get(denied.picture);
         currencyImage.PreserveAspect = true;
         var hasGift = currency == CurrencyType.Coins && FundsController.HelpScene is not null;

@@ -7,8 +7,13 @@ namespace Harbinet.Store.Backend;
 /// <summary>The parts that whatever sells something is made of. Those that take a button hand themselves to it.</summary>
 public static class StoreKit
 {
+    /// <summary>So much of a currency isn't spent by one press.</summary>
+    const long Dear = 30;
+
     /// <summary>Makes a button of the kit buy when it is pressed, with the price as its label. Whoever can't pay it is helped.</summary>
-    public static Element Selling(this Element button, Action<PurchaseButtonV2>? setUp = null) => button.OnlyByClick().Do(built =>
+    /// <param name="asked">What is bought, for the question before a dear purchase. Before money is spent, the billing asks.</param>
+    public static Element Selling(
+        this Element button, Action<PurchaseButtonV2>? setUp = null, Func<(Sprite? Picture, string Words)>? asked = null) => button.OnlyByClick().Do(built =>
     {
         var seller = built.AddComponent<PurchaseButtonV2>(it =>
         {
@@ -18,7 +23,11 @@ public static class StoreKit
         built.GetComponent<Button>()!.OnClick.AddListener(() =>
         {
             var held = seller.Purchasable?.Costs.Where(static cost => !cost.IsVideo() && !cost.IsIap()) ?? [];
-            if (!FundsController.ShouldShowNotEnoughCurrenciesPopup($"Buy {seller.purchasableId}", held, sceneName: built.Scene.Name))
+            if (FundsController.ShouldShowNotEnoughCurrenciesPopup($"Buy {seller.purchasableId}", held, sceneName: built.Scene.Name))
+                return;
+            if (asked is not null && held.Any(static cost => cost.amount >= Dear))
+                StoreConfirmPopupController.Ask(seller, asked());
+            else
                 seller.Purchase();
         });
     });

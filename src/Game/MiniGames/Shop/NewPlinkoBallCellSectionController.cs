@@ -35,7 +35,7 @@ public class NewPlinkoBallCellSectionController : Component
         {
             seller.turnOffIfNotAvailable = false;
             cell.purchaseButton = seller;
-        }),
+        }, asked: () => (cell.purchasableContent.GetComponentInChildren<Image>()?.Sprite, cell.purchasableContent.GetComponentInChildren<TextLabel>()?.Text ?? "")),
         cover(cell)));
 }
 

@@ -86,8 +86,9 @@ public sealed class ScratchTicketHelper
             })
             .Catch(error =>
             {
-                // The ticket is still there, with the same prize.
+                // The ticket is still there, with the same prize, unless only the answer got lost.
                 IsScratching = false;
+                Services.Get<ISorvelRuntimeDataService>().Load<RuzuraDeze.TicketPrizes>(null);
                 CallFailures.Tell(error, "prize_not_collected");
             })
             .Send(new() { VgoodShortCode = GetShortCode(ticketType) ?? "" });

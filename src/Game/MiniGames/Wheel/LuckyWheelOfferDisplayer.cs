@@ -89,7 +89,7 @@ public sealed class LuckyWheelOfferDisplayer : BaseOfferContainerDisplayer
 
     protected override void OnEnable()
     {
-        base.OnEnable();
+        // Asked for before spins that were left over are drawn: they must find the wheel as it was.
         drawing = Offer.ObserveContainer().Take(1)
             .SelectMany(static container =>
             {
@@ -97,6 +97,7 @@ public sealed class LuckyWheelOfferDisplayer : BaseOfferContainerDisplayer
                 return Model.LuckyWheelData(container);
             })
             .Subscribe(slicesController.SetupGraphics, static error => ToastManager.ShowLocalized("RequestError", ToastType.Error), static _ => { });
+        base.OnEnable();
         if (!isSpinning)
             outerLights.DoLightCarousel(clockwise: true, 1);
     }

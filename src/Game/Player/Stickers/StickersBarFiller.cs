@@ -18,7 +18,8 @@ public sealed class StickersBarFiller : Component
     {
         lastTable = table;
         var winnable = ServiceLocator.CollectiblesDataGetter.GetWinnableCollections();
-        if (winnable.Count == 0)
+        // They are won where coins are at stake.
+        if (winnable.Count == 0 || table is { CoinCost: 0 })
         {
             Fade(0, seconds: 0);
             return;

@@ -174,7 +174,7 @@ public sealed class MarketPopupController : PopupSceneController
         reloadNote.Text = "market_reload_warning".GetLocalization($"{Consts.tokenSpriteRichText} {next}");
         if (cost == cheapest)
             return;
-        nextCheapRefreshText.Text = "fp_market_cheap_reload".GetLocalization(cheapest);
+        nextCheapRefreshText.Text = "fp_market_cheap_reload".GetLocalization($"{Consts.tokenSpriteRichText} {cheapest}");
         cheapRefreshTimer.Initialize(ServiceLocator.NowProvider.UtcNow.Date.AddDays(1).AddSeconds(1), reset: true);
         cheapRefreshTimer.StartTimer(nextCheapRefreshTimerText);
     }

@@ -28,9 +28,10 @@ public sealed class TowerHeader : Component
                 ).Do(built => header.noNewGoods = built)))
             .Either(static it => it.Box(36, 172, 380, 98), static it => it.Box(36, 168, 504, 200)),
         WayTo(PantryScene, "restaurant_pantry", "icons/pantry", Area(
-                WhiteText("", 28, FontWeight.Bold, color: Theme.Mist).Size(150, 40).In(new(1, 0.5f, -96, 20), new(0, 0.5f, 269, -8))
+                WhiteText("", 28, FontWeight.Bold, color: Theme.Mist).In(new(1, 0.5f, -75, 20), new(0, 0.5f, 269, -8))
                     .Out<TextLabel>(label => header.pantryAmount = label)
-                    .Shaped((_, isWide) => header.pantryAmount.Alignment = isWide ? TextAlignment.CapitalLeft : TextAlignment.CapitalRight),
+                    .Shaped((label, isWide) => (label.SizeDelta, header.pantryAmount.Alignment) =
+                        isWide ? (new Vector2(150, 40), TextAlignment.CapitalLeft) : (new Vector2(108, 40), TextAlignment.CapitalRight)),
                 Area(
                     ProgressBar(0, onDark: true).Fill().Out<BarFillerV2>(bar => header.pantryBar = bar),
                     ProgressBar(0, color: "sun", onDark: true).Fill().Out<BarFillerV2>(bar => header.fullPantryBar = bar)

@@ -10,6 +10,10 @@ public abstract class FloorSale : FloorPart
 
     public TextLabel floorNumberAndTitleText = null!;
 
+    /// <summary>The room and its name, for the question before it is paid.</summary>
+    public (Sprite? Picture, string Words) Asked() =>
+        (FloorData is { } floor ? Palace.GetFloorTemplate(floor.id)?.picture : null, floorNumberAndTitleText.Text);
+
     /// <summary>"Floor 3: Pizzeria".</summary>
     public static string TitleOf(Floor floor) => TitleOf(floor.orderInBuilding, floor.nameKey);
 

@@ -18,12 +18,12 @@ static class FloorOffers
             {
                 sale.purchaseWithoutIapp = Quiet(it);
                 it.OnPurchaseSuccess += sale.BuyFloorWithCurrency;
-            }),
+            }, sale.Asked),
             TealButton("", size: 38).Named("open at once").Selling(it =>
             {
                 sale.purchaseWithIapp = Quiet(it);
                 it.OnPurchaseSuccess += sale.FloorBuyCompletedSuccess;
-            })),
+            }, sale.Asked)),
         EventFlag(it => (sale.previousDishNumber, sale.currentDishNumber, sale.timerText) = it).Do(built => sale.flag = built)))
         .Out<FloorUnlockedAndBuyable>(static sale => sale.timerController = EventTimer(sale, sale.OnTimerEnded));
 
@@ -36,7 +36,7 @@ static class FloorOffers
         {
             sale.purchaseButton = Quiet(it);
             it.OnPurchaseSuccess += sale.FloorBuyCompletedSuccess;
-        })).Do(built => sale.inAppPurchaseContainer = built));
+        }, sale.Asked)).Do(built => sale.inAppPurchaseContainer = built));
 
     static Element Offer(FloorSale sale, Element line, Element build, Element atOnce) => Area(
         DarkPlate(),

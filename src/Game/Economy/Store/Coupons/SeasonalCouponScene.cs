@@ -1,3 +1,4 @@
+using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.Backend;
 using Coupons = Harbinet.Store.SeasonalCouponsBuySceneController;
 
@@ -10,6 +11,9 @@ sealed class SeasonalCouponScene : PopupScene<Coupons>
     const float Padding = Theme.PanelPadding;
 
     protected override PopupShape? Shape => new(ScreenShape.IsLandscape ? new(1240, 760) : new(972, 1260));
+
+    /// <summary>Without test purchases the store has none, and the room of its button is free.</summary>
+    static bool IsInStore => Services.Get<ISorvelPurchasing>().TakesMoney();
 
     protected override void SetUp(Coupons popup)
     {
@@ -29,8 +33,8 @@ sealed class SeasonalCouponScene : PopupScene<Coupons>
                 ).Do(built => popup.canBuyCoupons = built),
                 Well(Text("coupon_not_for_sale".GetLocalization(), 36, Theme.Muted, wrap: true).Inset(40)).Fill(bottom: 136)
                     .Do(built => popup.cantBuyCoupons = built),
-                CreamButton("coupon_to_store".GetLocalization(), popup.GoToStore, "glyphs/store").Bottom(116).Named("to store")
-            ).Shaped(static (rect, isWide) => rect.Stretch(isWide ? 652 : Padding, 50, Padding, isWide ? 100 : 712))
+                CreamButton("coupon_to_store".GetLocalization(), popup.GoToStore, "glyphs/store").Bottom(116).Named("to store").Hidden(!IsInStore)
+            ).Shaped(static (rect, isWide) => rect.Stretch(isWide ? 652 : Padding, IsInStore ? 50 : -86, Padding, isWide ? 100 : 712))
         ).Do(paper =>
         {
             popup.ribbon = paper.Find("title")!.GetComponent<Image>()!;

@@ -5,13 +5,24 @@ using Harbinet.Zivazo.InsufficientFunds;
 
 namespace Harbinet.Store;
 
-/// <summary>Asks over the store before a currency is spent, and leads on to the shortfall help when it isn't there.</summary>
+/// <summary>Asks over a screen before a currency is spent, and leads on to the shortfall help when it isn't there.</summary>
 public sealed class StoreConfirmPopupController : Component
 {
     static readonly Vector2 Size = new(880, 740);
 
     Popup? popup;
     PurchaseButtonV2? _purchaseButton;
+    string? words;
+
+    /// <summary>Over a screen other than the store.</summary>
+    public static void Ask(PurchaseButtonV2 seller, (Sprite? Picture, string Words) bought)
+    {
+        var screen = seller.GetComponentInParent<BaseSceneController>()!.SceneObject;
+        var question = screen.GetComponentInChildren<StoreConfirmPopupController>()
+            ?? (screen.Scene.IsPopup() ? Area() : DialogLayer())(screen.Transform).AddComponent<StoreConfirmPopupController>();
+        question.words = bought.Words;
+        question.AskConfirmation(bought.Picture, seller);
+    }
 
     public void AskConfirmation(Sprite? sprite, PurchaseButtonV2 purchaseButton)
     {
@@ -55,7 +66,7 @@ public sealed class StoreConfirmPopupController : Component
         ).Bottom(120, 50, Theme.PanelPadding));
 
     /// <summary>A pack that shows no amount, such as a chest, is bought unseen.</summary>
-    Element AmountOf(PurchasableInstance purchasable) => _purchaseButton!.RewardVisualizers is []
-        ? WhiteText("store_confirm_chest".GetLocalization(), 40)
+    Element AmountOf(PurchasableInstance purchasable) => words is not null || _purchaseButton!.RewardVisualizers is []
+        ? WhiteText(words ?? "store_confirm_chest".GetLocalization(), 40)
         : WhiteText("", 56).Do(label => StoreKit.AmountOn(label, withIcon: true).Visualize(purchasable, purchasable.Rewards.FirstOrDefault()));
 }

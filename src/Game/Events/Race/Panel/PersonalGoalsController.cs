@@ -234,7 +234,7 @@ public sealed partial class PersonalGoalsController : Component
             }
 
             var (material, league) = Gifts.GetValueOrDefault(slider.PersonalGoalsStep.SpriteId, ("", 0));
-            ServiceLocator.NavigationSystem.NavigateImmediate(ChestV2Context.SceneName, new ChestV2Context(new ChestDataConfig
+            ServiceLocator.NavigationSystem.EnqueueNavigation(ChestV2Context.SceneName, new ChestV2Context(new ChestDataConfig
             {
                 league = league, materialName = material, animatorType = ChestBundleData.AnimatorType.Redeem, type = 0, containerType = ContainerType.Gift,
             }, new PrizeContainer(answer.Rewards))

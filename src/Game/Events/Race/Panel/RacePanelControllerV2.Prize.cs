@@ -30,11 +30,11 @@ public sealed partial class RacePanelControllerV2
         {
             UpdateData(isRedeeming: next.Scene != SceneName).Forget();
             if (next.Scene != SceneName)
-                Navigation.NavigateImmediate(next.Scene, next.Context);
+                Navigation.EnqueueNavigation(next.Scene, next.Context);
             return;
         }
 
-        Navigation.NavigateImmediate(ChestV2Context.SceneName, new ChestV2Context(new ChestDataConfig
+        Navigation.EnqueueNavigation(ChestV2Context.SceneName, new ChestV2Context(new ChestDataConfig
         {
             league = 0, animatorType = ChestBundleData.AnimatorType.Redeem, type = 0, containerType = ContainerType.Gift, materialName = "Base_Gift_Red",
         }, new PrizeContainer(result.Rewards))
