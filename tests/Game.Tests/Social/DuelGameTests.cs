@@ -223,6 +223,21 @@ public sealed class DuelGameTests : IDisposable
         rig.WaitForCards();
     }
 
+    /// <summary>It takes the place of the own one, and "Accept" lies where "Send" was.</summary>
+    [Fact]
+    public void AClickOnSendDoesntAcceptTheInvitationThatComesInThatMoment()
+    {
+        rig.Open(DuelsInviteToPlaySceneController.SceneName, new DuelsInviteToPlaySceneContext(new() { UserId = friend.Robot.Id, Username = "Milo" }, 0));
+        rig.Run(1);
+        friend.Challenge(rig.UserId);
+        rig.WaitFor(DuelsInviteReceivedSceneController.SceneName, within: 3);
+        rig.Click("accept");
+        rig.Run(1);
+        Assert.Equal(DuelsInviteReceivedSceneController.SceneName, rig.Scene);
+        rig.Click("accept");
+        rig.WaitForCards();
+    }
+
     /// <summary>Somebody else is online, so that the match waits a while for other players.</summary>
     [Theory]
     [InlineData("the friend's game ends")]

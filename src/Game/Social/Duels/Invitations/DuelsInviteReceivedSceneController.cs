@@ -11,6 +11,9 @@ public sealed class DuelsInviteReceivedSceneController : IDuelsInviteSceneContro
 
     const string INVITE_RECEIVED_KEY = "duel_invite_received";
 
+    /// <summary>They wait until no click is meant any more for what had been there, such as "Send" in an invitation to the same friend.</summary>
+    public CanvasGroup answers = null!;
+
     ChallengeReceivedData? _challengeReceivedData;
     bool isAnswered;
 
@@ -25,6 +28,8 @@ public sealed class DuelsInviteReceivedSceneController : IDuelsInviteSceneContro
         (_challengeReceivedData, isAnswered) = (received, false);
         duelsTableInfoController.Initialize(received.Table?.GameMode ?? SettingsController.Mode);
         OtherUser = received.challengerProfile;
+        answers.Interactable = false;
+        Tweens.Call(PopupCamera.SurpriseTime, () => answers.Interactable = true).SetTarget(answers);
         InitPopup();
     }
 
