@@ -238,6 +238,31 @@ public sealed class DuelGameTests : IDisposable
         rig.WaitForCards();
     }
 
+    [Theory]
+    [InlineData("Escape")]
+    [InlineData("a click beside it")]
+    [InlineData("another popup")]
+    public void AnInvitationThatGoesWithoutAnAnswerIsRefused(string goesBy)
+    {
+        friend.Challenge(rig.UserId);
+        rig.WaitFor(DuelsInviteReceivedSceneController.SceneName);
+        rig.Run(1);
+        if (goesBy == "Escape")
+            rig.Press(Engine.Key.Escape);
+        else if (goesBy == "another popup")
+            rig.Open("NewsPopup");
+        else
+        {
+            Engine.PointerInput.Move(5, 5);
+            Engine.PointerInput.Press();
+            rig.Step();
+            Engine.PointerInput.Release();
+        }
+
+        rig.RunUntil(() => friend.Robot.Pushes<ChallengeDataObject>(PushCode.ChallengeEnded).Count > 0, within: 1);
+        Assert.Equal(nameof(ChallengeState.Refused), friend.Robot.Pushes<ChallengeDataObject>(PushCode.ChallengeEnded)[^1].challengeStatus);
+    }
+
     /// <summary>Somebody else is online, so that the match waits a while for other players.</summary>
     [Theory]
     [InlineData("the friend's game ends")]

@@ -23,13 +23,15 @@ public sealed class DuelsInviteReceivedSceneController : IDuelsInviteSceneContro
     public override void SetContext(ISceneContext? context)
     {
         base.SetContext(context);
-        if (context is not DuelsInviteReceivedSceneContext { challengeReceivedData: var received })
+        if (context is not DuelsInviteReceivedSceneContext { challengeReceivedData: var received } invitation)
             return;
         (_challengeReceivedData, isAnswered) = (received, false);
         duelsTableInfoController.Initialize(received.Table?.GameMode ?? SettingsController.Mode);
         OtherUser = received.challengerProfile;
         answers.Interactable = false;
         Tweens.Call(PopupCamera.SurpriseTime, () => answers.Interactable = true).SetTarget(answers);
+        // Whoever sends the question away has said no, and the friend needn't wait for the time to run out.
+        invitation.Left = () => CancelMatchMaking(closePopup: false);
         InitPopup();
     }
 
@@ -51,6 +53,10 @@ public sealed class DuelsInviteReceivedSceneController : IDuelsInviteSceneContro
     }
 
     public void RefuseInvite() => CancelMatchMaking(closePopup: true);
+
+    /// <summary>Going back is an answer too, and waits like the others.</summary>
+    public override BackButtonData GetBackCustomData() =>
+        isAnswered || answers.Interactable ? base.GetBackCustomData() : new(BackBehaviour.Blocked);
 
     protected override void SetupGraphics()
     {
