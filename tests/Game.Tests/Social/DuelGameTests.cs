@@ -266,6 +266,7 @@ public sealed class DuelGameTests : IDisposable
     /// <summary>Somebody else is online, so that the match waits a while for other players.</summary>
     [Theory]
     [InlineData("the friend's game ends")]
+    [InlineData("the friend leaves the waiting room")]
     [InlineData("the own line breaks")]
     [InlineData("the call to the match is lost on it")]
     [InlineData("the friend thinks better of it")]
@@ -291,6 +292,8 @@ public sealed class DuelGameTests : IDisposable
         rig.Run(1);
         if (what == "the friend's game ends")
             friend.Robot.Leave();
+        else if (what == "the friend leaves the waiting room")
+            friend.Leave();
         else if (what != "the friend thinks better of it")
         {
             (rig.Line.IsDown, var back) = (true, Engine.Time.RealtimeSinceStartup + 8);
@@ -299,7 +302,7 @@ public sealed class DuelGameTests : IDisposable
             rig.Line.IsDown = false;
         }
 
-        rig.RunUntil(() => rig.Scene == "HomePanel", within: 30);
+        rig.RunUntil(() => rig.Scene == "HomePanel", within: what == "the friend leaves the waiting room" ? 2 : 30);
         rig.Run(2);
         Assert.Single(toasts);
         // What went wrong is logged.

@@ -48,10 +48,18 @@ sealed class Listing : Feature
         };
     }
 
+    /// <summary>Nobody sits down at a duel without the partner, so a friend who has come with the player needn't wait any more.</summary>
     public void Leave(Caller player, string matchId)
     {
-        if (byPlayer.GetValueOrDefault(player.Id)?.Match.alias == matchId)
-            Release(player.Id);
+        if (byPlayer.GetValueOrDefault(player.Id) is not { } gathering || gathering.Match.alias != matchId)
+            return;
+        var party = gathering.PartyOf(player.Id)!;
+        Release(player.Id);
+        if (party.Members is not [var friend])
+            return;
+        if (gathering.Present.TryGetValue(friend.UserId, out var connection))
+            TellAlone(new() { alias = matchId, seats = [new() { userId = friend.UserId, properties = friend }, null, null, null] }, connection);
+        Release(friend.UserId);
     }
 
     /// <summary>The players for whom seats are kept, as far as the caller is one of them.</summary>
@@ -142,10 +150,12 @@ sealed class Listing : Feature
             return;
         }
 
-        var alone = new MatchMessage { matchId = match.alias, opCode = OpCodes.MatchStarted, data = RecordJson.WriteSet(match.ListedSeats) };
         foreach (var connection in gathering.Present.Values)
-            Server.SendEvent(connection, MatchOps.Message, alone, afterAnswer: true);
+            TellAlone(match, connection);
     }
+
+    void TellAlone(MatchRecord match, Connection connection) => Server.SendEvent(connection, MatchOps.Message,
+        new MatchMessage { matchId = match.alias, opCode = OpCodes.MatchStarted, data = RecordJson.WriteSet(match.ListedSeats) }, afterAnswer: true);
 
     void Release(string userId)
     {
