@@ -1,3 +1,4 @@
+using Harbinet.Club;
 using Harbinet.Players;
 using Harbinet.Protocol.Matches;
 using Harbinet.Server.Matches;
@@ -69,9 +70,10 @@ public sealed class FindingTests : IDisposable
         Assert.Equal(seekers > 1 ? 1 : 0, server.Run(core => core.Feature<LiveMatches>().Count));
     }
 
-    /// <summary>Friends choose a table one after the other.</summary>
+    /// <summary>Friends choose a table one after the other. The other game is left open on the club's page, which looks after the chest by itself.</summary>
     [Theory]
-    [InlineData("Ready", 0, 15)]
+    [InlineData("Ready", 540, 15)]
+    [InlineData("Ready", 660, 6)]
     [InlineData("Offline", 0, 15)]
     [InlineData("Offline", 150, 6)]
     [InlineData("Playing", 0, 6)]
@@ -79,7 +81,12 @@ public sealed class FindingTests : IDisposable
     {
         var players = Players(2);
         players[1].Robot.Call(PresenceOps.Publish, new StatusUpdate(status));
-        Wait(secondsAgo);
+        for (var left = secondsAgo; left > 0; left -= 60)
+        {
+            players[1].Robot.Call(ClubChestContributionRequest.Call);
+            Wait(Math.Min(left, 60));
+        }
+
         var start = server.Now;
         players[0].Search();
         server.RunUntil(() => players[0].Course is not null);
