@@ -66,12 +66,12 @@ sealed class Presence : Feature
     }
 
     /// <summary>Whether somebody is here who sits at no table and could come to one.</summary>
-    public bool IsAnybodyFree(Predicate<string> except) => statuses.Any(entry => !except(entry.Key.AccountId) && entry.Value.Status switch
+    public bool IsAnybodyFree(Predicate<string> except) => statuses.Any(entry => entry.Value.Status switch
     {
         nameof(OnlineStatus.Ready) => Server.Now - entry.Key.HeardAt < Stillness,
         nameof(OnlineStatus.Offline) => Server.Now - changes[entry.Key] < Glance,
         _ => false,
-    });
+    } && !except(entry.Key.AccountId));
 
     void Leave(Departed departed)
     {

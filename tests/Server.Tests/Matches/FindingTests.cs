@@ -74,12 +74,15 @@ public sealed class FindingTests : IDisposable
     [Theory]
     [InlineData("Ready", 540, 15)]
     [InlineData("Ready", 660, 6)]
+    [InlineData("Ready", 0, 6, true)]
     [InlineData("Offline", 0, 15)]
     [InlineData("Offline", 150, 6)]
     [InlineData("Playing", 0, 6)]
-    public void WhoeverCouldComeIsWaitedFor(string status, int secondsAgo, int seconds)
+    public void WhoeverCouldComeIsWaitedFor(string status, int secondsAgo, int seconds, bool isOfOneClub = false)
     {
         var players = Players(2);
+        if (isOfOneClub)
+            server.Run(core => Array.ForEach(players, player => core.Player(player.Robot.Id).Data.Set("club.id", "one")));
         players[1].Robot.Call(PresenceOps.Publish, new StatusUpdate(status));
         for (var left = secondsAgo; left > 0; left -= 60)
         {

@@ -121,7 +121,7 @@ sealed class Listing : Feature
             gathering.AwaitsInvited = gathering.Parties.SelectMany(static party => party.Members)
                 .Any(member => !gathering.Present.ContainsKey(member.UserId) && Server.Connections.IsOnline(member.UserId));
             if (gathering.AwaitsInvited || gathering.Parties.TrueForAll(static party => party.Members.Count == 1)
-                && Server.Feature<Presence>().IsAnybodyFree(except: byPlayer.ContainsKey))
+                && Server.Feature<Presence>().IsAnybodyFree(except: id => byPlayer.ContainsKey(id) || IsClubMate(id, gathering)))
                 gathering.Start = Server.Deadlines.After(LongestWait - UsualWait, () => Begin(gathering));
             else
                 Begin(gathering);
@@ -131,6 +131,10 @@ sealed class Listing : Feature
             pools[party.Pool].Add(gathering);
         return gathering;
     }
+
+    /// <summary>Members of one club are kept apart, so nobody waits for those.</summary>
+    bool IsClubMate(string userId, Gathering gathering) => Server.Player(userId).Data.Text("club.id") is { Length: > 0 } club
+        && gathering.Parties.Exists(party => party.Leader.texts["club.id"] == club);
 
     /// <summary>A player who is alone is told so, and plays the computers on the device: no room is needed for that.</summary>
     void Begin(Gathering gathering)
