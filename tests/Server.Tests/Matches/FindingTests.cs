@@ -267,23 +267,36 @@ public sealed class FindingTests : IDisposable
     {
         var robots = Players(3).Select(player => player.Robot).ToArray();
         server.Befriend([.. robots.Select(robot => robot.Id)]);
-        var party = Invite(first, partner);
-        Invite(1, 2);
+        var party = Invite(robots[first], robots[partner]);
+        Invite(robots[1], robots[2]);
         Wait(0.2);
         Assert.Equal("Refused", robots[1].Pushes<ChallengeDataObject>(PushCode.ChallengeEnded).Single().challengeStatus);
         Assert.DoesNotContain(robots[2].Pushes<ChallengeDataObject>(PushCode.ChallengeCreated), asked => asked.challengerId == robots[1].Id);
 
         robots[first].Call(ChallengeCalls.Withdraw, party);
-        Invite(1, 2);
+        Invite(robots[1], robots[2]);
         Wait(0.2);
         Assert.Contains(robots[2].Pushes<ChallengeDataObject>(PushCode.ChallengeCreated), asked => asked.challengerId == robots[1].Id);
+    }
 
-        PartyReference Invite(int host, int guest)
-        {
-            var made = robots[host].Call<PartyReference>(MatchOps.CreateParty, new CreatePartyRequest { open = true, maxSize = 2 });
-            robots[host].Call(ChallengeCalls.Create, new CreateChallengeRequest { partyId = made.Id, playerData = [new() { userId = robots[guest].Id, index = 2 }] });
-            return made;
-        }
+    [Theory]
+    [InlineData(2, 1)]
+    [InlineData(1, 0)]
+    public void WhoeverInvitesSomebodyElseRefusesWhatWasAskedInThatMoment(int invited, int refusals)
+    {
+        var robots = Players(3).Select(player => player.Robot).ToArray();
+        server.Befriend([.. robots.Select(robot => robot.Id)]);
+        Invite(robots[1], robots[0]);
+        Invite(robots[0], robots[invited]);
+        Wait(0.2);
+        Assert.Equal(refusals, robots[1].Pushes<ChallengeDataObject>(PushCode.ChallengeEnded).Count);
+    }
+
+    static PartyReference Invite(Robot host, Robot guest)
+    {
+        var made = host.Call<PartyReference>(MatchOps.CreateParty, new CreatePartyRequest { open = true, maxSize = 2 });
+        host.Call(ChallengeCalls.Create, new CreateChallengeRequest { partyId = made.Id, playerData = [new() { userId = guest.Id, index = 2 }] });
+        return made;
     }
 
     /// <summary>An altered game keeps what others have agreed to, and uses it when they look for another match.</summary>
