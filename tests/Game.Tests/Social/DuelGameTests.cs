@@ -93,15 +93,25 @@ public sealed class DuelGameTests : IDisposable
         PlayAndCompare(stake: 500, prize: 950, "DUEL_ZIVAZO_2");
     }
 
-    [Fact]
-    public void WhoWatchesAVideoForAPrizeIsntDisturbed()
+    /// <summary>An invitation would take the video's prize away, and open unseen below the others.</summary>
+    [Theory]
+    [InlineData("watches a video")]
+    [InlineData("signs in")]
+    [InlineData("is offered express tickets")]
+    public void WhoeverCannotAnswerIsRefusedForAtOnce(string who)
     {
         rig.Open("StoreV3Panel");
-        var clip = global::Harbinet.Ads.ClipPlayer.Play(global::Harbinet.Ads.HouseClips.All[0], 10, isRewarded: true);
+        if (who == "watches a video")
+            global::Harbinet.Ads.ClipPlayer.Play(global::Harbinet.Ads.HouseClips.All[0], 10, isRewarded: true);
+        else if (who == "signs in")
+            global::Harbinet.Account.LoginSheet.Ask(isCreating: false);
+        else
+            global::Harbinet.Store.OfferContainerController.ShowOver(Services.Get<Sorvel.Purchasing.ISorvelPurchasing>().GetContainerCached("welcomeOffer")!);
+        rig.Run(1);
         friend.Challenge(rig.UserId);
-        rig.Run(3);
+        rig.Run(1);
         Assert.Equal("StoreV3Panel", rig.Scene);
-        clip.Dismiss();
+        Assert.Equal(nameof(ChallengeState.Refused), friend.Robot.Pushes<ChallengeDataObject>(PushCode.ChallengeEnded).Single().challengeStatus);
     }
 
     [Fact]
