@@ -93,11 +93,12 @@ public sealed class DuelGameTests : IDisposable
         PlayAndCompare(stake: 500, prize: 950, "DUEL_ZIVAZO_2");
     }
 
-    /// <summary>An invitation would take the video's prize away, and open unseen below the others.</summary>
+    /// <summary>An invitation would take the video's prize or the seat away, and open unseen below the others.</summary>
     [Theory]
     [InlineData("watches a video")]
     [InlineData("signs in")]
     [InlineData("is offered express tickets")]
+    [InlineData("is asked back to a match")]
     public void WhoeverCannotAnswerIsRefusedForAtOnce(string who)
     {
         rig.Open("StoreV3Panel");
@@ -105,12 +106,15 @@ public sealed class DuelGameTests : IDisposable
             global::Harbinet.Ads.ClipPlayer.Play(global::Harbinet.Ads.HouseClips.All[0], 10, isRewarded: true);
         else if (who == "signs in")
             global::Harbinet.Account.LoginSheet.Ask(isCreating: false);
+        else if (who == "is asked back to a match")
+            rig.Open(MatchRejoinPopupSceneController.SceneName);
         else
             global::Harbinet.Store.OfferContainerController.ShowOver(Services.Get<Sorvel.Purchasing.ISorvelPurchasing>().GetContainerCached("welcomeOffer")!);
         rig.Run(1);
+        var scene = rig.Scene;
         friend.Challenge(rig.UserId);
         rig.Run(1);
-        Assert.Equal("StoreV3Panel", rig.Scene);
+        Assert.Equal(scene, rig.Scene);
         Assert.Equal(nameof(ChallengeState.Refused), friend.Robot.Pushes<ChallengeDataObject>(PushCode.ChallengeEnded).Single().challengeStatus);
     }
 
