@@ -254,14 +254,21 @@ public sealed class DuelGameTests : IDisposable
 
     [Theory]
     [InlineData("Escape")]
+    [InlineData("Escape, over a half-written message")]
     [InlineData("a click beside it")]
     [InlineData("another popup")]
     public void AnInvitationThatGoesWithoutAnAnswerIsRefused(string goesBy)
     {
+        if (goesBy.Contains("message"))
+        {
+            rig.Open("FriendChatPanel", new FriendChatSceneContext(friend.Robot.Id));
+            rig.Type("message", "Hello ");
+        }
+
         friend.Challenge(rig.UserId);
         rig.WaitFor(DuelsInviteReceivedSceneController.SceneName);
         rig.Run(1);
-        if (goesBy == "Escape")
+        if (goesBy.StartsWith("Escape", StringComparison.Ordinal))
             rig.Press(Engine.Key.Escape);
         else if (goesBy == "another popup")
             rig.Open("NewsPopup");
