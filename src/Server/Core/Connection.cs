@@ -17,6 +17,8 @@ public interface IPeer
 /// <summary>A signed-in player's open socket.</summary>
 public sealed class Connection
 {
+    string lastCall = "";
+
     internal Connection(string id, string accountId, IPeer peer) => (Id, AccountId, Peer) = (id, accountId, peer);
 
     public string Id { get; }
@@ -25,7 +27,16 @@ public sealed class Connection
 
     public bool IsOpen { get; internal set; }
 
+    /// <summary>When something else than before was last asked over it. A game that nobody touches is silent, or asks one thing again and again.</summary>
+    public DateTime HeardAt { get; private set; }
+
     internal IPeer Peer { get; }
+
+    internal void Hear(string call, DateTime now)
+    {
+        if (call != lastCall)
+            (lastCall, HeardAt) = (call, now);
+    }
 }
 
 /// <summary>Who is connected.</summary>

@@ -19,11 +19,15 @@ public sealed partial class ServerCore
     public void Receive(IPeer peer, Envelope message, Action? taken = null)
     {
         var reply = message.Kind == EnvelopeKind.Call ? peer.Deliver : (Action<Envelope>)(static _ => { });
-        Post(peer, KindOf(message.Name), () =>
+        var kind = KindOf(message.Name);
+        Post(peer, kind, () =>
         {
             taken?.Invoke();
             if (message.Kind is EnvelopeKind.Call or EnvelopeKind.Tell && server.Connections.Find(peer) is { } source)
+            {
+                source.Hear(kind, Now);
                 Answer(message, source.AccountId, source, reply);
+            }
         }, failure => reply(message.Failure(failure)));
     }
 

@@ -10,6 +10,9 @@ sealed class Presence : Feature
     /// <summary>Somebody who has looked away for longer isn't waited for.</summary>
     static readonly TimeSpan Glance = TimeSpan.FromMinutes(2);
 
+    /// <summary>Nor is a game that was left open, and in which nobody has done anything for so long.</summary>
+    static readonly TimeSpan Stillness = TimeSpan.FromMinutes(10);
+
     /// <summary>How often a player's followers hear of a new status. Without end it would fill their lines.</summary>
     readonly Paces<string> news = new(30, TimeSpan.FromSeconds(1));
 
@@ -63,12 +66,12 @@ sealed class Presence : Feature
     }
 
     /// <summary>Whether somebody is here who sits at no table and could come to one.</summary>
-    public bool IsAnybodyFree(Predicate<string> except) => statuses.Any(entry => !except(entry.Key.AccountId) && entry.Value.Status switch
+    public bool IsAnybodyFree(Predicate<string> except) => statuses.Any(entry => entry.Value.Status switch
     {
-        nameof(OnlineStatus.Ready) => true,
+        nameof(OnlineStatus.Ready) => Server.Now - entry.Key.HeardAt < Stillness,
         nameof(OnlineStatus.Offline) => Server.Now - changes[entry.Key] < Glance,
         _ => false,
-    });
+    } && !except(entry.Key.AccountId));
 
     void Leave(Departed departed)
     {

@@ -84,22 +84,41 @@ public class ChallengeTests
     public void FriendsWhoInviteEachOtherPlayTogetherAtOnce(double secondsBetween)
     {
         using var company = new Company(guests: 2);
-        // The second to ask is the one who has to give way.
-        var (one, two) = (company.Guests.MinBy(guest => guest.Id, StringComparer.Ordinal)!, company.Guests.MaxBy(guest => guest.Id, StringComparer.Ordinal)!);
+        var (one, two) = InOrder(company);
         List<ChallengeProgress> heard = [];
-        var first = Ask(one, two);
+        var first = AskPartner(one, two, heard: heard.Add);
         company.Rig.Pass(secondsBetween);
-        var second = Ask(two, one);
+        var second = AskPartner(two, one, heard: heard.Add);
 
         var (host, friend) = (company.Rig.Await(first, within: 20), company.Rig.Await(second, within: 1));
         Assert.Equal((host.SessionId, 2), (friend.SessionId, friend.ConnectedPlayersHandler.Humans));
         Assert.Equal(2, heard.Count(static news => news.Challenge?.Accepted.Count() == 2));
         Assert.Equal(0, Math.Abs(friend.ConnectedPlayersHandler.MyPeerId - host.ConnectedPlayersHandler.MyPeerId) % 2);
         Assert.All(company.Guests, guest => Assert.Null(guest.Multiplayer.CurrentChallenge));
-
-        Task<IGameSession> Ask(Guest guest, Guest other) => guest.Multiplayer.SendChallengeMatchListingVersion(Guest.Args, new Dictionary<int, string> { [2] = other.Id },
-            new Dictionary<string, object?> { ["teamPreferences"] = new Dictionary<string, string> { [guest.Id] = "A", [other.Id] = "A" } }, 20, Company.Never, heard.Add);
     }
+
+    [Fact]
+    public void WhoeverThinksBetterOfItWhileTheFriendAsksTooRefusesThat()
+    {
+        using var company = new Company(guests: 2);
+        var ((one, two), cancel) = (InOrder(company), new PromiseCancellationToken.Source());
+        one.Line.Delay = two.Line.Delay = static _ => TimeSpan.FromSeconds(0.3);
+        var first = AskPartner(one, two);
+        company.Rig.Pass(0.2);
+        AskPartner(two, one, cancel.Token);
+        company.Rig.Pass(0.9);
+        cancel.Cancel();
+        Assert.IsAssignableFrom<OperationCanceledException>(company.Rig.Failure(first, within: 3));
+    }
+
+    /// <summary>If both ask, it is the second who gives way.</summary>
+    static (Guest, Guest) InOrder(Company company) =>
+        (company.Guests.MinBy(guest => guest.Id, StringComparer.Ordinal)!, company.Guests.MaxBy(guest => guest.Id, StringComparer.Ordinal)!);
+
+    static Task<IGameSession> AskPartner(Guest guest, Guest other, PromiseCancellationToken? cancel = null, Action<ChallengeProgress>? heard = null) =>
+        guest.Multiplayer.SendChallengeMatchListingVersion(Guest.Args, new Dictionary<int, string> { [2] = other.Id },
+            new Dictionary<string, object?> { ["teamPreferences"] = new Dictionary<string, string> { [guest.Id] = "A", [other.Id] = "A" } }, 20,
+            cancel ?? Company.Never, heard);
 
     [Fact]
     public void ARefusalIsToldToTheChallenger()

@@ -93,15 +93,29 @@ public sealed class DuelGameTests : IDisposable
         PlayAndCompare(stake: 500, prize: 950, "DUEL_ZIVAZO_2");
     }
 
-    [Fact]
-    public void WhoWatchesAVideoForAPrizeIsntDisturbed()
+    /// <summary>An invitation would take the video's prize or the seat away, and open unseen below the others.</summary>
+    [Theory]
+    [InlineData("watches a video")]
+    [InlineData("signs in")]
+    [InlineData("is offered express tickets")]
+    [InlineData("is asked back to a match")]
+    public void WhoeverCannotAnswerIsRefusedForAtOnce(string who)
     {
         rig.Open("StoreV3Panel");
-        var clip = global::Harbinet.Ads.ClipPlayer.Play(global::Harbinet.Ads.HouseClips.All[0], 10, isRewarded: true);
+        if (who == "watches a video")
+            global::Harbinet.Ads.ClipPlayer.Play(global::Harbinet.Ads.HouseClips.All[0], 10, isRewarded: true);
+        else if (who == "signs in")
+            global::Harbinet.Account.LoginSheet.Ask(isCreating: false);
+        else if (who == "is asked back to a match")
+            rig.Open(MatchRejoinPopupSceneController.SceneName);
+        else
+            global::Harbinet.Store.OfferContainerController.ShowOver(Services.Get<Sorvel.Purchasing.ISorvelPurchasing>().GetContainerCached("welcomeOffer")!);
+        rig.Run(1);
+        var scene = rig.Scene;
         friend.Challenge(rig.UserId);
-        rig.Run(3);
-        Assert.Equal("StoreV3Panel", rig.Scene);
-        clip.Dismiss();
+        rig.Run(1);
+        Assert.Equal(scene, rig.Scene);
+        Assert.Equal(nameof(ChallengeState.Refused), friend.Robot.Pushes<ChallengeDataObject>(PushCode.ChallengeEnded).Single().challengeStatus);
     }
 
     [Fact]
@@ -223,9 +237,57 @@ public sealed class DuelGameTests : IDisposable
         rig.WaitForCards();
     }
 
+    /// <summary>It takes the place of the own one, and "Accept" lies where "Send" was.</summary>
+    [Fact]
+    public void AClickOnSendDoesntAcceptTheInvitationThatComesInThatMoment()
+    {
+        rig.Open(DuelsInviteToPlaySceneController.SceneName, new DuelsInviteToPlaySceneContext(new() { UserId = friend.Robot.Id, Username = "Milo" }, 0));
+        rig.Run(1);
+        friend.Challenge(rig.UserId);
+        rig.WaitFor(DuelsInviteReceivedSceneController.SceneName, within: 3);
+        rig.Click("accept");
+        rig.Run(1);
+        Assert.Equal(DuelsInviteReceivedSceneController.SceneName, rig.Scene);
+        rig.Click("accept");
+        rig.WaitForCards();
+    }
+
+    [Theory]
+    [InlineData("Escape")]
+    [InlineData("Escape, over a half-written message")]
+    [InlineData("a click beside it")]
+    [InlineData("another popup")]
+    public void AnInvitationThatGoesWithoutAnAnswerIsRefused(string goesBy)
+    {
+        if (goesBy.Contains("message"))
+        {
+            rig.Open("FriendChatPanel", new FriendChatSceneContext(friend.Robot.Id));
+            rig.Type("message", "Hello ");
+        }
+
+        friend.Challenge(rig.UserId);
+        rig.WaitFor(DuelsInviteReceivedSceneController.SceneName);
+        rig.Run(1);
+        if (goesBy.StartsWith("Escape", StringComparison.Ordinal))
+            rig.Press(Engine.Key.Escape);
+        else if (goesBy == "another popup")
+            rig.Open("NewsPopup");
+        else
+        {
+            Engine.PointerInput.Move(5, 5);
+            Engine.PointerInput.Press();
+            rig.Step();
+            Engine.PointerInput.Release();
+        }
+
+        rig.RunUntil(() => friend.Robot.Pushes<ChallengeDataObject>(PushCode.ChallengeEnded).Count > 0, within: 1);
+        Assert.Equal(nameof(ChallengeState.Refused), friend.Robot.Pushes<ChallengeDataObject>(PushCode.ChallengeEnded)[^1].challengeStatus);
+    }
+
     /// <summary>Somebody else is online, so that the match waits a while for other players.</summary>
     [Theory]
     [InlineData("the friend's game ends")]
+    [InlineData("the friend leaves the waiting room")]
     [InlineData("the own line breaks")]
     [InlineData("the call to the match is lost on it")]
     [InlineData("the friend thinks better of it")]
@@ -251,6 +313,8 @@ public sealed class DuelGameTests : IDisposable
         rig.Run(1);
         if (what == "the friend's game ends")
             friend.Robot.Leave();
+        else if (what == "the friend leaves the waiting room")
+            friend.Leave();
         else if (what != "the friend thinks better of it")
         {
             (rig.Line.IsDown, var back) = (true, Engine.Time.RealtimeSinceStartup + 8);
@@ -259,7 +323,7 @@ public sealed class DuelGameTests : IDisposable
             rig.Line.IsDown = false;
         }
 
-        rig.RunUntil(() => rig.Scene == "HomePanel", within: 30);
+        rig.RunUntil(() => rig.Scene == "HomePanel", within: what == "the friend leaves the waiting room" ? 2 : 30);
         rig.Run(2);
         Assert.Single(toasts);
         // What went wrong is logged.

@@ -1,3 +1,4 @@
+using Harbinet.Club;
 using Harbinet.Players;
 using Harbinet.Protocol.Matches;
 using Harbinet.Server.Matches;
@@ -69,17 +70,26 @@ public sealed class FindingTests : IDisposable
         Assert.Equal(seekers > 1 ? 1 : 0, server.Run(core => core.Feature<LiveMatches>().Count));
     }
 
-    /// <summary>Friends choose a table one after the other.</summary>
+    /// <summary>Friends choose a table one after the other. The other game is left open on the club's page, which looks after the chest by itself.</summary>
     [Theory]
-    [InlineData("Ready", 0, 15)]
+    [InlineData("Ready", 540, 15)]
+    [InlineData("Ready", 660, 6)]
+    [InlineData("Ready", 0, 6, true)]
     [InlineData("Offline", 0, 15)]
     [InlineData("Offline", 150, 6)]
     [InlineData("Playing", 0, 6)]
-    public void WhoeverCouldComeIsWaitedFor(string status, int secondsAgo, int seconds)
+    public void WhoeverCouldComeIsWaitedFor(string status, int secondsAgo, int seconds, bool isOfOneClub = false)
     {
         var players = Players(2);
+        if (isOfOneClub)
+            server.Run(core => Array.ForEach(players, player => core.Player(player.Robot.Id).Data.Set("club.id", "one")));
         players[1].Robot.Call(PresenceOps.Publish, new StatusUpdate(status));
-        Wait(secondsAgo);
+        for (var left = secondsAgo; left > 0; left -= 60)
+        {
+            players[1].Robot.Call(ClubChestContributionRequest.Call);
+            Wait(Math.Min(left, 60));
+        }
+
         var start = server.Now;
         players[0].Search();
         server.RunUntil(() => players[0].Course is not null);
@@ -257,23 +267,36 @@ public sealed class FindingTests : IDisposable
     {
         var robots = Players(3).Select(player => player.Robot).ToArray();
         server.Befriend([.. robots.Select(robot => robot.Id)]);
-        var party = Invite(first, partner);
-        Invite(1, 2);
+        var party = Invite(robots[first], robots[partner]);
+        Invite(robots[1], robots[2]);
         Wait(0.2);
         Assert.Equal("Refused", robots[1].Pushes<ChallengeDataObject>(PushCode.ChallengeEnded).Single().challengeStatus);
         Assert.DoesNotContain(robots[2].Pushes<ChallengeDataObject>(PushCode.ChallengeCreated), asked => asked.challengerId == robots[1].Id);
 
         robots[first].Call(ChallengeCalls.Withdraw, party);
-        Invite(1, 2);
+        Invite(robots[1], robots[2]);
         Wait(0.2);
         Assert.Contains(robots[2].Pushes<ChallengeDataObject>(PushCode.ChallengeCreated), asked => asked.challengerId == robots[1].Id);
+    }
 
-        PartyReference Invite(int host, int guest)
-        {
-            var made = robots[host].Call<PartyReference>(MatchOps.CreateParty, new CreatePartyRequest { open = true, maxSize = 2 });
-            robots[host].Call(ChallengeCalls.Create, new CreateChallengeRequest { partyId = made.Id, playerData = [new() { userId = robots[guest].Id, index = 2 }] });
-            return made;
-        }
+    [Theory]
+    [InlineData(2, 1)]
+    [InlineData(1, 0)]
+    public void WhoeverInvitesSomebodyElseRefusesWhatWasAskedInThatMoment(int invited, int refusals)
+    {
+        var robots = Players(3).Select(player => player.Robot).ToArray();
+        server.Befriend([.. robots.Select(robot => robot.Id)]);
+        Invite(robots[1], robots[0]);
+        Invite(robots[0], robots[invited]);
+        Wait(0.2);
+        Assert.Equal(refusals, robots[1].Pushes<ChallengeDataObject>(PushCode.ChallengeEnded).Count);
+    }
+
+    static PartyReference Invite(Robot host, Robot guest)
+    {
+        var made = host.Call<PartyReference>(MatchOps.CreateParty, new CreatePartyRequest { open = true, maxSize = 2 });
+        host.Call(ChallengeCalls.Create, new CreateChallengeRequest { partyId = made.Id, playerData = [new() { userId = guest.Id, index = 2 }] });
+        return made;
     }
 
     /// <summary>An altered game keeps what others have agreed to, and uses it when they look for another match.</summary>

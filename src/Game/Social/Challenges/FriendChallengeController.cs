@@ -21,7 +21,7 @@ public sealed class FriendChallengeController : Component
     [
         "Bootstrap", "Main", AppRestart.SceneName, "TutorialChooser", WaitingRoomPanelSceneController.SceneName, MatchSceneController.SceneName, "UIGame",
         "ChestV3Panel", "GiftOpeningPanel", "FtueRedeemPrizePanel", DuelsInviteReceivedSceneController.SceneName,
-        DuelsInviteToPlaySceneController.SceneName,
+        DuelsInviteToPlaySceneController.SceneName, MatchRejoinPopupSceneController.SceneName,
     ];
 
     public readonly OnChallengeReceivedEvent onChallengeReceived = new();

@@ -48,10 +48,18 @@ sealed class Listing : Feature
         };
     }
 
+    /// <summary>Nobody sits down at a duel without the partner, so a friend who has come with the player needn't wait any more.</summary>
     public void Leave(Caller player, string matchId)
     {
-        if (byPlayer.GetValueOrDefault(player.Id)?.Match.alias == matchId)
-            Release(player.Id);
+        if (byPlayer.GetValueOrDefault(player.Id) is not { } gathering || gathering.Match.alias != matchId)
+            return;
+        var party = gathering.PartyOf(player.Id)!;
+        Release(player.Id);
+        if (party.Members is not [var friend])
+            return;
+        if (gathering.Present.TryGetValue(friend.UserId, out var connection))
+            TellAlone(new() { alias = matchId, seats = [new() { userId = friend.UserId, properties = friend }, null, null, null] }, connection);
+        Release(friend.UserId);
     }
 
     /// <summary>The players for whom seats are kept, as far as the caller is one of them.</summary>
@@ -113,7 +121,7 @@ sealed class Listing : Feature
             gathering.AwaitsInvited = gathering.Parties.SelectMany(static party => party.Members)
                 .Any(member => !gathering.Present.ContainsKey(member.UserId) && Server.Connections.IsOnline(member.UserId));
             if (gathering.AwaitsInvited || gathering.Parties.TrueForAll(static party => party.Members.Count == 1)
-                && Server.Feature<Presence>().IsAnybodyFree(except: byPlayer.ContainsKey))
+                && Server.Feature<Presence>().IsAnybodyFree(except: id => byPlayer.ContainsKey(id) || IsClubMate(id, gathering)))
                 gathering.Start = Server.Deadlines.After(LongestWait - UsualWait, () => Begin(gathering));
             else
                 Begin(gathering);
@@ -123,6 +131,10 @@ sealed class Listing : Feature
             pools[party.Pool].Add(gathering);
         return gathering;
     }
+
+    /// <summary>Members of one club are kept apart, so nobody waits for those.</summary>
+    bool IsClubMate(string userId, Gathering gathering) => Server.Player(userId).Data.Text("club.id") is { Length: > 0 } club
+        && gathering.Parties.Exists(party => party.Leader.texts["club.id"] == club);
 
     /// <summary>A player who is alone is told so, and plays the computers on the device: no room is needed for that.</summary>
     void Begin(Gathering gathering)
@@ -142,10 +154,12 @@ sealed class Listing : Feature
             return;
         }
 
-        var alone = new MatchMessage { matchId = match.alias, opCode = OpCodes.MatchStarted, data = RecordJson.WriteSet(match.ListedSeats) };
         foreach (var connection in gathering.Present.Values)
-            Server.SendEvent(connection, MatchOps.Message, alone, afterAnswer: true);
+            TellAlone(match, connection);
     }
+
+    void TellAlone(MatchRecord match, Connection connection) => Server.SendEvent(connection, MatchOps.Message,
+        new MatchMessage { matchId = match.alias, opCode = OpCodes.MatchStarted, data = RecordJson.WriteSet(match.ListedSeats) }, afterAnswer: true);
 
     void Release(string userId)
     {

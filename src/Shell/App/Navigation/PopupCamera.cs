@@ -3,10 +3,10 @@ namespace Zivazo;
 /// <summary>The blurred, darkened picture of the panel behind all popups. There is one for the whole game.</summary>
 public sealed class PopupCamera : Component
 {
-    const float greyEffectTime = 0.18f;
+    /// <summary>Seconds in which a click was meant for what had been there before the popup: some come by themselves.</summary>
+    public const float SurpriseTime = 0.7f;
 
-    /// <summary>Seconds in which a click beside a popup was meant for what had been there: some popups come by themselves.</summary>
-    const double SurpriseTime = 0.7;
+    const float greyEffectTime = 0.18f;
 
     static PopupCamera? instance;
 

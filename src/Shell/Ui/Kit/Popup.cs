@@ -16,9 +16,12 @@ public sealed class Popup : Component
     /// <summary>Whether any popup is open.</summary>
     public static bool IsAnyOpen => Stack.Count > 0;
 
-    /// <summary>Escape belongs to the last one, unless a popup scene lies over it. One that outlives scenes lies over them all.</summary>
-    public static bool HasBackKey => IsAnyOpen && Stack[^1].SceneObject.Scene is var own
-        && (!SceneManager.ActiveScene.IsPopup() || own == SceneManager.ActiveScene || !SceneManager.Scenes.Contains(own));
+    /// <summary>One that outlives scenes, such as the sheet for a purchase, lies over whatever comes.</summary>
+    public static bool IsOverAll => IsAnyOpen && !SceneManager.Scenes.Contains(Stack[^1].SceneObject.Scene);
+
+    /// <summary>Escape belongs to the last one, unless a popup scene lies over it.</summary>
+    public static bool HasBackKey =>
+        IsAnyOpen && (IsOverAll || !SceneManager.ActiveScene.IsPopup() || Stack[^1].SceneObject.Scene == SceneManager.ActiveScene);
 
     /// <summary>False from the moment when it begins to close.</summary>
     public bool IsOpen { get; private set; } = true;

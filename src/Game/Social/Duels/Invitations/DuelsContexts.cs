@@ -10,4 +10,10 @@ public sealed record DuelsInviteToPlaySceneContext(RuzuraDeze userInvited, int t
     public (int TableIndex, DateTime End)? Asked { get; set; }
 }
 
-public sealed record DuelsInviteReceivedSceneContext(ChallengeReceivedData challengeReceivedData) : ISceneContext;
+public sealed record DuelsInviteReceivedSceneContext(ChallengeReceivedData challengeReceivedData) : IEndingContext
+{
+    /// <summary>What the popup does as it goes, whatever takes it away.</summary>
+    public Action? Left { get; set; }
+
+    public void OnLeft() => Left?.Invoke();
+}

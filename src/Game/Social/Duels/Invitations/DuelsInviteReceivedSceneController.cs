@@ -1,4 +1,5 @@
 using Harbinet.Home;
+using Harbinet.Multiplayer;
 using Harbinet.Players;
 using Harbinet.Zivazo.InsufficientFunds;
 
@@ -11,6 +12,9 @@ public sealed class DuelsInviteReceivedSceneController : IDuelsInviteSceneContro
 
     const string INVITE_RECEIVED_KEY = "duel_invite_received";
 
+    /// <summary>They wait until no click is meant any more for what had been there, such as "Send" in an invitation to the same friend.</summary>
+    public CanvasGroup answers = null!;
+
     ChallengeReceivedData? _challengeReceivedData;
     bool isAnswered;
 
@@ -20,11 +24,15 @@ public sealed class DuelsInviteReceivedSceneController : IDuelsInviteSceneContro
     public override void SetContext(ISceneContext? context)
     {
         base.SetContext(context);
-        if (context is not DuelsInviteReceivedSceneContext { challengeReceivedData: var received })
+        if (context is not DuelsInviteReceivedSceneContext { challengeReceivedData: var received } invitation)
             return;
         (_challengeReceivedData, isAnswered) = (received, false);
         duelsTableInfoController.Initialize(received.Table?.GameMode ?? SettingsController.Mode);
         OtherUser = received.challengerProfile;
+        answers.Interactable = false;
+        Tweens.Call(PopupCamera.SurpriseTime, () => answers.Interactable = true).SetTarget(answers);
+        // Whoever sends the question away has said no, and the friend needn't wait for the time to run out.
+        invitation.Left = () => CancelMatchMaking(closePopup: false);
         InitPopup();
     }
 
@@ -46,6 +54,10 @@ public sealed class DuelsInviteReceivedSceneController : IDuelsInviteSceneContro
     }
 
     public void RefuseInvite() => CancelMatchMaking(closePopup: true);
+
+    /// <summary>Going back is an answer too, and waits like the others.</summary>
+    public override BackButtonData GetBackCustomData() =>
+        isAnswered || answers.Interactable ? base.GetBackCustomData() : new(BackBehaviour.Blocked);
 
     protected override void SetupGraphics()
     {
@@ -74,6 +86,10 @@ public sealed class DuelsInviteReceivedSceneController : IDuelsInviteSceneContro
     {
         // What follows an answer is the waiting room's affair.
         if (isAnswered)
+            return;
+        // A search that was given up before may end only now. The invitation still stands.
+        if (ServiceLocator.MultiplayerAsync is SorvelMultiplayerAsync { CurrentChallenge: { IsExpired: false } open }
+            && open.PartyId == _challengeReceivedData!.challengeData.Id)
             return;
         isAnswered = true;
         Log.Info($"[CHALLENGE] Fail {reason}");

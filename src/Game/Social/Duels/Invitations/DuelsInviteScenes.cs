@@ -25,7 +25,7 @@ sealed class DuelsInviteReceivedScene : DuelsInviteScene<DuelsInviteReceivedScen
     protected override Element Answers(DuelsInviteReceivedSceneController popup) => WideRow(Theme.ButtonGap,
         CreamButton("duel_refuse".GetLocalization(), popup.RefuseInvite).Named("refuse").Layout(width: 0, flexibleWidth: 2),
         SunButton("duel_accept".GetLocalization(), popup.AcceptInvite, size: Theme.MainButtonText).Named("accept").OnlyByClick()
-            .Layout(width: 0, flexibleWidth: 3));
+            .Layout(width: 0, flexibleWidth: 3)).With<CanvasGroup>(group => popup.answers = group);
 }
 
 /// <summary>The other player at one side; the question, the stake and the answers at the other.</summary>

@@ -15,15 +15,16 @@ public sealed class DuelsRequestReceivedController : Component
     /// <summary>A screen may be just coming, and one with which the invitation can't be answered.</summary>
     async Task OpenWhenFree(ChallengeReceivedData challenge)
     {
-        await Frames.Until(static () => ServiceLocator.NavigationSystem.IsUserNavigationOpen, this);
+        var navigation = ServiceLocator.NavigationSystem;
+        await Frames.Until(() => navigation.IsUserNavigationOpen, this);
         // Whoever has invited the same friend meanwhile has said yes by that.
         if ((ServiceLocator.MultiplayerAsync as SorvelMultiplayerAsync)?.CurrentChallenge is { IsUnderWay: true } answered
             && answered.PartyId == challenge.challengeData.Id)
             return;
-        if (challenges!.IsExcluded(SceneManager.ActiveScene.Name))
+        // It would open below a sheet or an offer that lies over all screens.
+        if (challenges!.IsExcluded(SceneManager.ActiveScene.Name) || Popup.IsOverAll || !navigation.CanNavigateBack())
             challenges.ChallengeDecline(challenge);
         else
-            ServiceLocator.NavigationSystem.NavigateImmediate(
-                DuelsInviteReceivedSceneController.SceneName, new DuelsInviteReceivedSceneContext(challenge));
+            navigation.NavigateImmediate(DuelsInviteReceivedSceneController.SceneName, new DuelsInviteReceivedSceneContext(challenge));
     }
 }

@@ -36,19 +36,8 @@ public sealed partial class SorvelMultiplayerAsync
         if (InvitationOf(partner) is { } invitation)
             return await AcceptInstead(invitation, cancel, progress);
 
-        SorvelChallenge? own = null;
-        try
-        {
-            return await Challenge(args, players, customData, matchmakingVersion: false, cancel, progress, partner, challenge =>
-            {
-                own = challenge;
-                return FindListedMatch(challenge, args, players, customData, acceptingWaitingTime, cancel);
-            });
-        }
-        catch (OperationCanceledException) when (own?.GivesWayTo is not null)
-        {
-            return await AcceptInstead(own.GivesWayTo, cancel, progress);
-        }
+        return await Challenge(args, players, customData, matchmakingVersion: false, cancel, progress, partner,
+            challenge => FindListedMatch(challenge, args, players, customData, acceptingWaitingTime, cancel));
     }
 
     /// <summary>To the same game, and not answered yet.</summary>
@@ -107,6 +96,9 @@ public sealed partial class SorvelMultiplayerAsync
         catch
         {
             await CancelChallenge(challenge, matchmakingVersion);
+            // The partner waits for an answer, also from whoever has just thought better of it.
+            if (challenge.GivesWayTo is { } other)
+                return await AcceptInstead(other, cancel, progress);
             throw;
         }
         finally
