@@ -137,9 +137,9 @@ public sealed class ClubLifeTests : IDisposable
         loop.Visit(new EndMatch { scores = [new(points, [0, 0], [0, 0], [0, 0], [0, 0], [0, 0])], teamWinnerId = loop.GetMyTeamIndex() }, null);
         rig.RunUntil(static () => SceneManager.FindComponent<EndMatchSliderPanel>() is not null, within: 30);
         rig.Run(12);
-        // Two have scored, so the first level is at six victories.
-        Assert.Equal((5L, 6L), (Mine!.CurrentChestTotalPoints, Mine.CurrentChestTarget));
-        Assert.Contains("5 / 6", SceneManager.FindComponent<EndMatchSliderPanel>()!.GetComponentsInChildren<TextLabel>().Select(static label => label.Text));
+        // The first level, at three victories for each, was reached and stays. For two the next is at sixteen.
+        Assert.Equal((6L, 16L), (Mine!.CurrentChestTotalPoints, Mine.CurrentChestTarget));
+        Assert.Contains("6 / 16", SceneManager.FindComponent<EndMatchSliderPanel>()!.GetComponentsInChildren<TextLabel>().Select(static label => label.Text));
     }
 
     void Say(string text) => ann.Call<ChatSendMessageResponse>(ChatSendMessageRequest.Call, new ChatSendMessageRequest
