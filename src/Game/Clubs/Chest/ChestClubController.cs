@@ -159,6 +159,7 @@ public sealed class ChestClubController : Component
     /// <param name="state">The part of the plate that says it all.</param>
     void ShowOnly(SceneObject? state)
     {
+        tween?.Kill();
         foreach (var part in (SceneObject[])[pauseBetweenChests, chestNextWeek, chestTaken, migrationNotice])
             part.SetActive(part == state);
         var isRunning = state is null;
@@ -236,7 +237,6 @@ public sealed class ChestClubController : Component
 
     void AnimateSlider(int from, int to, bool animate, Action onComplete)
     {
-        tween?.Kill();
         victoriesSlider.MaxValue = Math.Max(1, stepsList.Count);
         if (!animate || to <= from)
         {
