@@ -38,8 +38,8 @@ public sealed class ChestClubController : Component
     Image? newChestImage;
     Tween? tween;
 
-    /// <summary>The end of the week whose levels are shown.</summary>
-    long? shownWeek;
+    /// <summary>The end of the week whose levels are shown, and by how many members they are reached.</summary>
+    (long End, int Members)? shownWeek;
 
     static ZivazoClubData? Club => ServiceLocator.ClubManager.clubData;
 
@@ -219,12 +219,13 @@ public sealed class ChestClubController : Component
 
     void SetLevel(int reached) => levelText.Text = "club_chest_level".GetLocalization(reached + 1, Week.NumOfSegments);
 
-    /// <summary>Once for each showing and week, since a newcomer's first victory moves all levels.</summary>
+    /// <summary>Once for each showing and week, and when a newcomer's first victory moves all levels.</summary>
     void InitializeSlider()
     {
-        if (shownWeek == Club?.clubChestEndDate)
+        var week = (Club!.clubChestEndDate, Week.ChestMembersCount);
+        if (shownWeek == week)
             return;
-        shownWeek = Club?.clubChestEndDate;
+        shownWeek = week;
         stepsContainer.Clear();
         stepsList.Clear();
         var count = Week.NumOfSegments;
