@@ -238,7 +238,7 @@ public sealed partial class ClubManager
             if (answer.OperationCompleted)
                 Send(happened);
             else
-                PlayerToast.Error(errorKey);
+                PlayerToast.Error(answer.ErrorCode == ClubsError.MAX_MEMBERS ? "sorvel_clubs_error_club_full" : errorKey);
             ForgetNotification(notificationId);
             callback?.Invoke(answer);
         }).Forget();

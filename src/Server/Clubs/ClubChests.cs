@@ -145,12 +145,14 @@ public sealed class ClubChests : Feature
     {
         var week = Week;
         if (Clubs.Of(player.Id) is not { } club || Clubs.MembershipOf(player.Id) is not { } member
-            || ShareOf(player.Id, week.Number) is var share && !TakesPart(club.Id, member.Joined, share, StateOf(club.Id, week.Number)))
+            || (ShareOf(player.Id, week.Number), StateOf(club.Id, week.Number)) is var (share, state) && !TakesPart(club.Id, member.Joined, share, state))
             return [];
         Begin(club.Id, week, gone: 0);
         var newcomers = share?.IsCounted ?? member.Joined < week.Start ? 0 : 1;
+        // A newcomer's first victory counts for as many as keep the level that the club has reached.
+        var kept = LevelAt(state) is >= 0 and var level ? file.levels[level].victories * (state.Members + newcomers) - state.Points : 0;
         Server.Database.Execute($"""
-            update chest_weeks set points = points + {reward.amount}, members = members + {newcomers} where club = {club.Id} and week = {week.Number}
+            update chest_weeks set points = points + {Math.Max(reward.amount, kept)}, members = members + {newcomers} where club = {club.Id} and week = {week.Number}
             """);
         if (share is not { Points: > 0 })
             ForgetBefore(player.Id, LastOf(player.Id)?.Week ?? week.Number);

@@ -126,7 +126,7 @@ public sealed class ClubLifeTests : IDisposable
     [Fact]
     public void AVictoryShowsTheClubsRealTotalAtTheMatchsEnd()
     {
-        rig.Server.Run(core => core.Player(ann.Id).Wallet.Grant([Amounts.Reward(ClubChests.Point, 4)], because: "test"));
+        Score(ann.Id, 4);
         rig.Server.Command("admin", rig.UserId, "on");
         rig.ChooseTable("ZIVAZO_1");
         rig.WaitForCards();
@@ -137,10 +137,26 @@ public sealed class ClubLifeTests : IDisposable
         loop.Visit(new EndMatch { scores = [new(points, [0, 0], [0, 0], [0, 0], [0, 0], [0, 0])], teamWinnerId = loop.GetMyTeamIndex() }, null);
         rig.RunUntil(static () => SceneManager.FindComponent<EndMatchSliderPanel>() is not null, within: 30);
         rig.Run(12);
-        // Two have scored, so the first level is at six victories.
-        Assert.Equal((5L, 6L), (Mine!.CurrentChestTotalPoints, Mine.CurrentChestTarget));
-        Assert.Contains("5 / 6", SceneManager.FindComponent<EndMatchSliderPanel>()!.GetComponentsInChildren<TextLabel>().Select(static label => label.Text));
+        // The first level, at three victories for each, was reached and stays. For two the next is at sixteen.
+        Assert.Equal((6L, 16L), (Mine!.CurrentChestTotalPoints, Mine.CurrentChestTarget));
+        Assert.Contains("6 / 16", SceneManager.FindComponent<EndMatchSliderPanel>()!.GetComponentsInChildren<TextLabel>().Select(static label => label.Text));
     }
+
+    [Fact]
+    public void AChestThatHasFilledMeanwhileSaysSoAlsoWhileItCounts()
+    {
+        Score(rig.UserId, 2);
+        Score(ann.Id, 40);
+        var known = ServiceLocator.ClubManager.LoadChest();
+        rig.RunUntil(() => known.IsCompleted, within: 5);
+        Score(ann.Id, 20);
+        rig.Open("ClubPanel");
+        rig.Run(3);
+        Assert.Equal("club_chest_full".GetLocalization(), SceneManager.FindComponent<ChestClubController>()!.victoriesText.Text);
+    }
+
+    void Score(string player, int victories) =>
+        rig.Server.Run(core => core.Player(player).Wallet.Grant([Amounts.Reward(ClubChests.Point, victories)], because: "test"));
 
     void Say(string text) => ann.Call<ChatSendMessageResponse>(ChatSendMessageRequest.Call, new ChatSendMessageRequest
     {

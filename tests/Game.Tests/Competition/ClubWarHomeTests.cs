@@ -40,6 +40,13 @@ public sealed class ClubWarHomeTests
     }
 
     [Fact]
+    public void TablesPromiseNoSwordsToWhomTheWarIsStillClosed()
+    {
+        using var rig = Enter(Thursday.AddHours(2), points: 70);
+        Assert.Null(ClubWarV2SpecialEvent.OfHome!.GetSpecialRewardForTable(ServiceLocator.GameTableCollection.Get("ZIVAZO_3")!));
+    }
+
+    [Fact]
     public void BackLeadsHomeAlsoForWhoeverCameThroughTheChooser()
     {
         using var rig = Enter(Thursday.AddHours(3));
@@ -69,9 +76,9 @@ public sealed class ClubWarHomeTests
         Assert.Empty(rig.Errors);
     }
 
-    static GameRig Enter(DateTime now)
+    static GameRig Enter(DateTime now, int points = 140)
     {
-        var rig = new GameRig(new() { Size = (540, 960), Now = now, Player = static player => player.Data.Set("tableUnlockPoints", 140) });
+        var rig = new GameRig(new() { Size = (540, 960), Now = now, Player = player => player.Data.Set("tableUnlockPoints", points) });
         ServiceLocator.ClubManager.Join(
             rig.Server.NewClubRobot("Ines").FoundClub("Lantern Aces").id, static _ => ServiceLocator.ClubManager.ReloadClub(userDetails: true).Forget());
         rig.RunUntil(static () => ServiceLocator.RuzuraDeze!.IsInClub);

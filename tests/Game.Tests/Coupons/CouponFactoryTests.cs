@@ -35,6 +35,19 @@ public sealed class CouponFactoryTests
         Assert.Empty(rig.Errors);
     }
 
+    [Fact]
+    public void TheHomeCallsToAPressThatCanBeginAndToOneThatHasFinished()
+    {
+        using var rig = Open();
+        var shop = SceneManager.Find("HomePanel")!.FindComponent<CouponFactorySpecialEvent>(includeInactive: true)!;
+        Assert.Equal((1, false), (shop.Notifications, shop.CanCollect));
+        Factory.StartRecipe(Factory.ActiveRecipes[0].recipeId, null);
+        rig.Run(1);
+        Assert.Equal((0, false), (shop.Notifications, shop.CanCollect));
+        rig.Skip(TimeSpan.FromHours(12));
+        Assert.Equal((1, true), (shop.Notifications, shop.CanCollect));
+    }
+
     static GameRig Open()
     {
         var rig = new GameRig(new()

@@ -210,6 +210,18 @@ public sealed class HorseRacePanelTests : IDisposable
     }
 
     [Fact]
+    public void AResultThatIsClosedWithEscapeHasBeenSeen()
+    {
+        Enter();
+        StartNextWeek();
+        rig.WaitFor(RaceLostPopup.SceneName);
+        rig.Run(8);
+        rig.Back();
+        rig.Run(3);
+        Assert.Equal((RacePanelControllerV2.SceneName, false), (rig.Scene, ServiceLocator.RaceManager.GetPreviousRace()!.CanRedeem));
+    }
+
+    [Fact]
     public void WhoIsPutOutOfTheClubOnMondayHasNothingLeftToCollectAlsoInTheNextOne()
     {
         Enter();

@@ -75,6 +75,23 @@ public sealed class ClubChestTests : IDisposable
     }
 
     [Fact]
+    public void ANewcomersFirstVictoryTakesNoLevelAway()
+    {
+        var (ann, ben, cat) = (server.NewMember(), server.NewMember(), server.NewMember());
+        var club = ann.Found("Growing");
+        Score(ann, 9);
+        ben.Join(club);
+        Score(ben, 1);
+        Assert.Equal((16, 9, 2L), Standing(ann));
+        Score(ben, 1);
+        cat.Join(club);
+        Score(cat, 1);
+        Assert.Equal((24, 9, 3L), Standing(ann));
+        server.Advance(Week);
+        Assert.Equal([1, 1, 1], ((Robot[])[ann, ben, cat]).Select(member => Open(member).clubChestSegment));
+    }
+
+    [Fact]
     public void AnOldChestIsOpenedOnceHoweverLongAgoItWasFilled()
     {
         var ann = server.NewMember();

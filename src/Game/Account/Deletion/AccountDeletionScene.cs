@@ -10,6 +10,8 @@ sealed class AccountDeletionScene : PopupScene<AccountDeletionController>
 
     protected override PopupShape? Shape => new(new Vector2(972, 1120));
 
+    protected override void SetUp(AccountDeletionController popup) => popup.backgroundBackButton = false;
+
     protected override Element Content(AccountDeletionController popup) => parent =>
     {
         // Its logic hides the panels when it wakes, so they come first.

@@ -10,7 +10,7 @@ sealed class AccountCodeScene : PopupScene<PopupSceneController>
 
     protected override PopupShape? Shape => new(ScreenShape.IsLandscape ? new(1240, 820) : new(972, 1360));
 
-    protected override void SetUp(PopupSceneController popup) => popup.canLeaveWhileLoading = true;
+    protected override void SetUp(PopupSceneController popup) => (popup.canLeaveWhileLoading, popup.backgroundBackButton) = (true, false);
 
     protected override Element Content(PopupSceneController popup) => Driven<GooglePlusMigrationPopupController>(codes =>
     {

@@ -38,8 +38,8 @@ public sealed class ChestClubController : Component
     Image? newChestImage;
     Tween? tween;
 
-    /// <summary>The end of the week whose levels are shown.</summary>
-    long? shownWeek;
+    /// <summary>The end of the week whose levels are shown, and by how many members they are reached.</summary>
+    (long End, int Members)? shownWeek;
 
     static ZivazoClubData? Club => ServiceLocator.ClubManager.clubData;
 
@@ -159,6 +159,7 @@ public sealed class ChestClubController : Component
     /// <param name="state">The part of the plate that says it all.</param>
     void ShowOnly(SceneObject? state)
     {
+        tween?.Kill();
         foreach (var part in (SceneObject[])[pauseBetweenChests, chestNextWeek, chestTaken, migrationNotice])
             part.SetActive(part == state);
         var isRunning = state is null;
@@ -218,12 +219,13 @@ public sealed class ChestClubController : Component
 
     void SetLevel(int reached) => levelText.Text = "club_chest_level".GetLocalization(reached + 1, Week.NumOfSegments);
 
-    /// <summary>Once for each showing and week, since a newcomer's first victory moves all levels.</summary>
+    /// <summary>Once for each showing and week, and when a newcomer's first victory moves all levels.</summary>
     void InitializeSlider()
     {
-        if (shownWeek == Club?.clubChestEndDate)
+        var week = (Club!.clubChestEndDate, Week.ChestMembersCount);
+        if (shownWeek == week)
             return;
-        shownWeek = Club?.clubChestEndDate;
+        shownWeek = week;
         stepsContainer.Clear();
         stepsList.Clear();
         var count = Week.NumOfSegments;
@@ -236,7 +238,6 @@ public sealed class ChestClubController : Component
 
     void AnimateSlider(int from, int to, bool animate, Action onComplete)
     {
-        tween?.Kill();
         victoriesSlider.MaxValue = Math.Max(1, stepsList.Count);
         if (!animate || to <= from)
         {

@@ -18,6 +18,8 @@ sealed class CreateClubPopup : PopupScene<CreateClubPopupSceneController>
 
     protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new Vector2(1500, 800)) : new(new Vector2(972, 1230));
 
+    protected override void SetUp(CreateClubPopupSceneController popup) => popup.backgroundBackButton = false;
+
     protected override Element Content(CreateClubPopupSceneController popup) => Driven<CreateClubPopupController>(form =>
     {
         popup.form = form;

@@ -8,6 +8,8 @@ sealed class ClubDailyMessagePopup : PopupScene<ClubDailyMessagePopupController>
 {
     protected override PopupShape? Shape => new(new(972, ClubDailyMessagePopupController.CanEdit ? 780 : 620));
 
+    protected override void SetUp(ClubDailyMessagePopupController popup) => popup.backgroundBackButton = !ClubDailyMessagePopupController.CanEdit;
+
     protected override Element Content(ClubDailyMessagePopupController popup) => PopupPanel("club_daily_message".GetLocalization(), popup.Close, false,
         Area(
             Picture("clubs/note").Fill(),

@@ -62,7 +62,6 @@ public sealed class ShareClubPopupController : BaseTabController
         if (!scrollDataList.Exists(static row => row is ShareClubData))
             scrollDataList = [new EmptyListData { key = "club_share_nobody", fontSize = 44, picture = "no-friends", descriptionKey = "club_share_nobody_hint" }];
         SetupScroll();
-        recyclingList.ReloadData(0);
     }
 }
 

@@ -43,6 +43,7 @@ public sealed class ChampionshipLeaderboardScroll : Component, IRecyclingListDel
         championshipCells.AddRange(leaderboardEntries.Select((entry, index) =>
             new ChampionshipLeaderboardPlayerCell(index + 1, gradeSelected.id, entry, withProfileButton, IsGlobalEntry: true)));
         list.Delegate = this;
+        list.ReloadData(0);
     }
 
     public int GetCellCount(RecyclingList scroller) => championshipCells.Count;

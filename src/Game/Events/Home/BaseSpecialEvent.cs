@@ -54,6 +54,9 @@ public abstract class BaseSpecialEvent : Component
     /// <summary>How much of it waits for the player.</summary>
     public abstract int Notifications { get; }
 
+    /// <summary>Whether any of <see cref="Notifications"/> is a prize.</summary>
+    public virtual bool CanCollect => true;
+
     public abstract string EventTitleKey { get; }
 
     /// <summary>For the events tile, 400 by 360. An event without one is not among the panel's cards either.</summary>

@@ -130,7 +130,7 @@ public sealed class EventContainer : Component, INotificationSource
     {
         buttonImage.Sprite = isSoon ? Sprites.Get("ui/button-cream-disabled") : hasPrize ? orangeButton : normalButton;
         lockSign.SetActive(isSoon);
-        buttonText.Text = (isSoon ? "event_soon" : hasPrize ? "event_collect" : "play").GetLocalization();
+        buttonText.Text = (isSoon ? "event_soon" : hasPrize && _specialEvent.CanCollect ? "event_collect" : "play").GetLocalization();
         buttonText.Color = isSoon ? Theme.Muted : hasPrize ? Theme.OnSun : Color.White;
     }
 

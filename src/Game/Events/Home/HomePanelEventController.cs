@@ -117,7 +117,7 @@ public sealed class HomePanelEventController : Component
 
     void ShowNotifications()
     {
-        var waiting = specialEvents.Sum(static it => it.Notifications);
+        var waiting = specialEvents.Where(static it => it.IsAvailable).Sum(static it => it.Notifications);
         blueHalo.SetActive(waiting < 1);
         goldHalo.SetActive(waiting > 0);
         notificationObj.SetActive(waiting > 0);

@@ -15,7 +15,7 @@ sealed class AvatarChooserScene : PopupScene<AvatarChooserPopupController>
 
     protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new(1440, WideHeight)) : new(new(972, 1560));
 
-    protected override void SetUp(AvatarChooserPopupController popup) => popup.sceneBundles = [BundleGroup.Avatars];
+    protected override void SetUp(AvatarChooserPopupController popup) => (popup.sceneBundles, popup.backgroundBackButton) = ([BundleGroup.Avatars], false);
 
     protected override Element Content(AvatarChooserPopupController popup) => PopupPanel(
         "avatars_title".GetLocalization(), popup.Close, false,

@@ -78,7 +78,6 @@ public sealed class NotificationsTabController : BaseTabController
         scrollDataList.Add(new EmptyData());
         initialized = true;
         SetupScroll();
-        recyclingList.ReloadData(0);
     }
 
     public void DeleteAllClubNotifications()

@@ -9,7 +9,7 @@ public class PopupSceneController : BaseSceneController
         [BackgroundType.WindowPopup] = new(0.286f, 0.315f),
     };
 
-    /// <summary>A click beside the popup does what the back key does.</summary>
+    /// <summary>A click beside the popup does what the back key does. Not where that would cost what is typed.</summary>
     public bool backgroundBackButton = true;
 
     public BackgroundType backgroundType;

@@ -37,7 +37,7 @@ public static partial class Kit
 
     /// <summary>A counter in a coral drop.</summary>
     public static Element Badge(string number) => Picture("ui/badge").Named("Badge").Containing(
-        WhiteText(number, Theme.LabelText).Fill(6, 0, 6, 0));
+        WhiteText(number, Theme.LabelText).Fill(2, 0, 2, 0));
 
     /// <summary>An amount of a currency on a dark pill, with its icon on the left edge and a plus when it can be topped up.</summary>
     public static Element CurrencyPill(string icon, string amount, Action? add = null) =>

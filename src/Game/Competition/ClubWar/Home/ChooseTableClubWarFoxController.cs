@@ -5,7 +5,7 @@ using Zivazo.CurrencyAnimation;
 
 namespace Harbinet.ClubWarTower;
 
-/// <summary>The fox who leans into the chooser while there is a war, counts the swords that a match has brought, and leads to it.</summary>
+/// <summary>The fox who leans into the chooser while there is a war, takes the swords that a match has brought, and leads to it.</summary>
 public sealed class ChooseTableClubWarFoxController : Authority, IEntryPointHandler<EnterPanel>
 {
     const string Speech1 = "choose_table_fox_speech_1";
@@ -53,10 +53,12 @@ public sealed class ChooseTableClubWarFoxController : Authority, IEntryPointHand
             ServiceLocator.TowerClubWarDataGetter.HasFoxSpoken = true;
         }
         else
-            RewardGainedAnimationManager.Animate(new AnimationParams { Scale = 0.55f }, default, new CustomRewardAnimationParams
+            // Over the cards, which can be used meanwhile.
+            RewardGainedAnimationManager.Animate(new AnimationParams { Scale = 0.55f, UseBlackOverlay = false }, default, new CustomRewardAnimationParams
             {
                 Amount = swords, Sprite = ServiceLocator.ClientPrizeIcons.GetSprite(RedeemableType.ClubWarSword), Target = swordsSocket,
-                RewardId = Consts.CurrencyClubWarSword, OnParticleSequenceCompleted = () => ShowBalloon(text),
+                RewardId = Consts.CurrencyClubWarSword, DisplayTextAmount = false, OverrideParticleDelay = SlideDelay,
+                OnParticleSequenceCompleted = () => ShowBalloon(text),
             }).Forget();
         return directive;
     }

@@ -74,7 +74,7 @@ public sealed class ClubWarV2SpecialEvent : BaseSpecialEvent
 
     protected override TableSpecialReward? GetSpecialRewardForTableInternal(GameTable table)
     {
-        if (!table.HasGameFeature(TableGameFeature.CWSwords) || !IsPlayable || ServiceLocator.RuzuraDeze is not { IsInClub: true }
+        if (!table.HasGameFeature(TableGameFeature.CWSwords) || !IsAvailable || !IsPlayable || ServiceLocator.RuzuraDeze is not { IsInClub: true }
             || Model.WarEndBattlesDate < NowProvider.UtcNow || table.TokenCost is not (> 0 and var tokens))
             return null;
         var swords = Model.Config.swordMatchRewardInfo;

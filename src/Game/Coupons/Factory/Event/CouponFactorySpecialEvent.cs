@@ -24,12 +24,13 @@ public sealed class CouponFactorySpecialEvent : BaseSpecialEvent
     public override Sprite? EventStartInfoPopupSprite => CouponFactory.Current?.couponFactoryStartInfoPopupSprite ?? EventSectionSprite;
 
     /// <summary>The presses that have finished, and those that could begin.</summary>
-    public override int Notifications => couponFactoryDataGetter.ActiveRecipes.Count(slot => slot.State switch
-    {
-        RecipeState.Redeemable => true,
-        RecipeState.Waiting => couponFactoryDataGetter.ConfigOf(slot.recipeId) is { } recipe && couponFactoryDataGetter.HasItemsFor(recipe, ifUnknown: false),
-        _ => false,
-    });
+    public override int Notifications => Finished + couponFactoryDataGetter.ActiveRecipes.Count(slot => slot.State == RecipeState.Waiting
+        && couponFactoryDataGetter.ConfigOf(slot.recipeId) is { } recipe && couponFactoryDataGetter.HasItemsFor(recipe, ifUnknown: false));
+
+    public override bool CanCollect => Finished > 0;
+
+    /// <summary>The state is as old as the server's last answer.</summary>
+    int Finished => couponFactoryDataGetter.ActiveRecipes.Count(static slot => slot.State != RecipeState.Waiting && slot.TimeForRedeem <= NowProvider.UtcNow);
 
     public bool IsPreEvent => NowProvider.UtcNow is var now && VisibilityInterval.From <= now && now <= PlayableInterval.From;
 

@@ -41,7 +41,7 @@ public sealed partial class RacePanelControllerV2 : IRecyclingListDelegate
                 ? new OpponentData(club, shown, clubs[0].Item2, Race.BundleConfig)
                 : new PlayerData(club, shown, clubs[0].Item2, Race.BundleConfig)
                 {
-                    NextScore = place == 0 ? PlayerData.NoTarget : clubs[place - 1].Item2, OnTakeOver = OnTakeOver,
+                    NextScore = rows.OfType<OpponentData>().LastOrDefault()?.ScoreToBeat ?? PlayerData.NoTarget, OnTakeOver = OnTakeOver,
                 });
         }
 
@@ -82,7 +82,7 @@ public sealed partial class RacePanelControllerV2 : IRecyclingListDelegate
             own.Given += units;
     }
 
-    /// <summary>The own club has passed the one before it, and with it all others of the same score.</summary>
+    /// <summary>The own club has passed the one before it, and with it all others that this score beats.</summary>
     public void OnTakeOver()
     {
         var own = rows.FindIndex(static row => row is PlayerData);
@@ -90,14 +90,14 @@ public sealed partial class RacePanelControllerV2 : IRecyclingListDelegate
         if (isOvertaking || passed < 0)
             return;
         isOvertaking = true;
-        var score = ((OpponentData)rows[passed]).Score;
-        for (var next = ClubBefore(passed); next >= 0 && ((OpponentData)rows[next]).Score == score; next = ClubBefore(passed))
+        var score = ((OpponentData)rows[passed]).ScoreToBeat;
+        for (var next = ClubBefore(passed); next >= 0 && ((OpponentData)rows[next]).ScoreToBeat == score; next = ClubBefore(passed))
             passed = next;
 
         var (player, loser) = ((PlayerData)rows[own], (OpponentData)rows[passed]);
         player.ChangePlaces(loser);
         (rows[own], rows[passed]) = (loser, player);
-        player.NextScore = ClubBefore(passed) is >= 0 and var target ? ((OpponentData)rows[target]).Score : PlayerData.NoTarget;
+        player.NextScore = ClubBefore(passed) is >= 0 and var target ? ((OpponentData)rows[target]).ScoreToBeat : PlayerData.NoTarget;
         _forceUpdateAfterDonation = true;
 
         // The list has the new order from now on; the rows are seen to come from where they stood.

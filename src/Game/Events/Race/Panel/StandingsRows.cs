@@ -45,6 +45,9 @@ public class OpponentData(GSData_ClubLeaderboardEntry entry, HeaderData.ArrowInd
     /// <summary>The entry's, with what has been given since.</summary>
     public virtual int Score => Entry.score;
 
+    /// <summary>Whoever has more has passed it. A computer's club stands behind others with the same score.</summary>
+    public int ScoreToBeat => Rival.Is(Entry.id) ? Score - 1 : Score;
+
     public void ChangePlaces(OpponentData other) =>
         (Indicator, other.Indicator, Rank, other.Rank) = (other.Indicator, Indicator, other.Rank, Rank);
 }
@@ -56,7 +59,7 @@ public sealed class PlayerData(GSData_ClubLeaderboardEntry entry, HeaderData.Arr
     /// <summary>For the leader.</summary>
     public const int NoTarget = int.MaxValue;
 
-    /// <summary>That of the club before it.</summary>
+    /// <summary>The <see cref="OpponentData.ScoreToBeat"/> of the club before it.</summary>
     public int NextScore { get; set; } = NoTarget;
 
     public Action? OnTakeOver { get; init; }

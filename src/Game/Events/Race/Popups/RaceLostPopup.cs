@@ -11,13 +11,20 @@ public enum RaceResut
     Tie = 2,
 }
 
-public sealed record RaceLostPopupContext(Race? race, RaceResut raceResult) : ISceneContext
+public sealed record RaceLostPopupContext(Race? race, RaceResut raceResult) : IEndingContext
 {
     /// <summary>What the player's part in the prize was; it has been collected.</summary>
     public RewardAmount[] Rewards { get; init; } = [];
+
+    /// <summary>Unless a prize has closed the race already, leaving does, by whichever way: an open one would show its result again at once.</summary>
+    public void OnLeft()
+    {
+        if (raceResult != RaceResut.Win && race is { CanRedeem: true })
+            race.Redeem(null);
+    }
 }
 
-/// <summary>Shows the club rise, stay or drop among the leagues. Unless a prize has closed the race already, leaving does.</summary>
+/// <summary>Shows the club rise, stay or drop among the leagues.</summary>
 public sealed class RaceLostPopup : PopupSceneController
 {
     public const string SceneName = "ReindeerCompetitionLostPopup";
@@ -45,7 +52,6 @@ public sealed class RaceLostPopup : PopupSceneController
     readonly List<string> leagueMaterialKeys = [];
     Race? race;
     RaceLostPopupContext? data;
-    bool isLeaving;
 
     static ClubManager Clubs => ServiceLocator.ClubManager;
 
@@ -91,16 +97,7 @@ public sealed class RaceLostPopup : PopupSceneController
 
     public override BackButtonData GetBackCustomData() => new(backButtonImage.SceneObject.ActiveSelf ? BackBehaviour.Default : BackBehaviour.Blocked, "HomePanel");
 
-    public void NavigateBack()
-    {
-        if (isLeaving)
-            return;
-        isLeaving = true;
-        if (data is { raceResult: not RaceResut.Win } && race is { CanRedeem: true })
-            race.Redeem(_ => Leave(), _ => isLeaving = false);
-        else
-            Leave();
-    }
+    public void NavigateBack() => Close();
 
     /// <summary>Shows the popup by itself.</summary>
     public void prova() => SetContext(new RaceLostPopupContext(null, result));
@@ -135,8 +132,6 @@ public sealed class RaceLostPopup : PopupSceneController
         congratulationsText.Color = congratulationsText.Color.WithAlpha(0);
         containerCanvasGroup.Alpha = 0;
     }
-
-    static void Leave() => ServiceLocator.NavigationSystem.NavigateBackImmediate();
 
     static void Draw(ClubIconFiller crest, ClubLogoData? logo, int league, int stars) => crest.FillClub(logo is null ? new(league: league) : logo with { league = league }, stars);
 

@@ -60,9 +60,6 @@ public sealed class DuelsFriendScroll : Component, IRecyclingListDelegate
         shown.AddRange(orderedFriends.Select(StatusOf));
         readyCount.Text = "duel_ready_count".GetLocalization(orderedFriends.Count(static friend =>
             StatusOf(friend) == OnlineStatus.Ready && DuelsTables.AreOpenAt(friend.TableUnlockPoints)));
-        if (recycleScroller.Delegate is null)
-            recycleScroller.Delegate = this;
-        else
-            recycleScroller.ReloadData(0);
+        recycleScroller.Delegate = this;
     }
 }
