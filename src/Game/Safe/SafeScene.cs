@@ -32,7 +32,7 @@ sealed class SafeScene : PanelScene<SafePanelControllerV2>
 
     static Element Plate(SafePanelControllerV2 panel) => DarkPlate(
         Picture("ui/ribbon-coral").Size(800, 140).At(new Vector2(0.5f, 1), 0, -6).Do(ribbon => panel.ribbonTransform = ribbon.Transform).Containing(
-            WhiteText("", 50, shadow: Color.Hex("99291B")).Fill(120, 22, 120, 0).Named("obtainable").Out<TextLabel>(text => panel.obtainableText = text)),
+            WhiteText("", 50, shadow: Color.Hex("99291B")).Fill(90, 22, 90, 0).Named("obtainable").Out<TextLabel>(text => panel.obtainableText = text)),
         WhiteText("safe_progress".GetLocalization(), 32, FontWeight.Bold, color: Theme.Mist).Top(48, 96, 40).Do(line => panel.safeProgressContent = line),
         WhiteText("safe_completed".GetLocalization(), 34, color: Theme.Sun).Top(48, 96, 40).Do(line => panel.safeCompletedContent = line),
         SafeGauge.Build("icons/coin", gauge => panel.coins = gauge).Top(187, 164, 32),

@@ -27,7 +27,7 @@ sealed class ScratchTickets : Leg
         you.See("prize", after: 1).See("the-others", after: 3.2).Wait(3);
         you.Tap("tickets medium").See("medium").Wait(1).Tap("ticket 2").Tap("ticket 2").Wait(1);
         rig.Scratch(strokes: 12);
-        you.See("last-one", after: 4.7).See("none-left", after: 2).Tap("tickets high").See("high").Tap("buy ticketHigh1").Tap("confirm").See("bought", after: 2).Back();
+        you.See("last-one", after: 4.7).See("none-left", after: 2).Tap("tickets high").See("high").Tap("buy ticketHigh1").See("bought", after: 2).Back();
     }
 }
 

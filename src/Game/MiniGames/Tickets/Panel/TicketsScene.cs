@@ -229,7 +229,7 @@ sealed class TicketsScene : PanelScene<SwitchCanvasController>
                     SetUp(seller);
                     seller.OnPurchasableUpdated += heap.SetupUI;
                     sell(seller);
-                }, asked: () => (Sprites.Get(picture), heap.GetComponentInChildren<TextLabel>()!.Text)));
+                }, asked: isFeatured ? () => (Sprites.Get(picture), heap.GetComponentInChildren<TextLabel>()!.Text) : null));
         });
 
         /// <summary>Lies over everything while a ticket is out, and the hand over both.</summary>
