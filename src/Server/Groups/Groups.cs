@@ -165,9 +165,8 @@ public sealed class Groups : Feature
         ? edition
         : throw new Refusal("editionNotRunning");
 
-    /// <summary>Whoever has had the result already, since the clock ran ahead, begins anew.</summary>
     void Seat(long group, string contest, Edition edition, Entrant entrant) => Server.Database.Execute($"""
-        insert or replace into contest_members(contest, edition, participant, group_id, joined) values({contest}, {edition.Number}, {entrant.Id}, {group}, {Server.Now})
+        insert into contest_members(contest, edition, participant, group_id, joined) values({contest}, {edition.Number}, {entrant.Id}, {group}, {Server.Now})
         """);
 
     ContestGroup? Load(long id)

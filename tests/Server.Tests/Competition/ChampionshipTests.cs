@@ -53,25 +53,6 @@ public sealed class ChampionshipTests : IDisposable
         Assert.Equal(robot.Id, Assert.Single(robot.Call<UserGrades_FetchGlobalLeaderboardDataOutput>("UserLeagues_FetchGlobalLeaderboard", new { league = 1 }).Leaderboard).UserId);
     }
 
-    [Fact]
-    public void AWeekThatWasOverForAClockThatRanAheadCanBePlayedAgain()
-    {
-        Robot[] players = [Contender(), Contender()];
-        foreach (var player in players)
-        {
-            Win(player, 100);
-            Join(player);
-        }
-
-        server.Clock.AdjustTime(server.Clock.GetUtcNow().AddDays(7));
-        players[0].Call("UserLeagues_Continue");
-        server.Clock.AdjustTime(server.Clock.GetUtcNow().AddDays(-7));
-        server.Restart();
-        Win(players[0], 100);
-        Join(players[0]);
-        Assert.Equal(State.Running, StateOf(players[0]).State);
-    }
-
     [Theory]
     [InlineData(0, State.Waiting, 0)]
     [InlineData(3, State.Unplayed, 2)]
