@@ -87,6 +87,22 @@ public sealed class DeviceChangeTests
     }
 
     [Fact]
+    public void TheDeviceThatIsLeftBehindDoesNotAnswerInvitations()
+    {
+        using var rig = new GameRig();
+        var friend = rig.Server.NewMatchRobot(Table);
+        rig.Server.Befriend(rig.UserId, friend.Robot.Id);
+        GoOnElsewhere(rig);
+        rig.WaitFor("WarningPopup");
+        friend.Challenge(rig.UserId);
+        for (var i = 0; i < 20; i++)
+        {
+            rig.Run(0.1);
+            Assert.Equal("WarningPopup", rig.Scene);
+        }
+    }
+
+    [Fact]
     public void ADeviceThatWasAwayMeanwhileDoesNotTakeThePlayerBack()
     {
         using var rig = new GameRig();

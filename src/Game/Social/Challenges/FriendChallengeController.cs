@@ -92,7 +92,9 @@ public sealed class FriendChallengeController : Component
             return;
         }
 
-        if (challenge.State != ChallengeState.Active || ServiceLocator.BanSystemDataModel.BanSystemData.IsBanned(BanType.PlayWithFriend)
+        // One that comes after the player has gone on to another device is answered there.
+        if (challenge.State != ChallengeState.Active || ServiceLocator.DeviceGuard.IsTaken
+            || ServiceLocator.BanSystemDataModel.BanSystemData.IsBanned(BanType.PlayWithFriend)
             || Read(challenge) is not { } received || received.challengerProfile.UserId == ServiceLocator.UserId)
             return;
         var asking = SceneManager.FindComponent<DuelsInviteToPlaySceneController>();
