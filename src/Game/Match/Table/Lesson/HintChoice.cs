@@ -9,6 +9,8 @@ public static class HintChoice
     /// <summary>None when the deal has gone on to another phase: a table that catches up still shows questions of the past.</summary>
     public static IEnumerable<string> For(GuideMoment moment, GameState state) => (moment, state.gamePhase) switch
     {
+        // After a coinche nobody can bid any more.
+        (GuideMoment.Bid, _) when state.contract is { Double: true } => [],
         (GuideMoment.Bid, GamePhase.FirstTurnForContractProposal) => [state.gameMode == GameMode.Coinche ? ForAuction(state) : ForTaking(state)],
         (GuideMoment.Bid, GamePhase.SecondTurnForContractProposal) => ["hint_second_round"],
         (GuideMoment.Card, GamePhase.Play) => ForCard(state).Append("hint_clock"),
