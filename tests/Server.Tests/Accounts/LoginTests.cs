@@ -38,6 +38,18 @@ public sealed class LoginTests : IDisposable
         Assert.Equal(200, SignIn(Identity.Login, login.token).Status);
     }
 
+    [Fact]
+    public void WhoeverHasEnteredOftenStillCanOnAMachineThatHasLostItsDate()
+    {
+        var login = Create("milo");
+        server.NewRobot().Call(AccountCall.Link, new Identity(Identity.Login, login.token));
+        for (var i = 0; i < 20; i++)
+            server.Run(core => core.Database.Execute($"insert into login_tokens select randomblob(32), login, ends from login_tokens limit 1"));
+        server.Clock.AdjustTime(new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero));
+        server.Restart();
+        Assert.Equal(200, SignIn(Identity.Login, Create("milo").token).Status);
+    }
+
     /// <summary>The answer to the first may have got lost.</summary>
     [Fact]
     public void CreatingALoginAgainEntersItOnlyWithItsPassword()
