@@ -56,11 +56,11 @@ sealed class Sessions : Feature
     {
         var token = Base64Url.EncodeToString(RandomNumberGenerator.GetBytes(32));
         Server.Database.Execute($"insert into tokens values({Hash(token)}, {player.Id}, {isRefresh}, {expires})");
-        // Those that end later than this one are older: the clock has been put back since, or the machine has lost its date.
+        // Those that end days later than this one are older: the machine has lost its date since.
         Server.Database.Execute($"""
             delete from tokens where hash in
                 (select hash from tokens where account = {player.Id} and is_refresh = {isRefresh}
-                order by expires > {expires}, expires desc limit -1 offset {MostTokens})
+                order by expires > {expires.AddDays(1)}, expires desc limit -1 offset {MostTokens})
             """);
         return token;
     }
