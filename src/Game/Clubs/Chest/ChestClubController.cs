@@ -95,9 +95,9 @@ public sealed class ChestClubController : Component
     /// <summary>Tells of the happy hour while there is one, else of the chest.</summary>
     public void OnChestButtonPress()
     {
-        if (HappyHour is { IsPlayable: true } running)
+        if (HappyHour is { IsPlayable: true })
             ServiceLocator.NavigationSystem.NavigateImmediate(
-                ShortEventPopupController.SceneName, ShortEventPopupContext.OfFire(SceneObject.Scene.Name, running));
+                ShortEventPopupController.SceneName, ShortEventPopupContext.OfFire(SceneObject.Scene.Name, ServiceLocator.ShortEventDataGetter.RunningFire));
         else
             ToastManager.ShowLocalized("club_info_toast", ToastType.Info);
     }
