@@ -153,13 +153,13 @@ sealed class DailyMissions : Feature
     /// <summary>Lets go of what is over, fills what is empty, and stores the rest.</summary>
     void Keep(Caller player, UserMissionData missions)
     {
-        if (missions.chest is not { } chest || IsOver(chest.ends))
+        if (missions.chest is not { } chest || IsOver(chest.ends, days: 7))
         {
             PayForgotten(player, missions.chest);
             missions.chest = ChestOf(rank: 1, score: 0, Window.Write(Calendar.At("week").End));
         }
 
-        if (missions.starMission is not { } star || (star.day != DayOf(player.Now) && (star.redeemed || !star.IsDone)))
+        if (missions.starMission is not { } star || (IsOver(star.next, days: 1) && (star.redeemed || !star.IsDone)))
             missions.starMission = DrawStar(player, missions);
 
         missions.changeCost = catalogue.changeCost.amount;
@@ -222,7 +222,8 @@ sealed class DailyMissions : Feature
 
     string DayOf(DateTime moment) => Calendar.At("day", moment).Start.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
 
-    bool IsOver(string end) => Server.Now >= DateTime.Parse(end, CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind);
+    bool IsOver(string end, int days) =>
+        Server.Now >= DateTime.Parse(end, CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind).JudgedAnew(Server.Now, TimeSpan.FromDays(days));
 
     void CheckCatalogue()
     {

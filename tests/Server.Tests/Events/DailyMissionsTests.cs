@@ -115,16 +115,18 @@ public sealed class DailyMissionsTests : IDisposable
         Assert.Equal("missionNotFound", robot.Try("Mission_RedeemStar", new { missionID = star.id }).Refusal);
     }
 
-    [Fact]
-    public void AStarMissionOfAClockThatRanAheadMakesRoomForTheDaysOwn()
+    /// <summary>After an hour too many, a day would have two.</summary>
+    [Theory]
+    [InlineData(365 * 24, "2027-03-10")]
+    [InlineData(16, "2027-03-11")]
+    public void AStarMissionOfAClockThatRanFarAheadMakesRoomForTheDaysOwn(int hours, string day)
     {
-        server.Clock.AdjustTime(server.Clock.GetUtcNow().AddDays(365));
+        server.Clock.AdjustTime(server.Clock.GetUtcNow().AddHours(hours));
         robot.Call("Mission_Update");
-        Assert.Equal("2028-03-09", Missions.starMission!.day);
-        server.Clock.AdjustTime(server.Clock.GetUtcNow().AddDays(-365));
+        server.Clock.AdjustTime(server.Clock.GetUtcNow().AddHours(-hours));
         server.Restart();
         robot.Call("Mission_Update");
-        Assert.Equal("2027-03-10", Missions.starMission!.day);
+        Assert.Equal((day, "2027-03-15"), (Missions.starMission!.day, Missions.chest!.ends[..10]));
     }
 
     [Fact]
