@@ -47,6 +47,18 @@ public sealed class ClubWarHomeTests
     }
 
     [Fact]
+    public void WhoeverGoesOnAtOnceIsntFollowedByTheSwords()
+    {
+        using var rig = Enter(Thursday.AddHours(3));
+        ChooseTableClubWarFoxController.SwordsGainedFromEndMatch = 3;
+        rig.Open("ChooseTableBundlePanel");
+        rig.RunUntil(() => rig.Shows("Reward tiles"), within: 1);
+        rig.Open("NewsPopup");
+        rig.Run(0.1);
+        Assert.False(rig.Shows("Reward tiles"));
+    }
+
+    [Fact]
     public void BackLeadsHomeAlsoForWhoeverCameThroughTheChooser()
     {
         using var rig = Enter(Thursday.AddHours(3));

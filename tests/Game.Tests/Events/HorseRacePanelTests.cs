@@ -104,6 +104,23 @@ public sealed class HorseRacePanelTests : IDisposable
     }
 
     [Fact]
+    public void ClubsThatArePassedKeepTheirOrder()
+    {
+        var other = rig.Server.NewRacer("Ines");
+        other.FoundClub("The Larks", logo: new(2, 1, 5, league: 0));
+        other.EnterRace();
+        Enter();
+        // One less than the computer's club at the top, so that both are passed by the same score.
+        other.FeedHorse(Shown.First().Score - 1);
+        rig.Open("HomePanel");
+        rig.Open(RacePanelControllerV2.SceneName);
+        rig.Run(2);
+        Feed(4);
+        Assert.Equal(1, Own.Rank);
+        Assert.Equal(Shown.OrderByDescending(static row => row.Score), Shown);
+    }
+
+    [Fact]
     public void ANewRaceIsJoinedInTheBackgroundWithoutDimmingTheScreen()
     {
         rig.Relaunch(() => rig.NewTwin().FoundClub("The Lanterns"));

@@ -20,6 +20,9 @@ public sealed class ChooseTableClubWarFoxController : Authority, IEntryPointHand
 
     AuthorityDirective? _authorityDirective;
 
+    /// <summary>Ends the swords' flight when the player goes on: it would lie over the next screen.</summary>
+    CancellationTokenSource flight = new();
+
     /// <summary>Won in the last match, and not counted by the fox yet.</summary>
     public static long SwordsGainedFromEndMatch
     {
@@ -54,7 +57,7 @@ public sealed class ChooseTableClubWarFoxController : Authority, IEntryPointHand
         }
         else
             // Over the cards, which can be used meanwhile.
-            RewardGainedAnimationManager.Animate(new AnimationParams { Scale = 0.55f, UseBlackOverlay = false }, default, new CustomRewardAnimationParams
+            RewardGainedAnimationManager.Animate(new AnimationParams { Scale = 0.55f, UseBlackOverlay = false }, (flight = new()).Token, new CustomRewardAnimationParams
             {
                 Amount = swords, Sprite = ServiceLocator.ClientPrizeIcons.GetSprite(RedeemableType.ClubWarSword), Target = swordsSocket,
                 RewardId = Consts.CurrencyClubWarSword, DisplayTextAmount = false, OverrideParticleDelay = SlideDelay,
@@ -72,12 +75,24 @@ public sealed class ChooseTableClubWarFoxController : Authority, IEntryPointHand
     /// <summary>Before the panel asks its rules, which is before the first frame.</summary>
     protected override void OnEnable()
     {
+        SceneManager.ActiveSceneChanged += EndFlight;
         if (!mainRect.SceneObject.ActiveSelf && ServiceLocator.FeatureBlockModel.IsFeatureEnabled(nameof(FeatureBlockList.events))
             && ClubWarV2SpecialEvent.OfHome is { IsAvailable: true, IsPlayable: true })
             _authorityDirective = ShowFox();
     }
 
-    protected override void OnDisable() => SwordsGainedFromEndMatch = 0;
+    protected override void OnDisable()
+    {
+        SceneManager.ActiveSceneChanged -= EndFlight;
+        flight.Cancel();
+        SwordsGainedFromEndMatch = 0;
+    }
+
+    void EndFlight(Scene? before, Scene now)
+    {
+        if (now != SceneObject.Scene)
+            flight.Cancel();
+    }
 
     AuthorityDirective ShowFox()
     {

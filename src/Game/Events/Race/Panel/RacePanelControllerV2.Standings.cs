@@ -82,7 +82,7 @@ public sealed partial class RacePanelControllerV2 : IRecyclingListDelegate
             own.Given += units;
     }
 
-    /// <summary>The own club has passed the one before it, and with it all others that this score beats.</summary>
+    /// <summary>The own club has passed the one before it, and with it all others of its kind that have the same score.</summary>
     public void OnTakeOver()
     {
         var own = rows.FindIndex(static row => row is PlayerData);
@@ -90,8 +90,10 @@ public sealed partial class RacePanelControllerV2 : IRecyclingListDelegate
         if (isOvertaking || passed < 0)
             return;
         isOvertaking = true;
-        var score = ((OpponentData)rows[passed]).ScoreToBeat;
-        for (var next = ClubBefore(passed); next >= 0 && ((OpponentData)rows[next]).ScoreToBeat == score; next = ClubBefore(passed))
+        var first = (OpponentData)rows[passed];
+        for (var next = ClubBefore(passed);
+             next >= 0 && rows[next] is OpponentData club && (club.Score, club.ScoreToBeat) == (first.Score, first.ScoreToBeat);
+             next = ClubBefore(passed))
             passed = next;
 
         var (player, loser) = ((PlayerData)rows[own], (OpponentData)rows[passed]);

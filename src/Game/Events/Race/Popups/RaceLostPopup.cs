@@ -19,8 +19,9 @@ public sealed record RaceLostPopupContext(Race? race, RaceResut raceResult) : IE
     /// <summary>Unless a prize has closed the race already, leaving does, by whichever way: an open one would show its result again at once.</summary>
     public void OnLeft()
     {
+        // The player has asked for nothing that could fail; an open race shows its result again.
         if (raceResult != RaceResut.Win && race is { CanRedeem: true })
-            race.Redeem(null);
+            race.Redeem(null, static _ => { });
     }
 }
 
