@@ -112,6 +112,8 @@ sealed class Challenges : Feature
     [Call(ChallengeCalls.Decline)]
     void Decline(Caller player, UpdateChallengeRequest request)
     {
+        // Its match may have been found in that moment.
+        Server.Feature<Listing>().LeaveParty(player, request.challengerId);
         if (byParty.GetValueOrDefault(request.partyId) is { } challenge && challenge.Invited(player.Id) is not null)
             Answer(challenge, player.Id, Declined);
     }
