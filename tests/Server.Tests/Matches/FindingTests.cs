@@ -294,14 +294,19 @@ public sealed class FindingTests : IDisposable
 
     /// <summary>The call to the match is still under way to the friend.</summary>
     [Fact]
-    public void WhoeverHasSaidYesAndThinksBetterOfItIsntWaitedFor()
+    public void WhoeverHasSaidYesIsNotToBeHadForAnotherAndCanStillThinkBetterOfIt()
     {
-        var (host, friend) = (Players(1)[0], server.NewRobot());
-        server.Befriend(host.Robot.Id, friend.Id);
+        var (players, friend) = (Players(2), server.NewRobot());
+        var (host, other) = (players[0], players[1].Robot);
+        server.Befriend(host.Robot.Id, other.Id, friend.Id);
         host.Challenge(friend.Id);
         friend.Call(MatchOps.JoinParty, host.Party);
         friend.Call(ChallengeCalls.Accept, host.Party);
         Wait(0.2);
+        Invite(other, friend);
+        Wait(0.2);
+        Assert.Single(other.Pushes<ChallengeDataObject>(PushCode.ChallengeEnded));
+
         friend.Call(ChallengeCalls.Decline, new UpdateChallengeRequest { challengerId = host.Robot.Id, partyId = host.Party.Id });
         Wait(0.2);
         Assert.Equal(1, Humans(host));

@@ -62,6 +62,9 @@ sealed class Listing : Feature
         Release(friend.UserId);
     }
 
+    /// <summary>Whether a seat is kept for the player in a match that is still filling.</summary>
+    public bool Awaits(string userId) => byPlayer.ContainsKey(userId);
+
     /// <summary>For a friend who thinks better of it before having come to the match.</summary>
     public void LeaveParty(Caller player, string leaderId)
     {
