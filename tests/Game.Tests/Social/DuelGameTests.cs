@@ -252,6 +252,23 @@ public sealed class DuelGameTests : IDisposable
         rig.WaitForCards();
     }
 
+    /// <summary>On a slow line the own search is still ending when the friend's invitation comes, and takes it along.</summary>
+    [Fact]
+    public void AnInvitationThatCannotBeAcceptedAnyMoreDoesntOpen()
+    {
+        rig.Open(DuelsInviteToPlaySceneController.SceneName, new DuelsInviteToPlaySceneContext(new() { UserId = friend.Robot.Id, Username = "Milo" }, 0));
+        rig.Run(1);
+        rig.Line.Delay = static _ => TimeSpan.FromSeconds(0.5);
+        rig.Click("send");
+        rig.RunUntil(() => rig.Shows("cancel-invitation"));
+        rig.Run(0.3);
+        friend.Challenge(rig.UserId);
+        rig.Run(0.3);
+        rig.Press(Engine.Key.Escape);
+        rig.RunUntil(() => friend.Robot.Pushes<ChallengeDataObject>(PushCode.ChallengeEnded).Count > 0, within: 2);
+        Assert.Equal("HomePanel", rig.Scene);
+    }
+
     [Theory]
     [InlineData("Escape")]
     [InlineData("Escape, over a half-written message")]

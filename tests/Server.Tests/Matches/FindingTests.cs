@@ -292,6 +292,26 @@ public sealed class FindingTests : IDisposable
         Assert.Equal(refusals, robots[1].Pushes<ChallengeDataObject>(PushCode.ChallengeEnded).Count);
     }
 
+    /// <summary>The call to the match is still under way to the friend.</summary>
+    [Fact]
+    public void WhoeverHasSaidYesIsNotToBeHadForAnotherAndCanStillThinkBetterOfIt()
+    {
+        var (players, friend) = (Players(2), server.NewRobot());
+        var (host, other) = (players[0], players[1].Robot);
+        server.Befriend(host.Robot.Id, other.Id, friend.Id);
+        host.Challenge(friend.Id);
+        friend.Call(MatchOps.JoinParty, host.Party);
+        friend.Call(ChallengeCalls.Accept, host.Party);
+        Wait(0.2);
+        Invite(other, friend);
+        Wait(0.2);
+        Assert.Single(other.Pushes<ChallengeDataObject>(PushCode.ChallengeEnded));
+
+        friend.Call(ChallengeCalls.Decline, new UpdateChallengeRequest { challengerId = host.Robot.Id, partyId = host.Party.Id });
+        Wait(0.2);
+        Assert.Equal(1, Humans(host));
+    }
+
     static PartyReference Invite(Robot host, Robot guest)
     {
         var made = host.Call<PartyReference>(MatchOps.CreateParty, new CreatePartyRequest { open = true, maxSize = 2 });

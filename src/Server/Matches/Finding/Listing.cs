@@ -62,6 +62,16 @@ sealed class Listing : Feature
         Release(friend.UserId);
     }
 
+    /// <summary>Whether a seat is kept for the player in a match that is still filling.</summary>
+    public bool Awaits(string userId) => byPlayer.ContainsKey(userId);
+
+    /// <summary>For a friend who thinks better of it before having come to the match.</summary>
+    public void LeaveParty(Caller player, string leaderId)
+    {
+        if (byPlayer.GetValueOrDefault(player.Id) is { } gathering && gathering.PartyOf(player.Id)!.Leader.UserId == leaderId)
+            Leave(player, gathering.Match.alias);
+    }
+
     /// <summary>The players for whom seats are kept, as far as the caller is one of them.</summary>
     public IEnumerable<PlayerProperties>? PartyIn(string matchId, string userId) => byId.GetValueOrDefault(matchId)?.PartyOf(userId)?.Members;
 

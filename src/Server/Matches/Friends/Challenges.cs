@@ -96,7 +96,7 @@ sealed class Challenges : Feature
     /// busy with another one. Two who ask each other find together.
     /// </summary>
     bool CanBeAsked(string userId, string challengerId) =>
-        Server.Connections.IsOnline(userId) && !Server.Player(userId).IsBannedFrom(BanType.PlayWithFriend)
+        Server.Connections.IsOnline(userId) && !Server.Player(userId).IsBannedFrom(BanType.PlayWithFriend) && !Server.Feature<Listing>().Awaits(userId)
         && !byParty.Values.Any(other => other.Invited(userId) is { status: not Declined })
         && !(byChallenger.TryGetValue(userId, out var own) && own.Invited(challengerId) is null);
 
@@ -112,6 +112,8 @@ sealed class Challenges : Feature
     [Call(ChallengeCalls.Decline)]
     void Decline(Caller player, UpdateChallengeRequest request)
     {
+        // Its match may have been found in that moment.
+        Server.Feature<Listing>().LeaveParty(player, request.challengerId);
         if (byParty.GetValueOrDefault(request.partyId) is { } challenge && challenge.Invited(player.Id) is not null)
             Answer(challenge, player.Id, Declined);
     }

@@ -1,5 +1,4 @@
 using Harbinet.Home;
-using Harbinet.Multiplayer;
 using Harbinet.Players;
 using Harbinet.Zivazo.InsufficientFunds;
 
@@ -86,10 +85,6 @@ public sealed class DuelsInviteReceivedSceneController : IDuelsInviteSceneContro
     {
         // What follows an answer is the waiting room's affair.
         if (isAnswered)
-            return;
-        // A search that was given up before may end only now. The invitation still stands.
-        if (ServiceLocator.MultiplayerAsync is SorvelMultiplayerAsync { CurrentChallenge: { IsExpired: false } open }
-            && open.PartyId == _challengeReceivedData!.challengeData.Id)
             return;
         isAnswered = true;
         Log.Info($"[CHALLENGE] Fail {reason}");

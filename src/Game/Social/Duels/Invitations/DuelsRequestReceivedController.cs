@@ -12,14 +12,14 @@ public sealed class DuelsRequestReceivedController : Component
 
     protected override void OnEnable() => ListenWhileEnabled((challenges = ServiceLocator.FriendChallengeController).onChallengeReceived, OpenPopup);
 
-    /// <summary>A screen may be just coming, and one with which the invitation can't be answered.</summary>
+    /// <summary>A screen may be just coming, and one with which the invitation can't be answered. A search that was given up may still be ending.</summary>
     async Task OpenWhenFree(ChallengeReceivedData challenge)
     {
         var navigation = ServiceLocator.NavigationSystem;
-        await Frames.Until(() => navigation.IsUserNavigationOpen, this);
-        // Whoever has invited the same friend meanwhile has said yes by that.
-        if ((ServiceLocator.MultiplayerAsync as SorvelMultiplayerAsync)?.CurrentChallenge is { IsUnderWay: true } answered
-            && answered.PartyId == challenge.challengeData.Id)
+        await Frames.Until(() => navigation.IsUserNavigationOpen && !HomeServiceLocator.MatchmakingController.IsGivingUp, this);
+        // It may be over by now, and whoever has invited the same friend meanwhile has said yes by that.
+        if (ServiceLocator.MultiplayerAsync is SorvelMultiplayerAsync { CurrentChallenge: var open }
+            && (open is not { IsUnderWay: false } || open.PartyId != challenge.challengeData.Id))
             return;
         // It would open below a sheet or an offer that lies over all screens.
         if (challenges!.IsExcluded(SceneManager.ActiveScene.Name) || Popup.IsOverAll || !navigation.CanNavigateBack())

@@ -86,6 +86,7 @@ public sealed partial class SorvelMultiplayerAsync
         // The partner's own may have come meanwhile. Nobody knows of this one yet.
         if (InvitationOf(partner) is { } invitation)
             return await AcceptInstead(invitation, cancel, progress);
+        cancel.ThrowIfCancellationRequested();
         var challenge = CurrentChallenge = new(party.Id, me, progress) { IsUnderWay = true, Partner = partner };
         try
         {
@@ -109,7 +110,6 @@ public sealed partial class SorvelMultiplayerAsync
 
     async Task CreateChallenge(SorvelChallenge challenge, Invited players, CustomData? customData, string matchCode, PromiseCancellationToken cancel)
     {
-        cancel.ThrowIfCancellationRequested();
         var answer = await Socket.CallAsync<CreateChallengeResponse>(ChallengeCalls.Create, new CreateChallengeRequest
         {
             partyId = challenge.PartyId,
