@@ -90,7 +90,12 @@ sealed class RaceBook : Feature
     public void CloseRaces(ClubState club)
     {
         while (Groups.Oldest(Race, club.Id) is { } group && group.Edition.End <= Server.Now)
-            Close(club, group);
+        {
+            // It may have been over once before, for a clock that ran ahead.
+            if (ResultOf(club.Id, group.Edition.Number) is null)
+                Close(club, group);
+            Groups.Settle(group, club.Id);
+        }
     }
 
     public GSData_ClubLeaderboardEntry[] ClubsOf(ContestGroup group, DateTime now) =>
@@ -140,7 +145,6 @@ sealed class RaceBook : Feature
         (club.Logo, club.Stars) = (club.Logo with { league = Math.Clamp(league.id + step, 0, rules.GetMaxLeague()) }, result.newStars);
         Server.Feature<Clubs.Clubs>().Save(club);
         Database.Execute($"insert into race_results values({club.Id}, {group.Edition.Number}, {RecordJson.WriteSet(result)})");
-        Groups.Settle(group, club.Id);
         Prune(club.Id, group.Edition.Number);
     }
 

@@ -89,6 +89,31 @@ public sealed class HorseRaceTests : IDisposable
     }
 
     [Theory]
+    [InlineData(1)]
+    public void ARaceThatWasOverWhileTheClockRanAheadEndsOnce(int clubs)
+    {
+        var robots = Enumerable.Range(0, clubs).Select(_ => server.NewRacer()).ToArray();
+        foreach (var robot in robots)
+        {
+            robot.FoundClub($"Hooves {robot.Id[..8]}");
+            robot.EnterRace();
+            robot.FeedHorse(500);
+        }
+
+        server.Clock.AdjustTime(server.Clock.GetUtcNow() + Week);
+        robots[0].CloseRace();
+        server.Clock.AdjustTime(server.Clock.GetUtcNow() - Week);
+        server.Restart();
+        robots[0].EnterRace();
+        Assert.Null(robots[0].FeedHorse(1).Refusal);
+        var coins = robots[0].Coins;
+        server.Advance(Week);
+        Assert.Equal(1, robots[0].EnterRace().HorseRaceStatus!.Current!.League);
+        robots[0].CloseRace();
+        Assert.Equal(coins, robots[0].Coins);
+    }
+
+    [Theory]
     [InlineData(0, null, "nothingToFeed")]
     [InlineData(-5, null, "nothingToFeed")]
     [InlineData(1001, null, "insufficientFunds")]
