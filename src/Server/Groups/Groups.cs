@@ -42,10 +42,10 @@ public sealed class Groups : Feature
         };
     }
 
-    /// <summary>The group in which the participant spent that edition; nothing when it had none, or has had its result.</summary>
+    /// <summary>The participant's group in that edition, which runs on after the result if the clock is put back.</summary>
     public ContestGroup? Of(string contest, int edition, string participant) =>
         Server.Database.First<long>($"""
-            select group_id from contest_members where contest = {contest} and edition = {edition} and participant = {participant} and not is_settled
+            select group_id from contest_members where contest = {contest} and edition = {edition} and participant = {participant}
             """) is > 0 and var id ? Load(id) : null;
 
     /// <summary>The earliest edition whose result the participant hasn't had, the running one included.</summary>

@@ -90,6 +90,7 @@ public sealed class HorseRaceTests : IDisposable
 
     [Theory]
     [InlineData(1)]
+    [InlineData(2)]
     public void ARaceThatWasOverWhileTheClockRanAheadEndsOnce(int clubs)
     {
         var robots = Enumerable.Range(0, clubs).Select(_ => server.NewRacer()).ToArray();
