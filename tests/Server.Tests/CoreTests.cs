@@ -267,13 +267,15 @@ public sealed class CoreTests : IDisposable
     }
 
     /// <summary>With an empty battery, each start of the machine begins at the same old date.</summary>
-    [Fact]
-    public void WhoeverHasSignedInOftenStillCanOnAMachineThatHasLostItsDate()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(24 * 365 * 20)]
+    public void WhoeverHasSignedInOftenStillCanWhenTheClockIsPutBack(int hours)
     {
         var robot = server.NewRobot();
-        for (var i = 0; i < 20; i++)
+        for (var i = 0; i < 30; i++)
             server.NewRobot(secret: robot.Secret).Leave();
-        server.Clock.AdjustTime(new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero));
+        server.Clock.AdjustTime(server.Clock.GetUtcNow().AddHours(-hours));
         server.Restart();
         Assert.Equal(robot.Id, server.NewRobot(secret: robot.Secret).Id);
     }

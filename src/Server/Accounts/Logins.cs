@@ -191,10 +191,11 @@ public sealed class Logins : Feature
     {
         var (token, ends) = (System.Buffers.Text.Base64Url.EncodeToString(RandomNumberGenerator.GetBytes(32)), Server.Now + TokenLife);
         Server.Database.Execute($"insert into login_tokens values({Sessions.Hash(token)}, {login}, {ends})");
-        // As with sessions, those that end days later are older.
+        // As with sessions, the new one stays, and those that end days later are older.
         Server.Database.Execute($"""
             delete from login_tokens where hash in
-                (select hash from login_tokens where login = {login} order by ends > {ends.AddDays(1)}, ends desc limit -1 offset {MostTokens})
+                (select hash from login_tokens where login = {login}
+                order by hash <> {Sessions.Hash(token)}, ends > {ends.AddDays(1)}, ends desc limit -1 offset {MostTokens})
             """);
         return WebReply.Json(new LoginGrant(token, login, name));
     }

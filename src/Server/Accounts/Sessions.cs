@@ -56,11 +56,11 @@ sealed class Sessions : Feature
     {
         var token = Base64Url.EncodeToString(RandomNumberGenerator.GetBytes(32));
         Server.Database.Execute($"insert into tokens values({Hash(token)}, {player.Id}, {isRefresh}, {expires})");
-        // Those that end days later than this one are older: the machine has lost its date since.
+        // The new one stays. Those that end days later are older: the machine has lost its date since.
         Server.Database.Execute($"""
             delete from tokens where hash in
                 (select hash from tokens where account = {player.Id} and is_refresh = {isRefresh}
-                order by expires > {expires.AddDays(1)}, expires desc limit -1 offset {MostTokens})
+                order by hash <> {Hash(token)}, expires > {expires.AddDays(1)}, expires desc limit -1 offset {MostTokens})
             """);
         return token;
     }
