@@ -7,7 +7,7 @@ namespace Harbinet.Store.Backend;
 /// <summary>The parts that whatever sells something is made of. Those that take a button hand themselves to it.</summary>
 public static class StoreKit
 {
-    /// <summary>So much of a currency isn't spent by one press.</summary>
+    /// <summary>A purchase is dear from so much of a currency on.</summary>
     const long Dear = 30;
 
     /// <summary>Makes a button of the kit buy when it is pressed, with the price as its label. Whoever can't pay it is helped.</summary>
