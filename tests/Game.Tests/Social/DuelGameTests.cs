@@ -204,14 +204,17 @@ public sealed class DuelGameTests : IDisposable
         rig.WaitForCards();
     }
 
-    /// <summary>Which of the two is asked depends on their ids.</summary>
-    [Fact]
-    public void AFriendWhoAsksBackToAnotherGameIsAnsweredInPlaceOfBeingWaitedFor()
+    /// <summary>Which of the two is asked depends on their ids. On a slow line the own invitation is still on its way out.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.5)]
+    public void AFriendWhoAsksBackToAnotherGameIsAnsweredInPlaceOfBeingWaitedFor(double delay)
     {
         var friends = Enumerable.Range(0, 20).Select(_ => NewFriend("Ines", "DUEL_COINCHE_2"));
         var other = friends.First(robot => string.CompareOrdinal(robot.Robot.Id, rig.UserId) < 0);
         rig.Open(DuelsInviteToPlaySceneController.SceneName, new DuelsInviteToPlaySceneContext(new() { UserId = other.Robot.Id, Username = "Ines" }, 0));
         rig.Run(1);
+        rig.Line.Delay = _ => TimeSpan.FromSeconds(delay);
         rig.Click("send");
         rig.RunUntil(() => rig.Shows("cancel-invitation"));
         rig.Run(1);

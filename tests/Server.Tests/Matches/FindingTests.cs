@@ -292,9 +292,11 @@ public sealed class FindingTests : IDisposable
         Assert.Equal(refusals, robots[1].Pushes<ChallengeDataObject>(PushCode.ChallengeEnded).Count);
     }
 
-    /// <summary>The call to the match is still under way to the friend.</summary>
-    [Fact]
-    public void WhoeverHasSaidYesIsNotToBeHadForAnotherAndCanStillThinkBetterOfIt()
+    /// <summary>An altered game can call a friend to one match after the other.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoeverHasComeToADuelIsNotToBeHadForAnotherAndCanStillThinkBetterOfIt(bool hasCome)
     {
         var (players, friend) = (Players(2), server.NewRobot());
         var (host, other) = (players[0], players[1].Robot);
@@ -303,9 +305,11 @@ public sealed class FindingTests : IDisposable
         friend.Call(MatchOps.JoinParty, host.Party);
         friend.Call(ChallengeCalls.Accept, host.Party);
         Wait(0.2);
+        if (hasCome)
+            friend.Call(MatchOps.Join, new JoinMatchRequest { matchId = host.MatchId! });
         Invite(other, friend);
         Wait(0.2);
-        Assert.Single(other.Pushes<ChallengeDataObject>(PushCode.ChallengeEnded));
+        Assert.Equal(hasCome ? 1 : 0, other.Pushes<ChallengeDataObject>(PushCode.ChallengeEnded).Count);
 
         friend.Call(ChallengeCalls.Decline, new UpdateChallengeRequest { challengerId = host.Robot.Id, partyId = host.Party.Id });
         Wait(0.2);

@@ -62,8 +62,9 @@ sealed class Listing : Feature
         Release(friend.UserId);
     }
 
-    /// <summary>Whether a seat is kept for the player in a match that is still filling.</summary>
-    public bool Awaits(string userId) => byPlayer.ContainsKey(userId);
+    /// <summary>Whether the player sits with a friend in a match that is still filling.</summary>
+    public bool IsWithFriend(string userId) => byPlayer.GetValueOrDefault(userId) is { } gathering
+        && gathering.Present.ContainsKey(userId) && gathering.PartyOf(userId)!.Members.Count > 1;
 
     /// <summary>For a friend who thinks better of it before having come to the match.</summary>
     public void LeaveParty(Caller player, string leaderId)

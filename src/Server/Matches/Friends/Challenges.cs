@@ -96,7 +96,7 @@ sealed class Challenges : Feature
     /// busy with another one. Two who ask each other find together.
     /// </summary>
     bool CanBeAsked(string userId, string challengerId) =>
-        Server.Connections.IsOnline(userId) && !Server.Player(userId).IsBannedFrom(BanType.PlayWithFriend) && !Server.Feature<Listing>().Awaits(userId)
+        Server.Connections.IsOnline(userId) && !Server.Player(userId).IsBannedFrom(BanType.PlayWithFriend) && !Server.Feature<Listing>().IsWithFriend(userId)
         && !byParty.Values.Any(other => other.Invited(userId) is { status: not Declined })
         && !(byChallenger.TryGetValue(userId, out var own) && own.Invited(challengerId) is null);
 

@@ -57,7 +57,11 @@ public sealed class DuelsInviteToPlaySceneController : IDuelsInviteSceneControll
     public bool AsksFor(GameTable? table) => (isAsking || InviteSent) && duelsTableInfoController.CurrentTableSelected?.GameMode == table?.GameMode;
 
     /// <summary>The friend asks too. That invitation is answered in place of this one.</summary>
-    public void GiveWay() => ClosePopup();
+    public void GiveWay()
+    {
+        FriendChallengeController.ChallengeWithdraw();
+        ClosePopup();
+    }
 
     protected override void InitTopSection() =>
         inviteText.Text = DUEL_INVITE_KEY.GetLocalization(OtherUser!.NameInText, ModeOf(duelsTableInfoController.CurrentTableSelected));
