@@ -176,6 +176,8 @@ public sealed class LuckyWheelOfferDisplayer : BaseOfferContainerDisplayer
             Log.Info($"[LUCKYWHEEL] result: {string.Join("; ", spins.Select(static (spin, order) => new LuckyWheelReward(order, spin.Won)))}");
             if (spins.Length > 1)
                 counterController.ShowText().Forget();
+            // Spins that were left over begin while the popup still opens, and what turns is a picture of the wheel as it stands.
+            await Frames.Until(static () => ServiceLocator.NavigationSystem.IsUserNavigationOpen, this);
             for (var i = 0; i < spins.Length && isSpinning; i++)
                 await Spin(spins[i], i + 1, isLast: i == spins.Length - 1);
             if (isSpinning)
