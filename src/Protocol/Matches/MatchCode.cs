@@ -15,9 +15,13 @@ public static partial class MatchCode
     public static string Of(string gameMode, string tableRange) => $"{NormalMatchShortCode}_{string.Format(MatchGroupFormat, gameMode, tableRange)}";
 
     public static (string GameMode, string TableRange) Read(string matchCode) =>
+        Find(matchCode) ?? throw new ArgumentException("match group not valid");
+
+    /// <summary>Nothing in any other text.</summary>
+    public static (string GameMode, string TableRange)? Find(string matchCode) =>
         MatchGroupRegex.Match(matchCode.Replace($"{NormalMatchShortCode}_", "")) is { Success: true, Groups: var groups }
             ? (groups[1].Value, groups[2].Value)
-            : throw new ArgumentException("match group not valid");
+            : null;
 }
 
 /// <summary>The keys of a player's properties that both sides go by.</summary>

@@ -118,6 +118,19 @@ public sealed class DuelGameTests : IDisposable
         Assert.Equal(nameof(ChallengeState.Refused), friend.Robot.Pushes<ChallengeDataObject>(PushCode.ChallengeEnded).Single().challengeStatus);
     }
 
+    /// <summary>An altered game could keep all others from inviting the player by what no game can read, and so never shows.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData("ZVZ_001_GroupV3_2021_Rules_Zivazo_Range_duel_zivazo_2")]
+    public void NobodyIsKeptFromInvitationsUnseen(string matchCode)
+    {
+        var altered = NewFriend("Ines", "DUEL_ZIVAZO_2");
+        altered.Claims[MatchProperty.MatchCode] = matchCode;
+        altered.Challenge(rig.UserId, data: new() { ["tableShortCode"] = 5 });
+        friend.Challenge(rig.UserId);
+        rig.WaitFor(DuelsInviteReceivedSceneController.SceneName, within: 3);
+    }
+
     [Fact]
     public void AnInvitationThatIsWithdrawnLeavesThePlayersOwnSearchAlone()
     {

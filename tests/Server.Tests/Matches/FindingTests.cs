@@ -235,6 +235,7 @@ public sealed class FindingTests : IDisposable
         robots[0].Call(ChallengeCalls.Create, new CreateChallengeRequest
         {
             partyId = party.Id, playerData = [new() { userId = robots[1].Id, index = 1 }, new() { userId = robots[2].Id, index = 2 }],
+            matchCode = MatchCode.Of("Zivazo", "zivazo_1"),
         });
         foreach (var step in steps.Split(", "))
         {
@@ -319,7 +320,10 @@ public sealed class FindingTests : IDisposable
     static PartyReference Invite(Robot host, Robot guest)
     {
         var made = host.Call<PartyReference>(MatchOps.CreateParty, new CreatePartyRequest { open = true, maxSize = 2 });
-        host.Call(ChallengeCalls.Create, new CreateChallengeRequest { partyId = made.Id, playerData = [new() { userId = guest.Id, index = 2 }] });
+        host.Call(ChallengeCalls.Create, new CreateChallengeRequest
+        {
+            partyId = made.Id, playerData = [new() { userId = guest.Id, index = 2 }], matchCode = MatchCode.Of("Zivazo", "zivazo_1"),
+        });
         return made;
     }
 

@@ -2,6 +2,7 @@ using Harbinet.Players;
 using Harbinet.Protocol.Matches;
 using Harbinet.Server.Social;
 using Harbinet.Support;
+using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
 using static Harbinet.Protocol.Matches.ChallengePlayerData;
 
@@ -135,6 +136,9 @@ sealed class Challenges : Feature
             throw new CallFailed("A challenge invites one to three other players, each to a seat of their own.");
         if (RecordJson.WriteSet(request.customData).Length + request.matchCode.Length > LongestCustomData)
             throw new CallFailed("The challenge's data are too long.");
+        // Games never show what they can't read, and nobody else could ask the invited meanwhile.
+        if (MatchCode.Find(request.matchCode) is not (nameof(GameMode.Zivazo) or nameof(GameMode.Coinche), { Length: > 0 }))
+            throw new CallFailed("The challenge names no game.");
         return new()
         {
             partyId = request.partyId,
@@ -155,7 +159,13 @@ sealed class Challenges : Feature
                     numericProperties = properties.numbers,
                 };
             }),
-            customData = new(request.customData) { ["challenger"] = PublicProfile(challenger) },
+            customData = new(request.customData)
+            {
+                ["challenger"] = PublicProfile(challenger),
+                // Games can't read it without these either.
+                ["matchType"] = request.customData.GetValueOrDefault("matchType"),
+                ["tableShortCode"] = request.customData.GetValueOrDefault("tableShortCode") as string,
+            },
             matchCode = request.matchCode,
             challengerId = challenger.Id,
             challengeStatus = nameof(ChallengeState.Active),
