@@ -12,9 +12,7 @@ public sealed class ServerProcess : IDisposable
     /// <param name="settings">The text of its settings.json.</param>
     public ServerProcess(string settings = "{}")
     {
-        using var free = new TcpListener(IPAddress.Loopback, 0);
-        free.Start();
-        Address = $"127.0.0.1:{((IPEndPoint)free.LocalEndpoint).Port}";
+        Address = $"127.0.0.1:{FreePort()}";
         File.WriteAllText(Path.Combine(Folder, "settings.json"), settings);
     }
 
@@ -64,5 +62,24 @@ public sealed class ServerProcess : IDisposable
     {
         Kill();
         Directory.Delete(Folder, recursive: true);
+    }
+
+    /// <summary>Not of those that the system gives to connections: one could take it before the server listens.</summary>
+    static int FreePort()
+    {
+        while (true)
+        {
+            var port = Random.Shared.Next(20_000, 32_000);
+            using var listener = new TcpListener(IPAddress.Loopback, port);
+            try
+            {
+                listener.Start();
+                return port;
+            }
+            catch (SocketException)
+            {
+                // Taken.
+            }
+        }
     }
 }
