@@ -59,6 +59,12 @@ public sealed class DuelGameTests : IDisposable
 
     void Note(string text, ToastType type, float seconds, Engine.Transform? anchor) => toasts.Add(text);
 
+    void OpenInvitationTo(MatchRobot robot)
+    {
+        rig.Open(DuelsInviteToPlaySceneController.SceneName, new DuelsInviteToPlaySceneContext(new() { UserId = robot.Robot.Id, Username = "Milo" }, 0));
+        rig.Run(1);
+    }
+
     void OpenDuels()
     {
         rig.Open(DuelsSceneController.SceneName);
@@ -225,8 +231,7 @@ public sealed class DuelGameTests : IDisposable
     {
         var friends = Enumerable.Range(0, 20).Select(_ => NewFriend("Ines", "DUEL_COINCHE_2"));
         var other = friends.First(robot => string.CompareOrdinal(robot.Robot.Id, rig.UserId) < 0);
-        rig.Open(DuelsInviteToPlaySceneController.SceneName, new DuelsInviteToPlaySceneContext(new() { UserId = other.Robot.Id, Username = "Ines" }, 0));
-        rig.Run(1);
+        OpenInvitationTo(other);
         rig.Line.Delay = _ => TimeSpan.FromSeconds(delay);
         rig.Click("send");
         rig.RunUntil(() => rig.Shows("cancel-invitation"));
@@ -244,8 +249,7 @@ public sealed class DuelGameTests : IDisposable
     [Fact]
     public void FriendsWhoAskEachOtherAtOnceMeetInTheWaitingRoom()
     {
-        rig.Open(DuelsInviteToPlaySceneController.SceneName, new DuelsInviteToPlaySceneContext(new() { UserId = friend.Robot.Id, Username = "Milo" }, 0));
-        rig.Run(1);
+        OpenInvitationTo(friend);
         rig.Line.Delay = static _ => TimeSpan.FromSeconds(0.1);
         rig.Click("send");
         friend.Challenge(rig.UserId);
@@ -257,8 +261,7 @@ public sealed class DuelGameTests : IDisposable
     [Fact]
     public void AClickOnSendDoesntAcceptTheInvitationThatComesInThatMoment()
     {
-        rig.Open(DuelsInviteToPlaySceneController.SceneName, new DuelsInviteToPlaySceneContext(new() { UserId = friend.Robot.Id, Username = "Milo" }, 0));
-        rig.Run(1);
+        OpenInvitationTo(friend);
         friend.Challenge(rig.UserId);
         rig.WaitFor(DuelsInviteReceivedSceneController.SceneName, within: 3);
         rig.Click("accept");
@@ -272,8 +275,7 @@ public sealed class DuelGameTests : IDisposable
     [Fact]
     public void AnInvitationThatCannotBeAcceptedAnyMoreDoesntOpen()
     {
-        rig.Open(DuelsInviteToPlaySceneController.SceneName, new DuelsInviteToPlaySceneContext(new() { UserId = friend.Robot.Id, Username = "Milo" }, 0));
-        rig.Run(1);
+        OpenInvitationTo(friend);
         rig.Line.Delay = static _ => TimeSpan.FromSeconds(0.5);
         rig.Click("send");
         rig.RunUntil(() => rig.Shows("cancel-invitation"));

@@ -266,16 +266,17 @@ public sealed class FindingTests : IDisposable
     [InlineData(2, 0)]
     public void WhoeverIsInvitedOrInvitesIsNotToBeHadForAnother(int first, int partner)
     {
-        var robots = Players(3).Select(player => player.Robot).ToArray();
+        var players = Players(3);
+        var robots = Array.ConvertAll(players, player => player.Robot);
         server.Befriend([.. robots.Select(robot => robot.Id)]);
-        var party = Invite(robots[first], robots[partner]);
-        Invite(robots[1], robots[2]);
+        players[first].Challenge(robots[partner].Id);
+        players[1].Challenge(robots[2].Id);
         Wait(0.2);
         Assert.Equal("Refused", robots[1].Pushes<ChallengeDataObject>(PushCode.ChallengeEnded).Single().challengeStatus);
         Assert.DoesNotContain(robots[2].Pushes<ChallengeDataObject>(PushCode.ChallengeCreated), asked => asked.challengerId == robots[1].Id);
 
-        robots[first].Call(ChallengeCalls.Withdraw, party);
-        Invite(robots[1], robots[2]);
+        robots[first].Call(ChallengeCalls.Withdraw, players[first].Party);
+        players[1].Challenge(robots[2].Id);
         Wait(0.2);
         Assert.Contains(robots[2].Pushes<ChallengeDataObject>(PushCode.ChallengeCreated), asked => asked.challengerId == robots[1].Id);
     }
@@ -285,12 +286,12 @@ public sealed class FindingTests : IDisposable
     [InlineData(1, 0)]
     public void WhoeverInvitesSomebodyElseRefusesWhatWasAskedInThatMoment(int invited, int refusals)
     {
-        var robots = Players(3).Select(player => player.Robot).ToArray();
-        server.Befriend([.. robots.Select(robot => robot.Id)]);
-        Invite(robots[1], robots[0]);
-        Invite(robots[0], robots[invited]);
+        var players = Players(3);
+        server.Befriend([.. players.Select(player => player.Robot.Id)]);
+        players[1].Challenge(players[0].Robot.Id);
+        players[0].Challenge(players[invited].Robot.Id);
         Wait(0.2);
-        Assert.Equal(refusals, robots[1].Pushes<ChallengeDataObject>(PushCode.ChallengeEnded).Count);
+        Assert.Equal(refusals, players[1].Robot.Pushes<ChallengeDataObject>(PushCode.ChallengeEnded).Count);
     }
 
     /// <summary>An altered game can call a friend to one match after the other.</summary>
@@ -300,31 +301,21 @@ public sealed class FindingTests : IDisposable
     public void WhoeverHasComeToADuelIsNotToBeHadForAnotherAndCanStillThinkBetterOfIt(bool hasCome)
     {
         var (players, friend) = (Players(2), server.NewRobot());
-        var (host, other) = (players[0], players[1].Robot);
-        server.Befriend(host.Robot.Id, other.Id, friend.Id);
+        var (host, other) = (players[0], players[1]);
+        server.Befriend(host.Robot.Id, other.Robot.Id, friend.Id);
         host.Challenge(friend.Id);
         friend.Call(MatchOps.JoinParty, host.Party);
         friend.Call(ChallengeCalls.Accept, host.Party);
         Wait(0.2);
         if (hasCome)
             friend.Call(MatchOps.Join, new JoinMatchRequest { matchId = host.MatchId! });
-        Invite(other, friend);
+        other.Challenge(friend.Id);
         Wait(0.2);
-        Assert.Equal(hasCome ? 1 : 0, other.Pushes<ChallengeDataObject>(PushCode.ChallengeEnded).Count);
+        Assert.Equal(hasCome ? 1 : 0, other.Robot.Pushes<ChallengeDataObject>(PushCode.ChallengeEnded).Count);
 
         friend.Call(ChallengeCalls.Decline, new UpdateChallengeRequest { challengerId = host.Robot.Id, partyId = host.Party.Id });
         Wait(0.2);
         Assert.Equal(1, Humans(host));
-    }
-
-    static PartyReference Invite(Robot host, Robot guest)
-    {
-        var made = host.Call<PartyReference>(MatchOps.CreateParty, new CreatePartyRequest { open = true, maxSize = 2 });
-        host.Call(ChallengeCalls.Create, new CreateChallengeRequest
-        {
-            partyId = made.Id, playerData = [new() { userId = guest.Id, index = 2 }], matchCode = MatchCode.Of("Zivazo", "zivazo_1"),
-        });
-        return made;
     }
 
     /// <summary>An altered game keeps what others have agreed to, and uses it when they look for another match.</summary>

@@ -34,11 +34,7 @@ public sealed class BanTests : IDisposable
         Assert.False(other.Robot.Try(MatchOps.JoinParty, party).Succeeded);
 
         server.Befriend(banned.Robot.Id, other.Robot.Id);
-        var own = other.Robot.Call<PartyReference>(MatchOps.CreateParty, new CreatePartyRequest { open = true, maxSize = 2 });
-        other.Robot.Call(ChallengeCalls.Create, new CreateChallengeRequest
-        {
-            partyId = own.Id, playerData = [new() { userId = banned.Robot.Id, index = 1 }], matchCode = MatchCode.Of("Zivazo", "zivazo_1"),
-        });
+        Assert.True(other.Challenge(banned.Robot.Id).Succeeded);
         server.RunFor(TimeSpan.FromSeconds(0.2));
         Assert.Equal(nameof(ChallengeState.Refused), other.Robot.Pushes<ChallengeDataObject>(PushCode.ChallengeEnded).Single().challengeStatus);
     }
