@@ -31,6 +31,37 @@ public sealed class ClubScreenTests : IDisposable
 
     long Tokens => rig.OnServer(static player => player.Wallet.Balance("tokens"));
 
+    /// <summary>Which doesn't tell the player. Another club may still think about its answer.</summary>
+    [Fact]
+    public void AClubThatHasRefusedThePlayerCanBeAskedAgain()
+    {
+        var ann = rig.Server.NewClubRobot("Ann");
+        var refusing = ann.FoundClub("Company", open: false).id;
+        rig.Server.NewClubRobot("Ben").FoundClub("Lanterns", open: false);
+        foreach (var club in (string[])["Company", "Lanterns"])
+        {
+            Assert.True(CanAsk(club));
+            rig.Click("ask club");
+            rig.Run(1);
+            Assert.False(CanAsk(club));
+        }
+
+        ann.Call(ClubsCalls.JoinResponse, new { userId = rig.UserId, accepted = false, clubId = refusing });
+        Assert.True(CanAsk("Company"));
+        Assert.False(CanAsk("Lanterns"));
+
+        bool CanAsk(string club)
+        {
+            rig.Open("HomePanel");
+            rig.Open("ClubPanel");
+            rig.Run(1);
+            rig.Click(club);
+            rig.WaitFor("ClubInfoPopup");
+            rig.Run(1);
+            return SceneManager.FindComponent<ClubPopupController>()!.request.Interactable;
+        }
+    }
+
     [Fact]
     public void AClubIsFoundedOnceThoughItsAnswerIsLostAndShowsItsWordsAsTyped()
     {

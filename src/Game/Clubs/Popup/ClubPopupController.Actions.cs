@@ -178,6 +178,15 @@ public sealed partial class ClubPopupController
         Refresh();
     }
 
+    /// <summary>A club that refuses somebody doesn't tell them, and can be asked again.</summary>
+    async Task CheckRequest(string clubId)
+    {
+        if ((await Services.Get<ISorvelClubs>().GetUserJoinRequestPending(UserId)).Exists(request => request.clubId == clubId))
+            return;
+        SubscribedClubs.Forget(clubId);
+        Refresh();
+    }
+
     /// <summary>The answer may come when the popup has been left.</summary>
     void Refresh()
     {

@@ -49,6 +49,8 @@ public sealed partial class ClubPopupController : BaseTabController
         edit.SetActive(isMyClub && isOwner);
         ShowJoining(club);
         ShowFacts(club);
+        if (SubscribedClubs.Has(club.id))
+            CheckRequest(club.id).Forget();
         Load().Forget();
     }
 

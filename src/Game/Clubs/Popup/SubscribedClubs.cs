@@ -29,13 +29,17 @@ static class SubscribedClubs
 
     public static void Forget() => Stored.Reset();
 
+    public static void Forget(string clubId) => Stored.Value = new() { clubList = Current().FindAll(entry => !IsOwn(entry, clubId)) };
+
     /// <summary>Whether the player still waits for the club's answer.</summary>
-    public static bool Has(string clubId) => Current().Exists(entry => entry.clubId == clubId && entry.userId == ServiceLocator.UserId);
+    public static bool Has(string clubId) => Current().Exists(entry => IsOwn(entry, clubId));
 
     public static void Add(string clubId) => Stored.Value = new()
     {
         clubList = [.. Current(), new() { clubId = clubId, userId = ServiceLocator.UserId ?? "", date = new() { value = Now.ToFileTimeUtc() } }],
     };
+
+    static bool IsOwn(SerializedSubscribedClub entry, string clubId) => entry.clubId == clubId && entry.userId == ServiceLocator.UserId;
 
     static List<SerializedSubscribedClub> Current()
     {
