@@ -95,6 +95,24 @@ public sealed class ClubScreenTests : IDisposable
     }
 
     [Fact]
+    public void AFriendsClubCallsOnlyWhoCanOpenIt()
+    {
+        rig.OnServer(static player => player.Server.Feature<FeatureSwitches>().Set(player, "clubs", false));
+        var ann = rig.Server.NewClubRobot("Ann");
+        ann.FoundClub("Others");
+        rig.Server.Befriend(ann.Id, rig.UserId);
+        Assert.Equal(0, ann.Call<ClubsOperationResponse>(ClubsCalls.Share, new { friendId = rig.UserId }).ErrorCode);
+        rig.Run(1);
+        Assert.False(HasBadge());
+
+        rig.OnServer(static player => player.Server.Feature<FeatureSwitches>().Set(player, "clubs", true));
+        rig.Run(1);
+        Assert.True(HasBadge());
+
+        static bool HasBadge() => SceneManager.FindComponent<ClubHomeButtonController>()!.GetComponent<Notifications.NotificationController>()!.notificationGobj.ActiveInHierarchy;
+    }
+
+    [Fact]
     public void WhatWasTypedForAClubIsThereAgainAfterALookAtTheCrest()
     {
         rig.Open("ClubPanel");

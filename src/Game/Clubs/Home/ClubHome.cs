@@ -51,10 +51,8 @@ public sealed partial class ClubHomeButtonController : Component, INotificationS
 
     public void ReloadNotifications(ClubReloadEvent.Type type)
     {
-        if (!reloadEvents.Contains(type))
-            return;
-        ShowClub();
-        Recount().Forget();
+        if (reloadEvents.Contains(type))
+            Refresh();
     }
 
     public void Open()
@@ -69,16 +67,21 @@ public sealed partial class ClubHomeButtonController : Component, INotificationS
     {
         firstSteps = ServiceLocator.ftueManager;
         firstSteps?.tutorialElementChanged += ShowClub;
-        opening = ServiceLocator.FeatureBlockModel.ObserveFeatureEnabled("clubs").Subscribe(_ => ShowClub());
-        ShowClub();
+        opening = ServiceLocator.FeatureBlockModel.ObserveFeatureEnabled("clubs").Subscribe(_ => Refresh());
         ListenWhileEnabled(reloadEvent, ReloadNotifications);
-        Recount().Forget();
+        Refresh();
     }
 
     protected override void OnDisable()
     {
         firstSteps?.tutorialElementChanged -= ShowClub;
         opening?.Dispose();
+    }
+
+    void Refresh()
+    {
+        ShowClub();
+        Recount().Forget();
     }
 
     void ShowClub()
@@ -94,7 +97,8 @@ public sealed partial class ClubHomeButtonController : Component, INotificationS
 
     async Task Recount()
     {
-        var total = await CountNews() + NotificationCount;
+        // Friends may recommend their club long before the player can read it.
+        var total = IsOpen ? await CountNews() + NotificationCount : 0;
         if (!this.IsPresent())
             return;
         highlightBackground.SetActive(total > 0);
