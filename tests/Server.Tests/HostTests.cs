@@ -140,6 +140,17 @@ public sealed class HostTests
         Assert.Contains("can't keep its data", error.Message);
     }
 
+    /// <summary>Many home networks know no names, and a certificate knows nothing else.</summary>
+    [Theory]
+    [InlineData("http://[::]:7350", true, true)]
+    [InlineData("https://[::]:7350", true, false)]
+    [InlineData("http://127.0.0.1:7350", false, false)]
+    public void FriendsAreToldTheAddressesThatWorkInTheNamesPlace(string listening, bool isEverywhere, bool areTold)
+    {
+        var told = ServerHost.Greeting(new(listening), isEverywhere, "", [System.Net.IPAddress.Parse("192.168.50.20"), System.Net.IPAddress.Parse("10.8.0.6")]);
+        Assert.Equal(areTold, told.Contains(": 192.168.50.20:7350 or 10.8.0.6:7350\n"));
+    }
+
     [Fact]
     public async Task ADownloadTellsHowFarItIs()
     {

@@ -1,4 +1,6 @@
 using System.Net;
+using System.Net.NetworkInformation;
+using System.Net.Sockets;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.HttpOverrides;
@@ -128,14 +130,43 @@ static class ServerHost
 
     static void Greet(UriBuilder listening, bool isEverywhere, DataFolder folder)
     {
-        var place = $"{(listening.Scheme == "https" ? "https://" : "")}{(isEverywhere ? Environment.MachineName : listening.Host)}:{listening.Port}";
-        Console.WriteLine($"""
-            Zivazo's server listens on {(isEverywhere ? $"port {listening.Port} of all networks" : place)}.
-            Players join with: ./play --server {place}
-            Its data lie in {folder.Path}. Ctrl+C stops it.
-            """);
+        Console.WriteLine(Greeting(listening, isEverywhere, folder.Path, Addresses()));
         if (Gate.MostFiles() is < FewFiles and var files)
             Console.WriteLine($"The system lets it open only {files} files at once, and every player takes one: raise that limit (ulimit -n) if many are to come.");
+    }
+
+    internal static string Greeting(UriBuilder listening, bool isEverywhere, string folder, IPAddress[] addresses)
+    {
+        var isEncrypted = listening.Scheme == "https";
+        var place = $"{(isEncrypted ? "https://" : "")}{(isEverywhere ? Environment.MachineName : listening.Host)}:{listening.Port}";
+        // Many home networks know no names. A certificate knows nothing else.
+        var otherwise = !isEverywhere || isEncrypted || addresses.Length == 0 ? ""
+            : $"\nIf nobody answers by that name, use an address instead: {string.Join(" or ", addresses.Select(address => $"{address}:{listening.Port}"))}";
+        return $"""
+            Zivazo's server listens on {(isEverywhere ? $"port {listening.Port} of all networks" : place)}.
+            Everybody, you too, joins with: ./play --server {place}{otherwise}
+            Its data lie in {folder}. Ctrl+C stops it.
+            """;
+    }
+
+    /// <summary>Where machines nearby find this one. A network without a way out is one of its own containers or virtual machines.</summary>
+    static IPAddress[] Addresses()
+    {
+        try
+        {
+            return
+            [
+                .. NetworkInterface.GetAllNetworkInterfaces().Where(static network => network.OperationalStatus != OperationalStatus.Down)
+                    .Select(static network => network.GetIPProperties()).Where(static network => network.GatewayAddresses.Count > 0)
+                    .SelectMany(static network => network.UnicastAddresses).Select(static own => own.Address)
+                    .Where(static address => address.AddressFamily == AddressFamily.InterNetwork),
+            ];
+        }
+        // Not every system tells, and the server runs all the same.
+        catch (Exception)
+        {
+            return [];
+        }
     }
 
     static async Task LeaveWhenAlone(FrontDoor door, TimeSpan linger, IHostApplicationLifetime lifetime)
