@@ -146,6 +146,29 @@ public sealed class LoginTests
     }
 
     [Fact]
+    public void WhoComesByAnotherAddressLearnsHowToFindTheAccountAgain()
+    {
+        using var rig = new GameRig(new() { MeetsWelcome = true, IsNewPlayer = true, Start = false });
+        Assert.DoesNotContain("another address", WelcomeAt("192.168.50.20"));
+        Assert.Contains("another address", WelcomeAt("192.168.50.23"));
+
+        string WelcomeAt(string address)
+        {
+            rig.Line.Key = address;
+            rig.Relaunch(wait: false);
+            rig.RunUntil(() =>
+            {
+                // The server remembers who has accepted its terms.
+                if (rig.Shows("accept"))
+                    rig.Click("accept");
+                return rig.Scene == ConnectWithSocialSceneController.SceneName;
+            });
+            rig.Settle();
+            return SceneManager.Find(rig.Scene)!.Find("description")!.GetComponent<TextLabel>()!.Text;
+        }
+    }
+
+    [Fact]
     public void ANewPlayerIsAskedOnceAndNothingLiesOverTheLesson()
     {
         using var rig = new GameRig(new() { IsNewPlayer = true, MeetsWelcome = true, Start = false });

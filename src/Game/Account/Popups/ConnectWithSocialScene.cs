@@ -5,12 +5,16 @@ sealed class ConnectWithSocialScene : PopupScene<ConnectWithSocialSceneControlle
 {
     const float Host = 400;
 
+    static string Greeting => Backend.DeviceAuthenticationProvider.HasLostSecret ? "welcome_lost_text"
+        : Backend.Session.IsKnownElsewhere ? "welcome_moved_text"
+        : "welcome_text";
+
     protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new(1240, 620)) : new(new(972, 720), 430);
 
     protected override void SetUp(ConnectWithSocialSceneController popup) => popup.canLeaveWhileLoading = true;
 
     protected override Element Content(ConnectWithSocialSceneController popup) => Area(
-        Page("welcome_title", Backend.DeviceAuthenticationProvider.HasLostSecret ? "welcome_lost_text" : "welcome_text",
+        Page("welcome_title", Greeting,
             Icon("hosts/host-key", 560), popup, close => popup.backButtonReal = close,
             // Most who see this are new.
             SunButton("welcome_guest".GetLocalization(), popup.FirstTimePlayAsGuest, "glyphs/person").Named("guest"),
