@@ -104,6 +104,24 @@ public sealed class HorseRacePanelTests : IDisposable
     }
 
     [Fact]
+    public void TheHomesTileFollowsAClubThatLetsThePlayerInAndPutsThemOut()
+    {
+        var founder = rig.Server.NewRacer("Ines");
+        var clubId = founder.FoundClub("The Larks", open: false).id;
+        ServiceLocator.ClubManager.CreateJoinRequest(clubId, static _ => { });
+        rig.Run(1);
+        Assert.Equal("Join a club", Tile());
+        founder.Call(ClubsCalls.JoinResponse, new { userId = rig.UserId, accepted = true, clubId });
+        rig.Run(1);
+        Assert.Equal("Feed your horse", Tile());
+        founder.Call(ClubsCalls.Kick, new { userId = rig.UserId, clubId });
+        rig.Run(1);
+        Assert.Equal("Join a club", Tile());
+
+        string Tile() => rig.Find("race").Find("Subtitle")!.GetComponent<Engine.TextLabel>()!.Text;
+    }
+
+    [Fact]
     public void ClubsThatArePassedKeepTheirOrder()
     {
         var other = rig.Server.NewRacer("Ines");

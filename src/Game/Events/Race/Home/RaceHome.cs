@@ -1,3 +1,4 @@
+using Harbinet.Club;
 using Harbinet.FTUE;
 using Harbinet.Home;
 using Harbinet.Notifications;
@@ -53,6 +54,7 @@ sealed class RaceTile : Component
         firstSteps?.tutorialElementChanged += Show;
         opening = ServiceLocator.FeatureBlockModel.ObserveFeatureEnabled(nameof(FeatureBlockList.horseRace)).Subscribe(_ => Show());
         SceneManager.ActiveSceneChanged += OnActiveSceneChanged;
+        ListenWhileEnabled(ServiceLocator.ClubReloadEvent, OnClubReload);
         ListenWhileEnabled(button.timerController.OnEndTimer, Renew);
         Show();
     }
@@ -65,6 +67,13 @@ sealed class RaceTile : Component
     }
 
     void OnActiveSceneChanged(Scene? from, Scene to) => Show();
+
+    /// <summary>A club may let the player in, or put them out, while the home is open.</summary>
+    void OnClubReload(ClubReloadEvent.Type type)
+    {
+        if (type == ClubReloadEvent.Type.ClubStatus)
+            Show();
+    }
 
     void Open()
     {
