@@ -109,7 +109,27 @@ public sealed class ClubScreenTests : IDisposable
         rig.Run(1);
         Assert.True(HasBadge());
 
-        static bool HasBadge() => SceneManager.FindComponent<ClubHomeButtonController>()!.GetComponent<Notifications.NotificationController>()!.notificationGobj.ActiveInHierarchy;
+    }
+
+    [Fact]
+    public void ARequestThatAnotherLeaderHasRefusedWaitsForNobody()
+    {
+        var (ann, ben) = (rig.Server.NewClubRobot("Ann"), rig.Server.NewClubRobot("Ben"));
+        var club = ann.FoundClub("Company", open: false).id;
+        ServiceLocator.ClubManager.CreateJoinRequest(club, static _ => { });
+        rig.Run(1);
+        Answer(rig.UserId, accepted: true);
+        ann.Call(ClubsCalls.Promote, new { userId = rig.UserId });
+        rig.Relaunch();
+        ben.JoinClub(club);
+        rig.Run(1);
+        Assert.True(HasBadge());
+
+        Answer(ben.Id, accepted: false);
+        rig.Run(1);
+        Assert.False(HasBadge());
+
+        void Answer(string userId, bool accepted) => ann.Call(ClubsCalls.JoinResponse, new { userId, accepted, clubId = club });
     }
 
     [Fact]
@@ -236,6 +256,9 @@ public sealed class ClubScreenTests : IDisposable
         rig.RunUntil(() => seen.IsCompleted, within: 5);
         Assert.Contains("Ann", seen.Result.Single().members.Single().userdata);
     }
+
+    static bool HasBadge() =>
+        SceneManager.FindComponent<ClubHomeButtonController>()!.GetComponent<Notifications.NotificationController>()!.notificationGobj.ActiveInHierarchy;
 
     void JoinClubOf(Robot founder)
     {

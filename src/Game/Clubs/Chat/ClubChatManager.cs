@@ -157,7 +157,7 @@ public sealed partial class ClubChatManager : ChatManager
 
     public async Task CheckPlayerJoinLeave(ClubChatSystemMessage systemMessage)
     {
-        if (systemMessage.Subtype is not (CLUB_LEAVE or CLUB_JOIN_ACCEPT or CLUB_KICK or CLUB_PROMOTION or CLUB_DEMOTION or CLUB_OWNER))
+        if (systemMessage.Subtype is not (CLUB_LEAVE or CLUB_JOIN_ACCEPT or CLUB_JOIN_REFUSE or CLUB_KICK or CLUB_PROMOTION or CLUB_DEMOTION or CLUB_OWNER))
             return;
         await ClubManager.Renew();
         reloadEvent.RaiseEvent(ClubReloadEvent.Type.ClubJoinLeave);
