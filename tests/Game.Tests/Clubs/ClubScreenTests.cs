@@ -133,6 +133,22 @@ public sealed class ClubScreenTests : IDisposable
     }
 
     [Fact]
+    public void TheClubIsRecommendedOnlyToFriendsWhoArentInIt()
+    {
+        var (ann, ben, cleo) = (rig.Server.NewClubRobot("Ann"), rig.Server.NewClubRobot("Ben"), rig.Server.NewClubRobot("Cleo"));
+        rig.Server.Befriend(ben.Id, rig.UserId);
+        rig.Server.Befriend(cleo.Id, rig.UserId);
+        JoinClubOf(ann);
+        rig.Open("FriendsPanel");
+        rig.Run(1);
+        ben.JoinClub(Mine!.id);
+        rig.Run(1);
+        rig.Open("ShareClubPopup", new ShareClubContext(Mine.id));
+        rig.Run(1);
+        Assert.Equal("CLEO", Assert.Single(SceneManager.FindComponent<ShareClubPopupController>()!.GetComponentsInChildren<ShareClubViewCell>()).nameText.Text);
+    }
+
+    [Fact]
     public void WhatWasTypedForAClubIsThereAgainAfterALookAtTheCrest()
     {
         rig.Open("ClubPanel");

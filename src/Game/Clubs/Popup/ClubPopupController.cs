@@ -65,7 +65,7 @@ public sealed partial class ClubPopupController : BaseTabController
             ShowOtherMembers(club);
         SetupScroll();
         if (isMyClub && await ServiceLocator.UserManager!.GetFriends(forceReload: false) is { } friends && this.IsPresent() && isMyClub)
-            share.SetActive(friends.Exists(friend => friend.MyClub.id != club.id));
+            share.SetActive(friends.Exists(friend => club.Find(friend.UserId) is null));
     }
 
     protected override void OnEnable()

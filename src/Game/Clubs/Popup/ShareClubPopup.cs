@@ -47,7 +47,11 @@ public sealed class ShareClubPopupController : BaseTabController
         var friends = await ServiceLocator.UserManager!.GetFriends(forceReload: false) ?? [];
         if (!this.IsPresent())
             return;
-        scrollDataList = [.. friends.Where(friend => friend.MyClub.id != clubIdToShare).Select(friend => new ShareClubData(friend, OnInviteShared))];
+        scrollDataList =
+        [
+            .. friends.Where(static friend => ServiceLocator.ClubManager.clubData?.Find(friend.UserId) is null)
+                .Select(friend => new ShareClubData(friend, OnInviteShared)),
+        ];
         Show();
     }
 
