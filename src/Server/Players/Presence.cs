@@ -1,4 +1,5 @@
 using Harbinet.Players;
+using Harbinet.Server.Tables;
 
 namespace Harbinet.Server.Players;
 
@@ -18,13 +19,24 @@ sealed class Presence : Feature
 
     readonly Dictionary<Connection, StatusPresence> statuses = [];
     readonly Dictionary<Connection, DateTime> changes = [];
+
+    /// <summary>Those whose last match is over. If they still seem to play, they read its result.</summary>
+    readonly HashSet<string> haveFinished = [];
+
     readonly Dictionary<Connection, HashSet<string>> followed = [];
     readonly Dictionary<string, HashSet<Connection>> followers = [];
 
     protected internal override void SetUp(Setup setup)
     {
         setup.On<Departed>(Leave);
-        setup.Hourly(() => news.Tidy(Server.Now));
+        setup.On<MatchStarted>(started => Server.WhenKept(() => haveFinished.Remove(started.Player.Id)));
+        setup.On<MatchEnded>(ended => NoteEnd(ended.Player, ended.Match));
+        setup.On<MatchAnnulled>(annulled => NoteEnd(annulled.Player, annulled.Match));
+        setup.Hourly(() =>
+        {
+            news.Tidy(Server.Now);
+            haveFinished.IntersectWith(Server.Connections.Online);
+        });
     }
 
     [Call(PresenceOps.Follow)]
@@ -65,13 +77,20 @@ sealed class Presence : Feature
         Server.WhenKept(() => (statuses[socket], changes[socket]) = (presence, Server.Now));
     }
 
-    /// <summary>Whether somebody is here who sits at no table and could come to one.</summary>
-    public bool IsAnybodyFree(Predicate<string> except) => statuses.Any(entry => entry.Value.Status switch
+    /// <summary>Those who could come to a table.</summary>
+    public IEnumerable<string> FreePlayers => statuses.Where(entry => entry.Value.Status switch
     {
-        nameof(OnlineStatus.Ready) => Server.Now - entry.Key.HeardAt < Stillness,
         nameof(OnlineStatus.Offline) => Server.Now - changes[entry.Key] < Glance,
-        _ => false,
-    } && !except(entry.Key.AccountId));
+        nameof(OnlineStatus.Playing) when !haveFinished.Contains(entry.Key.AccountId) => false,
+        _ => Server.Now - entry.Key.HeardAt < Stillness,
+    }).Select(static entry => entry.Key.AccountId);
+
+    /// <summary>A live match that was left ends without the player, perhaps in the middle of the next one.</summary>
+    void NoteEnd(Caller player, MatchEntry match)
+    {
+        if (player.Record<MatchEntries>().entries.LastOrDefault() == match)
+            Server.WhenKept(() => haveFinished.Add(player.Id));
+    }
 
     void Leave(Departed departed)
     {

@@ -52,6 +52,24 @@ public sealed class MatchRoadTests
         Assert.Empty(rig.Errors);
     }
 
+    /// <summary>Two friends want the next match together.</summary>
+    [Fact]
+    public void WhoeverReadsTheResultOfAMatchWithComputersIsWaitedFor()
+    {
+        using var rig = NewRig();
+        rig.ChooseTable("ZIVAZO_1");
+        rig.WaitForCards();
+        MatchRoad.LeadBy(290);
+        rig.PlayToTheEnd();
+        var friend = rig.Server.NewMatchRobot("ZIVAZO_1");
+        friend.ThinkTime = null;
+        friend.Search();
+        rig.Run(9);
+        rig.PressAtTheTable("rematch");
+        rig.RunUntil(() => friend.Course is not null, 20);
+        Assert.Equal(2, friend.Seats.Count(static seat => seat != ""));
+    }
+
     [Fact]
     public void TheTableShowsTheEntryGoTheRankAndAPassOwnersNameInGold()
     {

@@ -96,16 +96,53 @@ public sealed class FindingTests : IDisposable
         Assert.InRange((server.Now - start).TotalSeconds, seconds, seconds + 0.5);
     }
 
-    [Fact]
-    public void WhoeverChoosesTheTableTenSecondsLaterStillMeetsTheFirst()
+    [Theory]
+    [InlineData(5.8)]
+    [InlineData(10)]
+    public void WhoeverChoosesTheTableLaterStillMeetsTheFirst(double seconds)
     {
         var players = Players(2);
         players[1].Robot.Call(PresenceOps.Publish, new StatusUpdate("Ready"));
         players[0].Search();
-        Wait(10);
+        Wait(seconds);
         players[1].Search();
         Wait(1);
         Assert.Equal([2, 2], players.Select(Humans));
+    }
+
+    /// <summary>A third player is in the middle of a match.</summary>
+    [Fact]
+    public void OnceAllWhoCouldComeAreThereTheMatchBegins()
+    {
+        var players = Players(3);
+        foreach (var (player, status) in players.Zip(["Ready", "Ready", "Playing"]))
+            player.Robot.Call(PresenceOps.Publish, new StatusUpdate(status));
+        players[0].Search();
+        Wait(8);
+        players[1].Search();
+        Wait(1);
+        Assert.Equal([2, 2], players[..2].Select(Humans));
+    }
+
+    /// <summary>Four friends play two against two. Nobody waits for two who invite nobody.</summary>
+    [Theory]
+    [InlineData(5, 4)]
+    [InlineData(7, 2)]
+    public void WhoeverHasAPartnerWaitsWhileSomebodyElseInvitesOne(double seconds, int humans)
+    {
+        var players = Players(4);
+        Array.ForEach(players, player => player.Robot.Call(PresenceOps.Publish, new StatusUpdate("Ready")));
+        server.Befriend([.. players.Select(player => player.Robot.Id)]);
+        players[1].AcceptsChallenges = true;
+        players[0].Challenge(players[1].Robot.Id);
+        Wait(seconds);
+        players[2].Challenge(players[3].Robot.Id);
+        Wait(5);
+        players[3].Robot.Call(MatchOps.JoinParty, players[2].Party);
+        players[3].Robot.Call(ChallengeCalls.Accept, players[2].Party);
+        Wait(7);
+        Assert.All(players, player => Assert.Equal(humans, Humans(player)));
+        Assert.Equal(2, Math.Abs(players[0].Seat - players[1].Seat));
     }
 
     [Fact]

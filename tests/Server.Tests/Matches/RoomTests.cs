@@ -1,3 +1,4 @@
+using Harbinet.Players;
 using Harbinet.Protocol.Matches;
 using Harbinet.Server.Matches;
 using Harbinet.Zivazo.Core.DataModel;
@@ -283,6 +284,46 @@ public class RoomTests
         table.PlayUntil(() => quick.All(player => player.IsOver));
         Assert.All(slow, player => Assert.Equal(
             haveLost ? MatchResult.Lost : quick[0].Course!.ResultOf(player.Seat), table.Match.ResultOf(player.Robot.Id)));
+    }
+
+    /// <summary>Friends who have played together read the result one after the other, and then want the same table again.</summary>
+    [Fact]
+    public void WhoeverStillReadsTheResultIsWaitedFor()
+    {
+        using var table = new LiveTable(humans: 3);
+        table.PlayUntil(() => table.Players.All(player => player.IsOver));
+        var former = table.Id;
+        Array.ForEach(table.Players, player => player.Robot.Call(PresenceOps.Publish, new StatusUpdate("Playing")));
+        // The last deal is counted first.
+        table.Wait(40);
+        foreach (var player in table.Players[..2])
+        {
+            player.Leave();
+            player.Search();
+            table.Wait(10);
+        }
+
+        Assert.NotEqual(former, table.Id);
+        Assert.Equal(2, table.Players[0].Seats.Count(seat => table.Players[..2].Any(player => player.Robot.Id == seat)));
+    }
+
+    /// <summary>The match that was left ends while its player is in the middle of another.</summary>
+    [Fact]
+    public void NobodyWaitsForWhoeverHasGoneOnToAnotherMatch()
+    {
+        using var table = new LiveTable(humans: 2);
+        var (quitter, other) = (table.Players[0], table.Players[1]);
+        quitter.Leave();
+        quitter.Robot.Call("Match_Start", new StartMatchEventDataInput { matchConfigKey = "ZIVAZO_1", matchId = "next", tableMultiplier = 1 });
+        quitter.Robot.Call(PresenceOps.Publish, new StatusUpdate("Playing"));
+        table.PlayUntil(() => other.IsOver);
+        table.Wait(31);
+        Assert.Equal(0, table.OpenRooms);
+
+        other.Leave();
+        other.Search();
+        table.Wait(7);
+        Assert.NotNull(other.Course);
     }
 
     /// <summary>The server starts again while nobody looks, and the room closes ten minutes later.</summary>

@@ -34,8 +34,8 @@ sealed class Listing : Feature
             party.Teams = Seekers.TeamsIn(teams);
         gathering.Present[player.Id] = player.Socket();
         SorvelMatchmakerPresence[] present = [.. gathering.Here.Select(member => member.PresenceOn(gathering.Present[member.UserId]))];
-        if (present.Length == gathering.Size
-            && (gathering.AwaitsInvited || present.Length == MatchCourse.Seats || present.Length == Server.Connections.Online.Count))
+        if (present.Length == gathering.Size && (present.Length == MatchCourse.Seats || present.Length == Server.Connections.Online.Count
+            || gathering.HasWaited && !MayOthersCome(gathering)))
             Begin(gathering);
         return new()
         {
@@ -117,7 +117,7 @@ sealed class Listing : Feature
     Gathering? BestFor(Seekers party, Caller player)
     {
         Gathering[] fitting = [.. (pools.GetValueOrDefault(party.Pool) ?? []).TakeLast(NewestLookedAt)
-            .Where(open => open.Size + party.Members.Count <= MatchCourse.Seats && open.Start.Due - Server.Now > TimeSpan.FromSeconds(0.5))
+            .Where(open => open.Size + party.Members.Count <= MatchCourse.Seats && open.LatestStart - Server.Now > TimeSpan.FromSeconds(0.5))
             .Where(open => open.Parties.TrueForAll(other => other.Rate(party) is not null))];
         var friends = fitting.Length > 1 ? Server.Feature<Friendships>().FriendsOf(player.Id) : [];
         return fitting.MaxBy(open => (friends.Exists(friend => open.PartyOf(friend) is not null), open.Size, open.Parties.Sum(other => other.Rate(party))));
@@ -125,15 +125,14 @@ sealed class Listing : Feature
 
     Gathering Open(Seekers party)
     {
-        var gathering = new Gathering(MatchRecord.At(party.Table, Server), party.Pool);
+        var gathering = new Gathering(MatchRecord.At(party.Table, Server), party.Pool, Server.Now + LongestWait);
         gathering.Start = Server.Deadlines.After(UsualWait, () =>
         {
-            // Invited friends are together already, but for one whose line is slow.
-            gathering.AwaitsInvited = gathering.Parties.SelectMany(static party => party.Members)
+            // A friend's line may be slow, or somebody has found the match only now.
+            gathering.HasWaited = MayOthersCome(gathering) || gathering.Parties.SelectMany(static party => party.Members)
                 .Any(member => !gathering.Present.ContainsKey(member.UserId) && Server.Connections.IsOnline(member.UserId));
-            if (gathering.AwaitsInvited || gathering.Parties.TrueForAll(static party => party.Members.Count == 1)
-                && Server.Feature<Presence>().IsAnybodyFree(except: id => byPlayer.ContainsKey(id) || IsClubMate(id, gathering)))
-                gathering.Start = Server.Deadlines.After(LongestWait - UsualWait, () => Begin(gathering));
+            if (gathering.HasWaited)
+                gathering.Start = Server.Deadlines.At(gathering.LatestStart, () => Begin(gathering));
             else
                 Begin(gathering);
         });
@@ -142,6 +141,11 @@ sealed class Listing : Feature
             pools[party.Pool].Add(gathering);
         return gathering;
     }
+
+    /// <summary>Two partners can only meet two others, of whom one has invited the other by now.</summary>
+    bool MayOthersCome(Gathering gathering) =>
+        (gathering.Parties[0].Members.Count > 1 ? Server.Feature<Challenges>().Challengers : Server.Feature<Presence>().FreePlayers)
+        .Any(userId => !byPlayer.ContainsKey(userId) && !IsClubMate(userId, gathering));
 
     /// <summary>Members of one club are kept apart, so nobody waits for those.</summary>
     bool IsClubMate(string userId, Gathering gathering) => Server.Player(userId).Data.Text("club.id") is { Length: > 0 } club
@@ -194,16 +198,17 @@ sealed class Listing : Feature
             byPlayer.Remove(member.UserId);
     }
 
-    sealed class Gathering(MatchRecord match, (string, string) pool)
+    sealed class Gathering(MatchRecord match, (string, string) pool, DateTime latestStart)
     {
         public MatchRecord Match => match;
         public (string, string) Pool => pool;
+        public DateTime LatestStart => latestStart;
         public List<Seekers> Parties { get; } = [];
         public Dictionary<string, Connection> Present { get; } = [];
         public Deadline Start { get; set; } = null!;
 
-        /// <summary>Its usual wait is over, and it begins as soon as those are there who said that they come.</summary>
-        public bool AwaitsInvited { get; set; }
+        /// <summary>Its usual wait is over, and it begins as soon as everybody is there who could come.</summary>
+        public bool HasWaited { get; set; }
 
         /// <summary>The seats that are taken or kept.</summary>
         public int Size => Parties.Sum(party => party.Members.Count);

@@ -27,6 +27,9 @@ sealed class Challenges : Feature
     readonly Paces<string> paces = new(3, BetweenChallenges);
     TimeSpan timeToAnswer;
 
+    /// <summary>Those who have invited somebody, and have no match yet.</summary>
+    public IEnumerable<string> Challengers => byChallenger.Keys;
+
     /// <summary>One for each who has accepted the player's challenge, once it has started.</summary>
     public IEnumerable<Invitation> AcceptedBy(string challengerId) => byChallenger.GetValueOrDefault(challengerId) is { HasStarted: true } challenge
         ? challenge.Those(Accepted).Select(friend => new Invitation(challengerId, friend, challenge.Made))
