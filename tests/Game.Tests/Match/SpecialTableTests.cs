@@ -1,5 +1,7 @@
 using Harbinet.Ads;
 using Harbinet.Economy;
+using Harbinet.Players;
+using Harbinet.Robots;
 using Harbinet.Server.Tables;
 using Harbinet.Tools;
 using Harbinet.Zivazo.Core.Rules;
@@ -150,10 +152,35 @@ public sealed class SpecialTableTests
         Assert.Empty(rig.Errors);
     }
 
+    /// <summary>As at the others, friends may choose it one after the other.</summary>
     [Fact]
-    public void AtATableFoundByTicketALonePlayerGetsComputersAndTheExpertLook()
+    public void FriendsMeetAtTheEveningFair()
     {
-        using var rig = new GameRig(new() { Size = (540, 960), Coins = 60_000, Player = player => player.Data.Set("tableUnlockPoints", 1000) });
+        using var rig = new GameRig(new() { Coins = 5000, Now = new(2027, 3, 10, 19, 0, 0, DateTimeKind.Utc) });
+        var friend = new MatchRobot(
+            rig.Server.NewRobot(coins: 5000), rig.OnServer(static player => player.Server.Feature<TableCatalogue>().Find("TIMED_ELITE_ZIVAZO")!), () => rig.Server.Now);
+        rig.Server.Pumped += friend.Step;
+        friend.Robot.Call(PresenceOps.Publish, new StatusUpdate("Ready"));
+        rig.ChooseTable("TIMED_ELITE_ZIVAZO");
+        rig.WaitFor("WaitingRoomPanel");
+        rig.Run(10);
+        friend.Find();
+        rig.RunUntil(() => friend.Course is not null, 20);
+        Assert.Equal(2, friend.Seats.Count(static seat => seat != ""));
+    }
+
+    /// <summary>In the first version players are found by ticket.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void ALonePlayerGetsComputersAndTheExpertLook(int matchmaking)
+    {
+        using var rig = new GameRig(new()
+        {
+            Size = (540, 960), Coins = 60_000, Player = player => player.Data.Set("tableUnlockPoints", 1000),
+            Server = server => server.Catalogue.Edit("tables", file =>
+                file["tables"]!.AsArray().Single(static table => (string?)table!["shortCode"] == "EXPERT_ZIVAZO")!["matchmaking"]!["version"] = matchmaking),
+        });
         rig.OnServer(static player => player.Wallet.Add("tokens", 1, because: "test"));
         rig.ChooseTable("EXPERT_ZIVAZO");
         rig.WaitFor("ChooseMultiplierPopup");
