@@ -82,7 +82,8 @@ sealed class Presence : Feature
     {
         nameof(OnlineStatus.Offline) => Server.Now - changes[entry.Key] < Glance,
         nameof(OnlineStatus.Playing) when !haveFinished.Contains(entry.Key.AccountId) => false,
-        _ => Server.Now - entry.Key.HeardAt < Stillness,
+        // A status that is told again isn't heard as anything new.
+        _ => Server.Now - entry.Key.HeardAt < Stillness || Server.Now - changes[entry.Key] < Stillness,
     }).Select(static entry => entry.Key.AccountId);
 
     /// <summary>A live match that was left ends without the player, perhaps in the middle of the next one.</summary>

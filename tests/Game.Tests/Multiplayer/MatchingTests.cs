@@ -1,7 +1,10 @@
 using Harbinet.Analytics;
+using Harbinet.Engine;
+using Harbinet.Home;
 using Harbinet.Multiplayer;
 using Harbinet.Multiplayer.Transport;
 using Harbinet.Protocol.Matches;
+using Harbinet.Robots;
 using Harbinet.Tools;
 using Harbinet.Zivazo.Core.DataModel;
 using Zivazo;
@@ -33,6 +36,28 @@ public class MatchingTests
     [InlineData("no label", 1099313834)]
     public void SeedIsTheLabelsOrElseOfTheId(string label, int seed) =>
         Assert.Equal(seed, new SorvelAuthoritativeMatchSeedGenerator().GetSeed(new SorvelMatch(new JoinedMatch { matchId = "abc", label = label })));
+
+    /// <summary>Two friends agree on a table by telephone. The one who has left the game open for a while needs seven seconds to get there.</summary>
+    [Theory]
+    [InlineData("HomePanel", false)]
+    [InlineData("SettingsPanel", true)]
+    public void WhoeverComesBackToTheGameStillMeetsTheFriendAtTheTable(string panel, bool isMinimised)
+    {
+        using var rig = new GameRig();
+        rig.Open(panel);
+        World.Pause(isMinimised);
+        rig.Run(12 * 60, 0.5);
+        var friend = rig.Server.NewMatchRobot("ZIVAZO_1");
+        friend.ThinkTime = null;
+        friend.Search();
+        rig.Run(1);
+        World.Pause(false);
+        rig.Open("ChooseTablePanel", new ChooseTableSceneContext("ZIVAZO_1"));
+        rig.Run(6);
+        rig.ChooseTable("ZIVAZO_1");
+        rig.RunUntil(() => friend.Course is not null, 20);
+        Assert.Equal(2, friend.Seats.Count(static seat => seat != ""));
+    }
 
     [Fact]
     public void OpponentsWhoWereMetTooOftenAreKeptOutFromTheFirstMeetingOn()

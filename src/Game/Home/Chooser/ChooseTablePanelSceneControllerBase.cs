@@ -128,6 +128,8 @@ public abstract partial class ChooseTablePanelSceneControllerBase : PanelSceneCo
         ListenWhileEnabled(ServiceLocator.TimeTableDataModel.WindowTurned, OnWindowTurned);
         EventSystem.PointerPressed += TrackInput;
         base.OnEnable();
+        // Otherwise nobody at the tables waits for a player who has left the game open for a while.
+        ServiceLocator.Friends.SetStatus(nameof(OnlineStatus.Ready));
     }
 
     protected override void OnDisable()
