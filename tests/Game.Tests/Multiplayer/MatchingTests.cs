@@ -79,4 +79,18 @@ public class MatchingTests
         Assert.Contains(" -properties.userId:x ", query.GetFinalArguments().query);
         Assert.Equal("[ZivazoMatchArgs: Table=R2, Rules=Coinche, Bots=True]", converter.Revert(code).ToString());
     }
+
+    /// <summary>They have nobody else to play with. Even quick matches take more than two minutes on average.</summary>
+    [Fact]
+    public void FriendsStillMeetAfterSixHoursTogether()
+    {
+        using var rig = new GameRig();
+        var friend = rig.Server.NewMatchRobot("ZIVAZO_1");
+        for (var match = 0; match < 6 * 30; match++)
+            MatchmakingIpBlockDataModel.AddMatchPlayers([rig.UserId, friend.Robot.Id]);
+        rig.ChooseTable("ZIVAZO_1");
+        friend.Search();
+        rig.WaitForCards();
+        Assert.Contains(rig.UserId, friend.Seats);
+    }
 }
