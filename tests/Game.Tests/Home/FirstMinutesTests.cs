@@ -64,6 +64,16 @@ public sealed class FirstMinutesTests
     }
 
     [Fact]
+    public void TheFirstPlayerOnAChosenServerHasTheWayToFriendsAtOnce()
+    {
+        using var rig = new GameRig(new() { IsNewPlayer = true });
+        rig.Line.Key = "friends.example";
+        ChosenServer.Line = rig.Line;
+        rig.Open(Hub);
+        Assert.True(rig.Find("friends").GetComponent<HomeSlot>()!.IsShown);
+    }
+
+    [Fact]
     public void ADoubleClickSkipsNothingOfTheTour()
     {
         using var rig = PastTheLesson(540, 960);

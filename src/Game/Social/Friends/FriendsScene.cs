@@ -33,7 +33,7 @@ sealed class FriendsScene : PanelScene<ProfilePanelController>
     }
 }
 
-/// <summary>The way to the friends, which is there as soon as somebody else is, or the first steps are done.</summary>
+/// <summary>The way to the friends. Until the first steps are done, it is there only if somebody else is, or may be expected on a chosen server.</summary>
 sealed class FriendsHome : IHomeFeature
 {
     public void AddTo(HomeParts home) => home.AddSideButton(HomeSide.Right, 30,
@@ -77,8 +77,8 @@ public sealed class FriendsHomeNotificatonController : Component, INotificationS
         var chats = ServiceLocator.FriendChatManager;
         notificationCount = chats.UnreadCount() + chats.Notifications.Count;
         Log.Info($"HOMENOTIFICATIONCONTROLLER {notificationCount}");
-        GetComponent<HomeSlot>()!.IsShown =
-            firstSteps is not { completed: false } || ServiceLocator.HasCompany || notificationCount > 0 || ServiceLocator.RuzuraDeze?.Friends.Count > 0;
+        GetComponent<HomeSlot>()!.IsShown = firstSteps is not { completed: false } || ServiceLocator.HasCompany || ChosenServer.Address is not null
+            || notificationCount > 0 || ServiceLocator.RuzuraDeze?.Friends.Count > 0;
         OnNotificationChanged?.Invoke(NotificationType, notificationCount);
     }
 }
