@@ -32,14 +32,13 @@ sealed class Profiles : Feature
     Search Find(Caller _, SearchPlayerRequest request)
     {
         var term = PlayerNames.Cut(request.searchTerm.Trim(), 64);
-        var limit = Math.Clamp(request.limit, 1, MostFound);
-        // The database changes the case of plain letters only, so accented ones are tried both ways.
+        var (letters, limit) = (PlainLetters.Of(term), Math.Clamp(request.limit, 1, MostFound));
         return Search.For(
-            database => term.Length == 0 ? [] : database.Query<string>($"""
+            database => letters.Length == 0 ? [] : database.Query<string>($"""
                 select id from accounts
                 where id > {request.cursor ?? ""}
                   and not exists (select 1 from pending_deletions where account = accounts.id)
-                  and (id = {term} or instr(lower(name), {term.ToLowerInvariant()}) or instr(upper(name), {term.ToUpperInvariant()}))
+                  and (id = {term} or instr(plain(name), {letters}))
                 order by id limit {limit + 1}
                 """),
             (_, ids) => new SearchPlayerResponse

@@ -41,8 +41,7 @@ sealed class Moderation : Feature
         var text = line.Text();
         var ids = Server.Database.Query<string>($"""
             select id from accounts
-            where id = {text} or instr(lower(name), {text.ToLowerInvariant()}) or instr(upper(name), {text.ToUpperInvariant()})
-                or instr(name, {text.FromTerminal()})
+            where id = {text} or instr(plain(name), {PlainLetters.Of(text)}) or instr(name, {text.FromTerminal()})
             order by name limit {MostListed + 1}
             """);
         var lines = ids.Take(MostListed).Select(id => Describe(Server.Player(id)));

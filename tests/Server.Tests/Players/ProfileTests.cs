@@ -134,12 +134,17 @@ public sealed class ProfileTests : IDisposable
     }
 
     [Fact]
-    public void SearchFindsPiecesOfNamesInAnyCaseAndTakesNothingForAPattern()
+    public void SearchFindsPiecesOfNamesWithoutTheirCapitalsAndAccentsAndTakesNothingForAPattern()
     {
-        var (seeker, zoe, odd) = (server.NewRobot(), server.NewRobot(), server.NewRobot());
+        var (seeker, zoe, eloise, odd) = (server.NewRobot(), server.NewRobot(), server.NewRobot(), server.NewRobot());
         Rename(zoe, "Zoé Martin");
+        Rename(eloise, "Éloïse Łoß");
         Rename(odd, "100% 'sure'");
-        foreach (var (searchTerm, found) in new[] { ("ZOÉ", zoe), ("mart", zoe), ("%", odd), ("'", odd), (odd.Id, odd), ("_", null), (" ", null) })
+        foreach (var (searchTerm, found) in new[]
+        {
+            ("ZOÉ", zoe), ("mart", zoe), ("Éloïse Łoß", eloise), ("eloise loss", eloise), ("E\u0301LOI", eloise), ("\u0301", null),
+            ("%", odd), ("'", odd), (odd.Id, odd), ("_", null), (" ", null),
+        })
             Assert.Equal(found?.Id,
                 seeker.Call<SearchPlayerResponse>("Friends_SearchUsers", new { searchTerm, limit = 50 }).userIds.SingleOrDefault()?.userId);
     }

@@ -62,6 +62,7 @@ public static class DatabaseFile
         try
         {
             connection.Open();
+            connection.CreateFunction<string, string>("plain", PlainLetters.Of, isDeterministic: true);
             using var command = new SqliteCommand($"pragma busy_timeout = 2000; {pragmas}", connection);
             command.ExecuteNonQuery();
             return connection;
