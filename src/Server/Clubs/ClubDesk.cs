@@ -66,10 +66,10 @@ sealed class ClubDesk : Feature
     [Call(ClubsCalls.Search)]
     Search Find(Caller _, ClubSearchRequest request)
     {
-        var (key, limit) = (Clubs.KeyOf(request.key), Clubs.Rules.MaxSearchResults);
+        var (letters, limit) = (PlainLetters.Of(Clubs.KeyOf(request.key)), Clubs.Rules.MaxSearchResults);
         return Search.For(
-            database => key.Length == 0 ? [] : database.Query<(string Id, string Key)>(
-                $"select id, key from clubs where key > {request.cursor ?? ""} and instr(key, {key}) order by key limit {limit + 1}"),
+            database => letters.Length == 0 ? [] : database.Query<(string Id, string Key)>(
+                $"select id, key from clubs where key > {request.cursor ?? ""} and instr(plain(key), {letters}) order by key limit {limit + 1}"),
             (_, found) => new ClubsSearchResponse
             {
                 result = new()

@@ -270,7 +270,8 @@ public sealed class ClubTests : IDisposable
         var club = ann.FoundClub("Les Étoiles", open: false);
         cat.FoundClub("Morning Star");
 
-        Assert.Equal([club.id], ben.Call<ClubsSearchResponse>(ClubsCalls.Search, new { key = "éTO" }).result.clubs.Select(static found => found.id));
+        foreach (var key in (string[])["éTO", "les  etoiles"])
+            Assert.Equal([club.id], ben.Call<ClubsSearchResponse>(ClubsCalls.Search, new { key }).result.clubs.Select(static found => found.id));
         Assert.Equal(["Morning Star", "Les Étoiles"],
             ben.Call<ClubsGetSuggeestedResponse>(ClubsCalls.GetSuggested).clubs.Select(static found => found.displayName));
 
