@@ -15,6 +15,17 @@ public sealed class SystemCultureTests : IDisposable
 
     public void Dispose() => (CultureInfo.CurrentCulture, CultureInfo.DefaultThreadCurrentCulture) = before;
 
+    static RuzuraDeze Find(GameRig rig, string typed)
+    {
+        rig.Open("FriendsPanel");
+        rig.Click("find");
+        rig.Run(0.5);
+        List<RuzuraDeze>? found = null;
+        SceneManager.FindComponent<FindFriendController>()!.FindPlayers(typed, players => found = players, null);
+        rig.RunUntil(() => found is not null, within: 5);
+        return Assert.Single(found!);
+    }
+
     [Theory]
     [InlineData("tr-TR")]
     [InlineData("th-TH")]
@@ -26,19 +37,23 @@ public sealed class SystemCultureTests : IDisposable
         using var rig = new GameRig();
         var iris = rig.Server.NewRobot();
         iris.Call("UserName_ChangeUserName", new { name = "Iris Willis" });
-        rig.Open("FriendsPanel");
-        rig.Click("find");
-        rig.Run(0.5);
-        List<RuzuraDeze>? found = null;
-        SceneManager.FindComponent<FindFriendController>()!.FindPlayers(" IRIS", players => found = players, null);
-        rig.RunUntil(() => found is not null, within: 5);
-        Assert.Equal("IRIS W.", RuzuraDeze.FormatUserName(Assert.Single(found!).Username));
+        Assert.Equal("IRIS W.", RuzuraDeze.FormatUserName(Find(rig, " IRIS").Username));
 
         Assert.Equal(-5, int.Parse($"{-5}", CultureInfo.InvariantCulture));
         Assert.Equal("2027-03-10", $"{rig.Server.Now:yyyy-MM-dd}");
         Assert.Equal(new(2027, 3, 10), DateRange.ParseStringToDate("2027-03-10 00:00"));
         Assert.Empty(rig.Differences());
         Assert.Empty(rig.Errors);
+    }
+
+    [Theory]
+    [InlineData("English", "Invité")]
+    [InlineData("French", "GUEST")]
+    public void AGuestIsFoundByTheNameThatAGameInAnotherLanguageShows(string language, string guestWord)
+    {
+        using var rig = new GameRig(new() { Language = language });
+        var guest = rig.Server.NewRobot();
+        Assert.Equal(guest.Id, Find(rig, guest.Data["name"].Replace("$GUEST$", guestWord)).UserId);
     }
 
     [Fact]

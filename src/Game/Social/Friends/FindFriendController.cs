@@ -111,9 +111,7 @@ public sealed class FindFriendController : BaseTabController
             return;
         }
 
-        if (query.StartsWith(guest, StringComparison.Ordinal))
-            query = query.Replace(guest, "").Trim(trimmedChars);
-        ServiceLocator.UserManager!.FindPlayers(query, callback, finallyAction);
+        ServiceLocator.UserManager!.FindPlayers(AsStored(query, guest), callback, finallyAction);
     }
 
     protected override void OnEnable()
@@ -127,6 +125,14 @@ public sealed class FindFriendController : BaseTabController
     }
 
     protected override void OnDisable() => Reset();
+
+    /// <summary>Friends read their names from the screen, where guests are called by a word of their own game's language.</summary>
+    static string AsStored(string query, string guest) => query.Split(' ') switch
+    {
+        [_, .., { Length: 7 } number] when number.All(char.IsAsciiDigit) => number,
+        _ when query.StartsWith(guest, StringComparison.Ordinal) => query.Replace(guest, "").Trim(trimmedChars),
+        _ => query,
+    };
 
     async Task LoadFollowed(List<RuzuraDeze> players)
     {
