@@ -37,7 +37,7 @@ public sealed class SystemCultureTests : IDisposable
         using var rig = new GameRig();
         var iris = rig.Server.NewRobot();
         iris.Call("UserName_ChangeUserName", new { name = "Iris Willis" });
-        Assert.Equal("IRIS W.", RuzuraDeze.FormatUserName(Find(rig, " IRIS").Username));
+        Assert.Equal("IRIS W.", RuzuraDeze.FormatUserName(Find(rig, " IRIS W.").Username));
 
         Assert.Equal(-5, int.Parse($"{-5}", CultureInfo.InvariantCulture));
         Assert.Equal("2027-03-10", $"{rig.Server.Now:yyyy-MM-dd}");

@@ -126,12 +126,12 @@ public sealed class FindFriendController : BaseTabController
 
     protected override void OnDisable() => Reset();
 
-    /// <summary>Friends read their names from the screen, where guests are called by a word of their own game's language.</summary>
+    /// <summary>Friends read their names from the screen, where guests are called by a word of their own game's language, and a cut name ends with a full stop.</summary>
     static string AsStored(string query, string guest) => query.Split(' ') switch
     {
         [_, .., { Length: 7 } number] when number.All(char.IsAsciiDigit) => number,
         _ when query.StartsWith(guest, StringComparison.Ordinal) => query.Replace(guest, "").Trim(trimmedChars),
-        _ => query,
+        _ => query.EndsWith('.') ? query[..^1] : query,
     };
 
     async Task LoadFollowed(List<RuzuraDeze> players)
