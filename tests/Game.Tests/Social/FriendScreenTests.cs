@@ -52,6 +52,18 @@ public sealed class FriendScreenTests : IDisposable
     }
 
     [Fact]
+    public void WhoLooksForSomebodyOnTheOwnComputersServerLearnsThatOthersArentThere()
+    {
+        rig.Open("FriendsPanel");
+        rig.Click("find");
+        rig.Run(0.5);
+        rig.Type("player name", "colette");
+        rig.Press(Key.Enter);
+        rig.RunUntil(static () => SceneManager.FindComponent<FindFriendController>()!.GetComponentsInChildren<TextLabel>()
+            .Any(static label => label.Text.Contains("this computer only")), within: 5);
+    }
+
+    [Fact]
     public void WhatAFriendTypesIsShownAsItWasTyped()
     {
         const string hostile = "<size=900%>big</size> <sprite=0> {0} \"é\" שלום";

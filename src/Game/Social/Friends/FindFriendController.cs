@@ -67,7 +67,8 @@ public sealed class FindFriendController : BaseTabController
         {
             // The player may have typed on, or left.
             if (players is not null && this.IsPresent() && inputField.Text == asked)
-                Show(players, UserMenuBaloon.Options.SearchedPlayer, null, NO_PLAYERS_FOUND, "noPlayersFound_hint");
+                Show(players, UserMenuBaloon.Options.SearchedPlayer, null, NO_PLAYERS_FOUND,
+                    ChosenServer.Address is null ? "noPlayersFound_hint_here" : "noPlayersFound_hint");
         }, null);
     }
 
@@ -126,7 +127,9 @@ public sealed class FindFriendController : BaseTabController
 
     protected override void OnDisable() => Reset();
 
-    /// <summary>Friends read their names from the screen, where guests are called by a word of their own game's language, and a cut name ends with a full stop.</summary>
+    /// <summary>
+    /// Friends read their names from the screen, where guests are called by a word of their own game's language, and a cut name ends with a full stop.
+    /// </summary>
     static string AsStored(string query, string guest) => query.Split(' ') switch
     {
         [_, .., { Length: 7 } number] when number.All(char.IsAsciiDigit) => number,
