@@ -22,8 +22,8 @@ public sealed class FindFriendController : BaseTabController
     public FriendReloadEvent reloadEvent = ServiceLocator.FriendReloadEvent;
     public FriendReloadEvent.Type[] reloadOptions = [FriendReloadEvent.Type.LastPlayers, FriendReloadEvent.Type.Friends];
 
-    /// <summary>Many people are called Ann or Tom.</summary>
-    public int minCharacterSearch = 3;
+    /// <summary>Some people are called Al or Jo.</summary>
+    public int minCharacterSearch = 2;
 
     readonly UserButtonClickedEvent clicked = new();
 
