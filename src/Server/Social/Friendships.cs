@@ -98,8 +98,9 @@ public sealed class Friendships : Feature
     GetFriendResponse GetById(Caller _, GetFriendRequest request) =>
         new() { friend = Server.FindPlayer(request.userId) is { } player ? Describe(player) : null };
 
+    /// <summary>The newest first, which would be out of sight behind many that nobody has answered.</summary>
     [Call(FriendOps.GetPending)]
-    GetPendingResponse GetPending(Caller player) => new() { pending = Described(Those(player.Id, Tie.WasAsked)) };
+    GetPendingResponse GetPending(Caller player) => new() { pending = Described(Those(player.Id, Tie.WasAsked).AsEnumerable().Reverse()) };
 
     /// <summary>Only advice: adding checks again.</summary>
     [Call(FriendOps.CanAdd)]

@@ -84,6 +84,46 @@ public sealed class FriendScreenTests : IDisposable
         Assert.Empty(rig.Errors);
     }
 
+    [Fact]
+    public void EachVisitToTheRequestsBeginsWithTheNewestAndNoRowMovesMeanwhile()
+    {
+        var newest = "";
+        for (var i = 0; i < 15; i++)
+            newest = Ask();
+        rig.Open("FriendsPanel");
+        rig.Click("requests");
+        rig.Run(1);
+        var tab = SceneManager.FindComponent<NotificationsTabController>()!;
+        Assert.Equal(newest, Rows()[0]);
+
+        tab.recyclingList.ScrollPosition = 300;
+        rig.Run(0.3);
+        tab.recyclingList.ActiveCells.OfType<NotificationViewCell>().First().ToProfileNavigation();
+        rig.WaitFor("OtherProfilePopup");
+        var late = Ask();
+        rig.Run(1);
+        rig.Back();
+        rig.Run(1);
+        Assert.Equal((newest, late, 300), (Rows()[0], Rows()[^1], tab.recyclingList.ScrollPosition));
+
+        rig.Click("friends list");
+        rig.Run(1);
+        rig.Click("requests");
+        rig.Run(1);
+        Assert.Equal((late, 0), (Rows()[0], tab.recyclingList.ScrollPosition));
+        Assert.Empty(rig.Errors);
+
+        string Ask()
+        {
+            var asker = rig.Server.NewRobot();
+            asker.Call(FriendOps.Add, new { userIds = new[] { rig.UserId } });
+            rig.Run(0.1);
+            return asker.Id;
+        }
+
+        string[] Rows() => [.. tab.Rows.OfType<NotificationData>().Select(static row => row.friendRequestID)];
+    }
+
     /// <summary>The next request takes the place of the one that was answered.</summary>
     [Theory]
     [InlineData("accept")]

@@ -35,6 +35,9 @@ public sealed class NotificationsTabController : BaseTabController
     public string noNotificationsHint = "friend_requests_none_hint", buttonLocalization = "club_news_delete_all";
     public NotificationTabType notificationTabType = NotificationTabType.Friend;
 
+    /// <summary>Who asks during a visit comes last, so that no row moves away from under the pointer.</summary>
+    readonly List<string> order = [];
+
     public static Element Build(NotificationTabType type = NotificationTabType.Friend) => Driven<NotificationsTabController>(tab => Templates(tab, type));
 
     static Element Templates(NotificationsTabController tab, NotificationTabType type)
@@ -89,10 +92,12 @@ public sealed class NotificationsTabController : BaseTabController
     List<BaseScrollData> FriendRows()
     {
         var requests = ServiceLocator.FriendChatManager.Notifications;
+        order.AddRange(requests.Select(static request => request.requestId).Except(order));
         return requests.Count == 0 ? [] :
         [
             new HeaderData { key = friendRequests.Key, fallback = friendRequests.Fallback, fontSize = 34 },
-            .. requests.Select(static request => new NotificationData { user = request.user, friendRequestID = request.requestId }),
+            .. requests.OrderBy(request => order.IndexOf(request.requestId))
+                .Select(static request => new NotificationData { user = request.user, friendRequestID = request.requestId }),
         ];
     }
 
@@ -120,6 +125,9 @@ public sealed class NotificationsTabController : BaseTabController
 
     protected override void OnEnable()
     {
+        // Each visit begins with the newest.
+        order.Clear();
+        recyclingList.ScrollPosition = 0;
         base.OnEnable();
         if (notificationTabType == NotificationTabType.Club)
             ListenWhileEnabled(clubReloadEvent, OnClubReloadEvent);
