@@ -256,6 +256,17 @@ public sealed class FriendScreenTests : IDisposable
     }
 
     [Fact]
+    public void AFriendWhoseNewNameTheListShowsHasItInTheChatToo()
+    {
+        OpenChat();
+        ben.Call("UserName_ChangeUserName", new { name = "Otto" });
+        rig.Open("FriendsPanel");
+        rig.Run(0.5);
+        OpenChat();
+        Assert.Equal("OTTO", SceneManager.FindComponent<FriendChatPanelController>()!.userNameText.Text);
+    }
+
+    [Fact]
     public void RowsThatChangePlacesKeepTheirOwnPeople()
     {
         var crowd = Enumerable.Range(0, 30).Select(_ => rig.Server.NewRobot()).ToArray();

@@ -80,6 +80,10 @@ public sealed partial class UserManager
         Log.Info("[Friends] GetFriends full loading");
         var friends = (await FriendsService.GetAllFriends(forceReload)).friends;
         CachedFriendsList = [.. friends.Select(ProfileOf)];
+        // Profiles are kept for an hour, and mustn't differ from their rows in the list.
+        if (forceReload)
+            foreach (var friend in friends)
+                cachedUserProfiles.GetValueOrDefault(friend.userId)?.ruzuraDeze.FillFromUserData(friend.userId, friend.SorvelUserData());
         // The server's list holds: whoever has ended the friendship is no longer in it.
         CurrentUser.Friends.Clear();
         CurrentUser.Friends.AddRange(friends.Select(static friend => friend.userId));
