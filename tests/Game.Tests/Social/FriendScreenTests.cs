@@ -124,6 +124,22 @@ public sealed class FriendScreenTests : IDisposable
         string[] Rows() => [.. tab.Rows.OfType<NotificationData>().Select(static row => row.friendRequestID)];
     }
 
+    [Fact]
+    public void WhoEndsAFriendshipAndAsksAgainCanBeAnswered()
+    {
+        rig.Open("FriendsPanel");
+        rig.Click("requests");
+        rig.Run(1);
+        ben.Call(FriendOps.Delete, new { userIds = new[] { rig.UserId } });
+        ben.Call(FriendOps.Add, new { userIds = new[] { rig.UserId } });
+        rig.Run(1);
+        rig.Click("accept");
+        rig.Run(1);
+        Assert.Equal(rig.UserId, Assert.Single(ben.Call<GetFriendsResponse>(FriendOps.GetAll).friends).userId);
+        Assert.Empty(ServiceLocator.FriendChatManager.Notifications);
+        Assert.Empty(rig.Errors);
+    }
+
     /// <summary>The next request takes the place of the one that was answered.</summary>
     [Theory]
     [InlineData("accept")]

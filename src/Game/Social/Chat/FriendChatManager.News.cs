@@ -244,6 +244,14 @@ public sealed partial class FriendChatManager
         Log.Info("REQUEST RECEIVED");
         Notifications.RemoveAll(request => request.requestId == friend.userId);
         Notifications.Add(new(new RuzuraDeze().FillFromUserData(friend.userId, friend.SorvelUserData()), friend.userId));
-        reloadEvent.RaiseEvent(FriendRequests);
+        Show().Forget();
+
+        async Task Show()
+        {
+            // Nobody is told that a friendship has ended, and the request of a friend would neither be listed nor accepted.
+            if (User?.Friends.Contains(friend.userId) == true)
+                await LoadFriends(forceReload: true);
+            reloadEvent.RaiseEvent(FriendRequests);
+        }
     }
 }
