@@ -12,7 +12,7 @@ static class DuelTables
 
     public static bool IsForDuels(this TableConfig table) => table.shortCode.StartsWith(Prefix, StringComparison.Ordinal);
 
-    /// <summary>Whether both stand for one match, at which each partner has a stake of their own.</summary>
+    /// <summary>Whether both stand for one match, at which each player has a stake of their own.</summary>
     public static bool IsDuelLike(this TableConfig table, TableConfig? other) => table.IsForDuels() && other?.IsForDuels() == true && table.Mode == other.Mode;
 
     public static IEnumerable<TableConfig> From(IEnumerable<TableConfig> tables, DuelsFile duels) =>
@@ -24,7 +24,7 @@ static class DuelTables
             tableHeaderText = table.tableHeaderText,
             graphics = table.graphics,
             tags = ["DisableRematch"],
-            matchmaking = new() { group = $"duel_{table.matchmaking?.group}", version = 2 },
+            matchmaking = new() { group = "duels", version = 2 },
             unlockPoints = new() { min = table.MinUnlockPoints, max = table.MinUnlockPoints },
             overrideBotTimings = table.overrideBotTimings,
             enterTransaction = new() { costs = Array.FindAll(table.Costs, static cost => cost.id == Goods.Coins), rewards = table.enterTransaction?.rewards },

@@ -127,7 +127,7 @@ public sealed class DuelGameTests : IDisposable
     /// <summary>An altered game could keep all others from inviting the player by what no game can read, and so never shows.</summary>
     [Theory]
     [InlineData("")]
-    [InlineData("ZVZ_001_GroupV3_2021_Rules_Zivazo_Range_duel_zivazo_2")]
+    [InlineData("ZVZ_001_GroupV3_2021_Rules_Zivazo_Range_duels")]
     public void NobodyIsKeptFromInvitationsUnseen(string matchCode)
     {
         var altered = NewFriend("Ines", "DUEL_ZIVAZO_2");

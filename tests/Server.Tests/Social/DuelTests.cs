@@ -31,6 +31,21 @@ public sealed class DuelTests
         Assert.Equal((duel.Guest.Robot.Id, "30"), (StateOf(duel.Host).RecentFriends.Single(), duel.Host.Robot.Data["tableUnlockPoints"]));
     }
 
+    /// <summary>Whoever invites is offered the stake that suits the own purse.</summary>
+    [Fact]
+    public void FourFriendsMeetWhateverTheirStakesAre()
+    {
+        using var duel = new Duellists();
+        MatchRobot[] others = [duel.NewPlayer("DUEL_ZIVAZO_3"), duel.NewPlayer("DUEL_ZIVAZO_1")];
+        duel.Server.Befriend([.. others.Select(player => player.Robot.Id)]);
+        others[1].AcceptsChallenges = true;
+        others[0].Challenge(others[1].Robot.Id);
+        duel.SitDown();
+        Assert.Equal(others[0].Seats, duel.Host.Seats);
+        Assert.Equal([250L, 500, 500, 100], duel.Both.Concat(others).Select(player => Duellists.Purse - player.Robot.Coins));
+        Assert.Equal(2, Math.Abs(others[0].Seat - others[1].Seat));
+    }
+
     [Fact]
     public void AnAcceptanceDoesNotOpenTheDuelsToANewcomer()
     {

@@ -78,7 +78,7 @@ sealed class Acquaintances(Session session)
             {
                 partyId = made.Answer<PartyReference>().Id,
                 playerData = [new() { userId = You, index = 2 }],
-                matchCode = MatchCode.Of("Zivazo", "duel_zivazo_2"),
+                matchCode = MatchCode.Of("Zivazo", "duels"),
                 customData = new() { ["tableShortCode"] = "DUEL_ZIVAZO_2", ["matchType"] = (int)global::Zivazo.MatchType.DUEL, ["eventId"] = "contributable" },
             });
     });

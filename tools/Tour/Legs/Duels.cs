@@ -43,7 +43,7 @@ sealed class Duels : Leg
         {
             partyId = party.Id,
             playerData = [new() { userId = userId, index = 2 }],
-            matchCode = MatchCode.Of("Zivazo", "duel_zivazo_2"),
+            matchCode = MatchCode.Of("Zivazo", "duels"),
             customData = new() { ["tableShortCode"] = "DUEL_ZIVAZO_2", ["matchType"] = (int)global::Zivazo.MatchType.DUEL, ["eventId"] = "contributable" },
         });
     }

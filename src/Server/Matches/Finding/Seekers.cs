@@ -37,8 +37,9 @@ class Seekers
     /// <summary>A letter for each member who has a wish: equal letters sit together.</summary>
     public IReadOnlyDictionary<string, string> Teams { get; set; }
 
-    /// <summary>Only those of one pool can meet.</summary>
-    public (string Table, string MatchCode) Pool => (Table.shortCode, Leader.texts.GetValueOrDefault(MatchProperty.MatchCode, ""));
+    /// <summary>Only those of one pool can meet: at one table, or at duels of one game, whatever their stakes.</summary>
+    public (string Table, string MatchCode) Pool =>
+        (Table.IsForDuels() ? $"{Table.Mode}" : Table.shortCode, Leader.texts.GetValueOrDefault(MatchProperty.MatchCode, ""));
 
     /// <exception cref="CallFailed">The text is no map of texts.</exception>
     public static Dictionary<string, string> TeamsIn(string? json)
