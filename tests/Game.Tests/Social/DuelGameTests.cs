@@ -397,6 +397,17 @@ public sealed class DuelGameTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverInvitesAFriendToWhomDuelsAreStillClosedReadsWhatToDo()
+    {
+        rig.Server.Run(core => core.Player(friend.Robot.Id).Data.Set("tableUnlockPoints", 3));
+        OpenDuels();
+        toasts.Clear();
+        rig.Click("invite");
+        rig.Run(1);
+        Assert.Equal((DuelsSceneController.SceneName, "friend_events_locked".GetLocalization()), (rig.Scene, Assert.Single(toasts)));
+    }
+
+    [Fact]
     public void WhoeverHasNoFriendsIsLedToThem()
     {
         friend.Robot.Call(FriendOps.Delete, new { userIds = new[] { rig.UserId } });

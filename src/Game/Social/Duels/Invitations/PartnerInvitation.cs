@@ -10,7 +10,8 @@ static class PartnerInvitation
     static DuelsDataGetter Duels => ServiceLocator.DuelsDataGetter;
 
     /// <summary>Says why not while one of the two hasn't come to the duels yet, or the friend isn't free.</summary>
-    public static async Task Open(RuzuraDeze friend)
+    /// <param name="tableIndex">The stake; without it, the one that suits the player.</param>
+    public static async Task Open(RuzuraDeze friend, int? tableIndex = null)
     {
         if (Duels.Data is null)
             ToastManager.ShowLocalized("duel_opens", ToastType.Key, ReadingTime);
@@ -18,14 +19,9 @@ static class PartnerInvitation
             ToastManager.ShowLocalized("friend_events_locked", ToastType.Key, ReadingTime);
         else if (DuelsFriendScroll.StatusOf(friend) != OnlineStatus.Ready)
             ToastManager.Show("duel_friend_busy".GetLocalization(friend.NameInText), ToastType.Info, ReadingTime);
-        else
-            await Ask(friend, Math.Max(0, Duels.FindTableIndexToCenter(SettingsController.Mode)));
-    }
-
-    public static async Task Ask(RuzuraDeze friend, int tableIndex)
-    {
-        if (!await PlayWithFriendBans.StandsInTheWay(friend.UserId))
-            ServiceLocator.NavigationSystem.NavigateImmediate(DuelsInviteToPlaySceneController.SceneName, new DuelsInviteToPlaySceneContext(friend, tableIndex));
+        else if (!await PlayWithFriendBans.StandsInTheWay(friend.UserId))
+            ServiceLocator.NavigationSystem.NavigateImmediate(DuelsInviteToPlaySceneController.SceneName,
+                new DuelsInviteToPlaySceneContext(friend, tableIndex ?? Math.Max(0, Duels.FindTableIndexToCenter(SettingsController.Mode))));
     }
 }
 

@@ -41,7 +41,7 @@ public sealed class DuelsFriendCellView : RecyclingCell
         playerClub.Text = !hasDuels ? "duel_status_locked".GetLocalization()
             : friend.IsInClub ? friend.MyClub.name ?? ""
             : $"duel_status_{status.ToString().ToLowerInvariant()}".GetLocalization();
-        inviteButton.Interactable = hasDuels && status == OnlineStatus.Ready;
+        inviteButton.Interactable = status == OnlineStatus.Ready;
     }
 
     public void OnInviteClicked()
@@ -57,7 +57,7 @@ public sealed class DuelsFriendCellView : RecyclingCell
         isChecking = true;
         try
         {
-            await PartnerInvitation.Ask(friend, _duelsTableInfoController.OrNull()?.CurrentTableIndex ?? 0);
+            await PartnerInvitation.Open(friend, _duelsTableInfoController.OrNull()?.CurrentTableIndex);
         }
         finally
         {
