@@ -366,6 +366,22 @@ public sealed class DuelGameTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverHasInvitedHearsThatNothingCameOfItWhenTheFriendLeavesTheWaitingRoom()
+    {
+        rig.Server.NewRobot();
+        friend.AcceptsChallenges = true;
+        OpenInvitationTo(friend);
+        rig.Click("send");
+        rig.WaitFor(WaitingRoomPanelSceneController.SceneName);
+        rig.Run(1);
+        friend.Leave();
+        rig.WaitFor("HomePanel");
+        Assert.Equal("error_in_challenge".GetLocalization(), toasts[^1]);
+        // What went wrong is logged.
+        rig.ForgetErrors();
+    }
+
+    [Fact]
     public void WhoeverIsGoneOrBusyIsRefusedForAtOnce()
     {
         friend.Challenge(rig.UserId);

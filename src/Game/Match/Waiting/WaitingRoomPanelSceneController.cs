@@ -20,6 +20,8 @@ public sealed class WaitingRoomPanelSceneController : PanelSceneController
     /// <summary>A search that the player gave up a moment ago is still ending. Its outcome is none of this room's.</summary>
     bool isFormerEnding;
 
+    string FailureKey => context is { matchType: MatchType.DUEL } ? "error_in_challenge" : "matchNotFound";
+
     public override void SetContext(ISceneContext? context)
     {
         base.SetContext(context);
@@ -105,7 +107,7 @@ public sealed class WaitingRoomPanelSceneController : PanelSceneController
             ToastManager.ShowLocalized("you_cancelled_challenge", ToastType.Info);
     }
 
-    void MMFailure() => NavigateBackAfter("matchNotFound").Forget();
+    void MMFailure() => NavigateBackAfter(FailureKey).Forget();
 
     void MMError() => NavigateBackAfter("serverNotRespondingRetry").Forget();
 
@@ -114,7 +116,7 @@ public sealed class WaitingRoomPanelSceneController : PanelSceneController
     {
         if (isLeaving || isFormerEnding)
             return;
-        ToastManager.ShowLocalized(context is { matchType: MatchType.DUEL } ? "error_in_challenge" : "matchNotFound", ToastType.Info);
+        ToastManager.ShowLocalized(FailureKey, ToastType.Info);
         Leave();
     }
 
