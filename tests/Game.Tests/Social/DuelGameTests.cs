@@ -223,6 +223,25 @@ public sealed class DuelGameTests : IDisposable
         rig.WaitForCards();
     }
 
+    [Fact]
+    public void AClubMateIsListedByANewNameFromTheNextVisitOn()
+    {
+        var mate = rig.Server.NewClubRobot("Ines");
+        rig.OnServer(static player => player.Server.Feature<Server.Home.FeatureSwitches>().Set(player, "clubs", true));
+        ServiceLocator.ClubManager.Join(mate.FoundClub("Company").id, static answer => ServiceLocator.ClubManager.ReloadAfterClubOperation(answer));
+        rig.RunUntil(static () => ServiceLocator.ClubManager.IsMyClubExistent, within: 5);
+        OpenDuels();
+        Assert.Equal(("INES", "Company"), (Line("name"), Line("club")));
+
+        mate.Call("UserName_ChangeUserName", new { name = "Otto" });
+        rig.Open("HomePanel");
+        rig.Open(DuelsSceneController.SceneName);
+        rig.Run(1);
+        Assert.Equal(("OTTO", "Company"), (Line("name"), Line("club")));
+
+        string Line(string part) => rig.Find(mate.Id).Find(part)!.GetComponent<Engine.TextLabel>()!.Text;
+    }
+
     /// <summary>Which of the two is asked depends on their ids. On a slow line the own invitation is still on its way out.</summary>
     [Theory]
     [InlineData(0)]

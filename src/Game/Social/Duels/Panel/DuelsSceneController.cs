@@ -71,8 +71,12 @@ public sealed class DuelsSceneController : PanelSceneController
     /// <summary>Friends first, then club mates who aren't among them.</summary>
     public async Task InitMidSection()
     {
+        var clubs = ServiceLocator.ClubManager;
+        // Nobody tells of a club mate's new name.
+        var renewal = clubs.IsMyClubExistent ? clubs.RenewAndTell() : Task.CompletedTask;
         var friends = ServiceLocator.UserManager is { } users ? await users.GetFriends(forceReload: true) ?? [] : [];
-        var everybody = friends.Concat(await GetClubMates()).DistinctBy(static player => player.UserId).ToList();
+        await renewal;
+        var everybody = friends.Concat(ClubMates()).DistinctBy(static player => player.UserId).ToList();
         if (!this.IsPresent())
             return;
         if (everybody.Count == 0)
@@ -161,13 +165,13 @@ public sealed class DuelsSceneController : PanelSceneController
         noFriendsBox.SetActive(true);
     }
 
-    static async Task<List<RuzuraDeze>> GetClubMates()
+    static List<RuzuraDeze> ClubMates()
     {
-        if (ServiceLocator.ClubManager.clubData is not { } club || ServiceLocator.UserManager is not { } users)
+        if (ServiceLocator.ClubManager.clubData is not { } club)
             return [];
-        var mates = new TaskCompletionSource<List<RuzuraDeze>>();
-        users.GetUsersProfiles([.. club.MemberIds.Where(static id => id != ServiceLocator.UserId)], mates.SetResult);
-        return await mates.Task;
+        var mates = club.members.Where(static member => member.id != ServiceLocator.UserId).Select(static member => member.GetUser()).ToList();
+        mates.ForEach(mate => mate.ClubUpdate(club.id, club.name));
+        return mates;
     }
 
     void CountTo(DateTime date, string sentenceKey)
