@@ -3,8 +3,7 @@ using Harbinet.Social;
 namespace Harbinet.Server.Tables;
 
 /// <summary>
-/// The duels' tables: the numbered ones once more, with the same stakes in coins, prizes and opening points. They stand in no chooser
-/// and bring nothing but their prize.
+/// The duels' tables: the numbered ones once more, with the same stakes in coins, prizes and table points. They stand in no chooser.
 /// </summary>
 static class DuelTables
 {
@@ -25,7 +24,7 @@ static class DuelTables
             graphics = table.graphics,
             tags = ["DisableRematch"],
             matchmaking = new() { group = "duels", version = 2 },
-            unlockPoints = new() { min = table.MinUnlockPoints, max = table.MinUnlockPoints },
+            unlockPoints = table.unlockPoints,
             overrideBotTimings = table.overrideBotTimings,
             enterTransaction = new() { costs = Array.FindAll(table.Costs, static cost => cost.id == Goods.Coins), rewards = table.enterTransaction?.rewards },
             exitTransaction = table.exitTransaction,

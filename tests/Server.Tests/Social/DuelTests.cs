@@ -28,7 +28,9 @@ public sealed class DuelTests
         Assert.Equal(result, duel.Guest.Course!.ResultOf(duel.Guest.Seat));
         Assert.Equal(result == MatchResult.Won ? (230L, 450L) : (-250, -500),
             (duel.Host.Robot.Coins - Duellists.Purse, duel.Guest.Robot.Coins - Duellists.Purse));
-        Assert.Equal((duel.Guest.Robot.Id, "30"), (StateOf(duel.Host).RecentFriends.Single(), duel.Host.Robot.Data["tableUnlockPoints"]));
+        Assert.Equal(duel.Guest.Robot.Id, StateOf(duel.Host).RecentFriends.Single());
+        // Friends who always play together get on to further tables too. The host has had all points of the lower one.
+        Assert.Equal(("30", result == MatchResult.Won ? "33" : "31"), (duel.Host.Robot.Data["tableUnlockPoints"], duel.Guest.Robot.Data["tableUnlockPoints"]));
     }
 
     /// <summary>Whoever invites is offered the stake that suits the own purse.</summary>
