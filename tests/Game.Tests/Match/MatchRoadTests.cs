@@ -171,6 +171,37 @@ public sealed class MatchRoadTests
         rig.WaitFor("RecoverMatchPopup");
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AMatchThatWasGivenUpForAnotherIsNotOfferedAfterThatNorAfterANewStart(bool isOtherLive)
+    {
+        using var rig = NewRig();
+        SitDown(isLive: true);
+        rig.LeaveTheTable();
+        rig.Run(3);
+
+        SitDown(isOtherLive);
+        rig.PlayToTheEnd();
+        rig.PressAtTheTable("lobby");
+        rig.Run(3);
+        Assert.NotEqual("RecoverMatchPopup", rig.Scene);
+        rig.Relaunch();
+        rig.Run(5);
+        Assert.NotEqual("RecoverMatchPopup", rig.Scene);
+
+        void SitDown(bool isLive)
+        {
+            var other = rig.Server.NewMatchRobot("ZIVAZO_1", coins: 1000);
+            other.ThinkTime = null;
+            if (isLive)
+                other.Find();
+            rig.ChooseTable("ZIVAZO_1");
+            rig.WaitForCards();
+            Assert.Equal(isLive, GameLoop.Instance!.IsLive);
+        }
+    }
+
     [Fact]
     public void ALiveSeatThatCouldNotBePaidIsNotOfferedAgain()
     {

@@ -67,8 +67,10 @@ public sealed partial class MatchSceneController : PanelSceneController
         }
 
         backdrop.Show(Table.Look().Picture);
+        // Nobody wants to return to a match after they have begun another.
+        ServiceLocator.MatchRejoinDataModel.Consume();
         if (Context.gameSession is null)
-            PersistentMatchSceneContext.Clear();
+            PersistentMatchSceneContext.GiveUpLast();
         else
             new PersistentMatchSceneContext(Context).Persist();
         if (Context.isTutorial)

@@ -33,10 +33,11 @@ public sealed class PersistentMatchSceneContext
 
     public void Persist() => Stored.Value = RecordJson.Write(this);
 
-    public static void Clear() => Stored.Value = Nothing;
-
     /// <summary>The player doesn't want to return to this match, or can't.</summary>
     public static void GiveUp(string? matchId) => new PersistentMatchSceneContext { matchId = matchId ?? "" }.Persist();
+
+    /// <summary>For a match against computers. The server would offer the last live one at each new start while it runs.</summary>
+    public static void GiveUpLast() => GiveUp(GetContext().MatchId);
 
     /// <summary>Where the match was begun on another device, the server's notice must do.</summary>
     public static MatchSceneContext GetContext(MatchRejoinData notice)
