@@ -222,8 +222,9 @@ sealed class DailyMissions : Feature
 
     string DayOf(DateTime moment) => Calendar.At("day", moment).Start.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
 
-    bool IsOver(string end, int days) =>
-        Server.Now >= DateTime.Parse(end, CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind).JudgedAnew(Server.Now, TimeSpan.FromDays(days));
+    /// <summary>Never on a machine that has lost its date: there it is before the calendar's first day.</summary>
+    bool IsOver(string end, int days) => Server.Now >= Calendar.At("day").Start
+        && Server.Now >= DateTime.Parse(end, CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind).JudgedAnew(Server.Now, TimeSpan.FromDays(days));
 
     void CheckCatalogue()
     {

@@ -130,6 +130,23 @@ public sealed class DailyMissionsTests : IDisposable
     }
 
     [Fact]
+    public void AMachineThatHasLostItsDateKeepsTheWeeksChestAndTheDaysMission()
+    {
+        Change(static missions => (missions.chest!.score, missions.starMission!.score) = (19, missions.starMission.target));
+        var (chest, today) = (Missions.chest!.ends, server.Clock.GetUtcNow());
+        server.Clock.AdjustTime(new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero));
+        server.Restart();
+        robot.Call("Mission_RedeemStar", new { missionID = Missions.starMission!.id });
+        robot.Call("Mission_Update");
+        Assert.True(Missions.starMission!.redeemed);
+
+        server.Clock.AdjustTime(today);
+        server.Restart();
+        robot.Call("Mission_Update");
+        Assert.Equal((chest, 19 + Missions.starMission!.points), (Missions.chest!.ends, Missions.chest.score));
+    }
+
+    [Fact]
     public void AFullChestLeavesItsSparePointsToTheNextAndMondayBeginsAnew()
     {
         Change(missions => missions.chest!.score = 23);
