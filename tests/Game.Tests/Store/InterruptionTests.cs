@@ -81,6 +81,27 @@ public sealed class InterruptionTests
     }
 
     [Fact]
+    public void EnterAsksForTheDaysCouponsAndDoesNotAnswer()
+    {
+        using var rig = new GameRig(new()
+        {
+            Player = static player =>
+            {
+                player.Data.Set(UnlockPoints.Key, 42);
+                player.Wallet.Add("tokens", 100, "test");
+            },
+        });
+        rig.Open(SeasonalCouponsBuySceneController.SceneName);
+        rig.Run(1);
+        rig.Press(Key.Enter);
+        rig.Run(1);
+        Assert.True(rig.Shows("confirm"));
+        rig.Press(Key.Enter);
+        rig.Run(3);
+        Assert.Equal(100, Balances.Of("tokens"));
+    }
+
+    [Fact]
     public void WhereTheSafeCostsTokensItAsksFirstAndOnlyForWhatItHolds()
     {
         using var rig = new GameRig(new()
@@ -107,6 +128,8 @@ public sealed class InterruptionTests
         rig.Run(2);
         rig.Click("buy");
         rig.Run(0.5);
+        rig.Press(Key.Enter);
+        Assert.Equal(100, Balances.Of("tokens"));
         rig.Click("confirm");
         rig.Run(10);
         Assert.Equal((21, "Still empty"), (Balances.Of("tokens"), rig.TextOf("obtainable")));

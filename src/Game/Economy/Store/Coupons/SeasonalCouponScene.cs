@@ -81,7 +81,7 @@ sealed class SeasonalCouponScene : PopupScene<Coupons>
             Well(IconAndText(Coupon, 170, null,
                 Text("", Theme.ResultText, weight: FontWeight.ExtraBold).Out<TextLabel>(it => popup.couponBoughtAmountText = it)))
                 .Fill(Padding, 196, Padding, 100),
-            SunButton("", popup.BuyCoupons).Bottom(120, 50, Padding).Named("confirm")
+            SunButton("", popup.BuyCoupons).OnlyByClick().Bottom(120, 50, Padding).Named("confirm")
                 .Out<Button>(button => popup.purchase = button).Out<TextLabel>(label => popup.confirmBuyText = label)
         ).Size(880, 560).Do(built => popup.buyPopupTransform = built.Transform));
 

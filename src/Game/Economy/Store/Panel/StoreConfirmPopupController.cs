@@ -61,7 +61,7 @@ public sealed class StoreConfirmPopupController : Component
         ).Fill(Theme.PanelPadding, 196, Theme.PanelPadding, 100),
         WideRow(Theme.ButtonGap,
             CreamButton("billing_cancel".GetLocalization(), FakeNavigateBack).Named("cancel").Layout(flexibleWidth: 2),
-            SunButton("", CheckPurchaseToken, size: Theme.MainButtonText).Named("confirm").Layout(flexibleWidth: 3)
+            SunButton("", CheckPurchaseToken, size: Theme.MainButtonText).OnlyByClick().Named("confirm").Layout(flexibleWidth: 3)
                 .Do(button => StoreKit.PriceOn(button).Visualize(purchasable, purchasable.Costs[0]))
         ).Bottom(120, 50, Theme.PanelPadding));
 
