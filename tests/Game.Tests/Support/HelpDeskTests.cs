@@ -139,6 +139,21 @@ public sealed class HelpDeskTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverClosesWhatLayOverTheConversationWritesOn()
+    {
+        OpenHelp();
+        OpenConversation();
+        Keyboard.Type("My coins ");
+        rig.Step();
+        rig.Open("NewsPopup");
+        Keyboard.Type("below");
+        rig.Back();
+        Keyboard.Type("are gone");
+        rig.Step();
+        Assert.Equal("My coins are gone", Field.Text);
+    }
+
+    [Fact]
     public void WhatIsTypedWhileAMessageIsOnItsWayIsTheNextOne()
     {
         OpenHelp();

@@ -52,12 +52,9 @@ public abstract class ChatKeyboardController : Component
     /// <summary>Sends what stands in the field, and puts it back there if it can't be sent.</summary>
     public void SendTyped()
     {
+        // Whoever has pressed the button writes on.
         if (!inputField.IsFocused)
-        {
-            // Whoever has pressed the button writes on, and behind what may still stand there.
-            inputField.Select();
-            inputField.SetTextWithoutNotify(inputField.Text);
-        }
+            inputField.WriteOn();
 
         var typed = inputField.Text.Trim();
         var text = CutTo(typed, maxCharactersInput);

@@ -128,8 +128,8 @@ public partial class NavigationSystem
         OnAfterLoad?.Invoke();
         Log.Info($"[NavigationSystem] SetActiveScene from: {shown?.Name} to: {next.Name}");
         OnActiveSceneChanged?.Invoke(oldSceneName, next.Name);
-        // Nobody goes on writing on a screen that is covered.
-        if (EventSystem.Selected?.Scene == SceneManager.ActiveScene)
+        // Nobody goes on writing on a screen that is covered. One that shows again may have chosen its field by now.
+        if (!isBelow && EventSystem.Selected?.Scene == SceneManager.ActiveScene)
             EventSystem.SetSelected(null);
         SceneManager.ActiveScene = next;
     }

@@ -225,7 +225,7 @@ public sealed class InputFieldHelpDeskActivator : Component
     void Follow(Scene? before, Scene now)
     {
         if (SceneObject.ActiveInHierarchy && SceneObject.Scene == now)
-            inputField.Select();
+            inputField.WriteOn();
         else
             LetGo();
     }
