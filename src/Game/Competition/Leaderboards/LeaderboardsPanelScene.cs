@@ -63,6 +63,8 @@ public sealed class LeaderboardElementTemplate : Component
     public string Section => sectionId;
     public bool IsClubWar => sectionId == LeaderboardDataLoader.ClubWarSection;
 
+    bool TakesPart => LeaderboardData.LeaderboardType == LeaderboardType.Personal || ServiceLocator.RuzuraDeze?.IsInClub == true;
+
     public static Element Build() => Driven<LeaderboardElementTemplate>(static row => Area(
             Picture("ui/well").Fill(),
             Icon("icons/trophy", 84).At(new Vector2(0, 0.5f), 74),
@@ -76,14 +78,13 @@ public sealed class LeaderboardElementTemplate : Component
     {
         (LeaderboardData, buttonClickedAction, sectionId) = (data, clicked, section);
         leaderboardName.Text = data.leaderboard_title_key.GetLocalization();
-        var showsStats = data.LeaderboardType == LeaderboardType.Personal || ServiceLocator.RuzuraDeze?.IsInClub == true;
-        Show(showsStats);
+        Show(TakesPart);
     }
 
     public void FillStats(LeaderboardFillingArgs? args)
     {
         (Loaded, Args) = (true, args);
-        if (args is null)
+        if (args is null || !TakesPart)
         {
             Show(hasStats: false);
             // A player without a place reads what would bring one.
