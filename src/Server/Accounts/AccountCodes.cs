@@ -60,8 +60,8 @@ public sealed class AccountCodes : Feature
                 : line.Player();
             return $"""
                 {GiveTo(player)}
-                This code signs {player.Name} in: "I have a code" on the sheet for name and password. It takes the place of the account's login.
-                Once it is used, no other machine is signed in to the account any more.
+                This code signs {player.Name} in: "I have a code" ("J’ai un code") on the sheet for name and password.
+                It takes the place of the account's login. Once it is used, no other machine is signed in to the account any more.
                 """;
         });
     }

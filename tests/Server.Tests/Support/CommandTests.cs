@@ -51,13 +51,14 @@ public sealed class CommandTests
     }
 
     [Fact]
-    public void AGuestAnswersToTheNameThatTheTerminalShows()
+    public void AGuestAnswersToTheNamesThatTheTerminalAndTheGamesShow()
     {
         using var server = new LocalServer();
         var robot = server.NewRobot();
         server.Run(core => core.Player(robot.Id).Name = $"{PlayerNames.GuestMarker} 1234567");
         Assert.Equal($"{robot.Id}  Guest 1234567", server.Command("players", "Guest 123"));
         Assert.StartsWith(robot.Id, server.Command("ban", "guest 1234567", "chat", "7d"));
+        Assert.StartsWith(robot.Id, server.Command("players", "INVITÉ 1234567"));
     }
 
     [Fact]

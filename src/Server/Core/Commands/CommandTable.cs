@@ -46,9 +46,14 @@ public static class TerminalText
     /// <summary>Stands for the marker in the names of new accounts, which a shell would take for a variable.</summary>
     const string Guest = "Guest";
 
-    /// <summary>The name that an account has, if it was typed as the terminal shows it.</summary>
+    /// <summary>What the games show for it, each in its language.</summary>
+    static readonly string[] GuestWords = [Guest, "Invité"];
+
+    /// <summary>The name that an account has, if it was typed as the terminal or a game shows it.</summary>
     public static string FromTerminal(this string name) =>
-        name.StartsWith(Guest + " ", StringComparison.OrdinalIgnoreCase) ? PlayerNames.GuestMarker + name[Guest.Length..] : name;
+        Array.Find(GuestWords, word => name.StartsWith(word + " ", StringComparison.OrdinalIgnoreCase)) is { } guest
+            ? PlayerNames.GuestMarker + name[guest.Length..]
+            : name;
 
     /// <summary>
     /// With names as people read them, and without what a terminal obeys: a player's name or message could otherwise clear
