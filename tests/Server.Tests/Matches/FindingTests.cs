@@ -110,18 +110,20 @@ public sealed class FindingTests : IDisposable
         Assert.Equal([2, 2], players.Select(Humans));
     }
 
-    /// <summary>A third player is in the middle of a match.</summary>
-    [Fact]
-    public void OnceAllWhoCouldComeAreThereTheMatchBegins()
+    /// <summary>The only other player who is free chooses a table; a third one is in the middle of a match.</summary>
+    [Theory]
+    [InlineData("ZIVAZO_1", 2)]
+    [InlineData("COINCHE_1", 1)]
+    public void OnceNobodyElseCouldComeTheMatchBegins(string table, int humans)
     {
-        var players = Players(3);
-        foreach (var (player, status) in players.Zip(["Ready", "Ready", "Playing"]))
+        MatchRobot[] players = [.. Players(2), .. Players(1, table)];
+        foreach (var (player, status) in players.Zip(["Ready", "Playing", "Ready"]))
             player.Robot.Call(PresenceOps.Publish, new StatusUpdate(status));
         players[0].Search();
         Wait(8);
-        players[1].Search();
-        Wait(1);
-        Assert.Equal([2, 2], players[..2].Select(Humans));
+        players[2].Search();
+        Wait(1.5);
+        Assert.Equal(humans, Humans(players[0]));
     }
 
     /// <summary>Four friends play two against two. Nobody waits for two who invite nobody.</summary>

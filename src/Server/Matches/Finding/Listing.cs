@@ -16,7 +16,7 @@ sealed class Listing : Feature
     /// <summary>Matches fill in the order of their opening, so the older ones that are still open suit nobody.</summary>
     const int NewestLookedAt = 32;
 
-    static readonly TimeSpan UsualWait = TimeSpan.FromSeconds(6), LongestWait = TimeSpan.FromSeconds(15);
+    static readonly TimeSpan UsualWait = TimeSpan.FromSeconds(6), LongestWait = TimeSpan.FromSeconds(15), BetweenLooks = TimeSpan.FromSeconds(1);
 
     readonly Dictionary<string, Gathering> byId = [];
     readonly Dictionary<string, Gathering> byPlayer = [];
@@ -34,8 +34,7 @@ sealed class Listing : Feature
             party.Teams = Seekers.TeamsIn(teams);
         gathering.Present[player.Id] = player.Socket();
         SorvelMatchmakerPresence[] present = [.. gathering.Here.Select(member => member.PresenceOn(gathering.Present[member.UserId]))];
-        if (present.Length == gathering.Size && (present.Length == MatchCourse.Seats || present.Length == Server.Connections.Online.Count
-            || gathering.HasWaited && !MayOthersCome(gathering)))
+        if (present.Length == gathering.Size && (present.Length == MatchCourse.Seats || present.Length == Server.Connections.Online.Count))
             Begin(gathering);
         return new()
         {
@@ -126,20 +125,22 @@ sealed class Listing : Feature
     Gathering Open(Seekers party)
     {
         var gathering = new Gathering(MatchRecord.At(party.Table, Server), party.Pool, Server.Now + LongestWait);
-        gathering.Start = Server.Deadlines.After(UsualWait, () =>
-        {
-            // A friend's line may be slow, or somebody has found the match only now.
-            gathering.HasWaited = MayOthersCome(gathering) || gathering.Parties.SelectMany(static party => party.Members)
-                .Any(member => !gathering.Present.ContainsKey(member.UserId) && Server.Connections.IsOnline(member.UserId));
-            if (gathering.HasWaited)
-                gathering.Start = Server.Deadlines.At(gathering.LatestStart, () => Begin(gathering));
-            else
-                Begin(gathering);
-        });
+        gathering.Start = Server.Deadlines.After(UsualWait, () => BeginUnlessOthersMayCome(gathering));
         byId[gathering.Match.alias] = gathering;
         if (!pools.TryAdd(party.Pool, [gathering]))
             pools[party.Pool].Add(gathering);
         return gathering;
+    }
+
+    void BeginUnlessOthersMayCome(Gathering gathering)
+    {
+        // A friend's line may be slow, or somebody has found the match only now.
+        var isSomebodyOnTheWay = gathering.Parties.SelectMany(static party => party.Members)
+            .Any(member => !gathering.Present.ContainsKey(member.UserId) && Server.Connections.IsOnline(member.UserId));
+        if (Server.Now < gathering.LatestStart && (isSomebodyOnTheWay || MayOthersCome(gathering)))
+            gathering.Start = Server.Deadlines.After(BetweenLooks, () => BeginUnlessOthersMayCome(gathering));
+        else
+            Begin(gathering);
     }
 
     /// <summary>Two partners can only meet two others, of whom one has invited the other by now.</summary>
@@ -206,9 +207,6 @@ sealed class Listing : Feature
         public List<Seekers> Parties { get; } = [];
         public Dictionary<string, Connection> Present { get; } = [];
         public Deadline Start { get; set; } = null!;
-
-        /// <summary>Its usual wait is over, and it begins as soon as everybody is there who could come.</summary>
-        public bool HasWaited { get; set; }
 
         /// <summary>The seats that are taken or kept.</summary>
         public int Size => Parties.Sum(party => party.Members.Count);
