@@ -33,11 +33,15 @@ public sealed class DuelTests
         Assert.Equal(("30", result == MatchResult.Won ? "33" : "31"), (duel.Host.Robot.Data["tableUnlockPoints"], duel.Guest.Robot.Data["tableUnlockPoints"]));
     }
 
-    /// <summary>Whoever invites is offered the stake that suits the own purse.</summary>
-    [Fact]
-    public void FourFriendsMeetWhateverTheirStakesAre()
+    /// <summary>Whoever invites is offered the stake that suits the own purse. An altered game could take a seat without a partner.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void FourFriendsMeetWhateverTheirStakesAre(bool isSomebodyAlone)
     {
         using var duel = new Duellists();
+        if (isSomebodyAlone)
+            duel.NewPlayer("DUEL_ZIVAZO_1").Search();
         MatchRobot[] others = [duel.NewPlayer("DUEL_ZIVAZO_3"), duel.NewPlayer("DUEL_ZIVAZO_1")];
         duel.Server.Befriend([.. others.Select(player => player.Robot.Id)]);
         others[1].AcceptsChallenges = true;

@@ -1,6 +1,7 @@
 using Harbinet.Protocol.Matches;
 using Harbinet.Server.Players;
 using Harbinet.Server.Social;
+using Harbinet.Server.Tables;
 using Harbinet.Support;
 using Harbinet.Zivazo.Core.Rules;
 
@@ -112,11 +113,15 @@ sealed class Listing : Feature
         return new() { matchId = gathering.Match.alias };
     }
 
-    /// <summary>The one with a friend, else the fullest, but none that will begin before the party can be there.</summary>
+    /// <summary>
+    /// The one with a friend, else the fullest, but none that will begin before the party can be there. Pairs meet at a duel: somebody
+    /// without a partner would keep two of them apart.
+    /// </summary>
     Gathering? BestFor(Seekers party, Caller player)
     {
         Gathering[] fitting = [.. (pools.GetValueOrDefault(party.Pool) ?? []).TakeLast(NewestLookedAt)
             .Where(open => open.Size + party.Members.Count <= MatchCourse.Seats && open.LatestStart - Server.Now > TimeSpan.FromSeconds(0.5))
+            .Where(open => !party.Table.IsForDuels() || open.Parties.Append(party).All(static pair => pair.Members.Count == 2))
             .Where(open => open.Parties.TrueForAll(other => other.Rate(party) is not null))];
         var friends = fitting.Length > 1 ? Server.Feature<Friendships>().FriendsOf(player.Id) : [];
         return fitting.MaxBy(open => (friends.Exists(friend => open.PartyOf(friend) is not null), open.Size, open.Parties.Sum(other => other.Rate(party))));
