@@ -224,22 +224,35 @@ public sealed class DuelGameTests : IDisposable
     }
 
     [Fact]
-    public void AClubMateIsListedByANewNameFromTheNextVisitOn()
+    public void AClubMateIsListedAndInvitedByANewNameFromTheNextVisitOn()
     {
         var mate = rig.Server.NewClubRobot("Ines");
+        mate.Call(PresenceOps.Publish, new StatusUpdate("Ready"));
         rig.OnServer(static player => player.Server.Feature<Server.Home.FeatureSwitches>().Set(player, "clubs", true));
         ServiceLocator.ClubManager.Join(mate.FoundClub("Company").id, static answer => ServiceLocator.ClubManager.ReloadAfterClubOperation(answer));
         rig.RunUntil(static () => ServiceLocator.ClubManager.IsMyClubExistent, within: 5);
         OpenDuels();
         Assert.Equal(("INES", "Company"), (Line("name"), Line("club")));
+        Assert.Equal("INES", NameOfInvited());
 
         mate.Call("UserName_ChangeUserName", new { name = "Otto" });
         rig.Open("HomePanel");
         rig.Open(DuelsSceneController.SceneName);
         rig.Run(1);
         Assert.Equal(("OTTO", "Company"), (Line("name"), Line("club")));
+        Assert.Equal("OTTO", NameOfInvited());
 
-        string Line(string part) => rig.Find(mate.Id).Find(part)!.GetComponent<Engine.TextLabel>()!.Text;
+        string Line(string part) => TextOf(rig.Find(mate.Id).Find(part)!);
+
+        string NameOfInvited()
+        {
+            rig.Click(rig.Find(mate.Id).Find("invite")!);
+            rig.WaitFor(DuelsInviteToPlaySceneController.SceneName);
+            rig.Run(1);
+            return TextOf(rig.Find("friend"));
+        }
+
+        static string TextOf(Engine.SceneObject label) => label.GetComponent<Engine.TextLabel>()!.Text;
     }
 
     /// <summary>Which of the two is asked depends on their ids. On a slow line the own invitation is still on its way out.</summary>

@@ -30,14 +30,6 @@ public sealed class DuelsInviteToPlaySceneController : IDuelsInviteSceneControll
         InitPopup();
         if (left > 0)
             WaitForAnswer(left);
-        // What is known shows at once; it may be an hour old.
-        ServiceLocator.UserManager?.GetUserProfile(invitation.userInvited.UserId, current =>
-        {
-            if (!this.IsPresent() || current.UserId != OtherUser.UserId)
-                return;
-            OtherUser = current;
-            SetupGraphics();
-        });
     }
 
     public void SendInvite()
