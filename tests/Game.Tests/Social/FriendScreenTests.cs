@@ -87,38 +87,43 @@ public sealed class FriendScreenTests : IDisposable
     [Fact]
     public void EachVisitToTheRequestsBeginsWithTheNewestAndNoRowMovesMeanwhile()
     {
-        var newest = "";
+        var newest = ben;
         for (var i = 0; i < 15; i++)
-            newest = Ask();
+            Ask(newest = rig.Server.NewRobot());
         rig.Open("FriendsPanel");
         rig.Click("requests");
         rig.Run(1);
         var tab = SceneManager.FindComponent<NotificationsTabController>()!;
-        Assert.Equal(newest, Rows()[0]);
+        Assert.Equal(newest.Id, Rows()[0]);
 
         tab.recyclingList.ScrollPosition = 300;
         rig.Run(0.3);
         tab.recyclingList.ActiveCells.OfType<NotificationViewCell>().First().ToProfileNavigation();
         rig.WaitFor("OtherProfilePopup");
-        var late = Ask();
+        var late = rig.Server.NewRobot();
+        Ask(late);
         rig.Run(1);
         rig.Back();
         rig.Run(1);
-        Assert.Equal((newest, late, 300), (Rows()[0], Rows()[^1], tab.recyclingList.ScrollPosition));
+        Assert.Equal((newest.Id, late.Id, 300), (Rows()[0], Rows()[^1], tab.recyclingList.ScrollPosition));
 
         rig.Click("friends list");
         rig.Run(1);
         rig.Click("requests");
         rig.Run(1);
-        Assert.Equal((late, 0), (Rows()[0], tab.recyclingList.ScrollPosition));
+        Assert.Equal((late.Id, 0), (Rows()[0], tab.recyclingList.ScrollPosition));
+
+        rig.Click("decline");
+        rig.Run(1);
+        Ask(late);
+        rig.Run(1);
+        Assert.Equal((newest.Id, late.Id), (Rows()[0], Rows()[^1]));
         Assert.Empty(rig.Errors);
 
-        string Ask()
+        void Ask(Robot asker)
         {
-            var asker = rig.Server.NewRobot();
             asker.Call(FriendOps.Add, new { userIds = new[] { rig.UserId } });
             rig.Run(0.1);
-            return asker.Id;
         }
 
         string[] Rows() => [.. tab.Rows.OfType<NotificationData>().Select(static row => row.friendRequestID)];

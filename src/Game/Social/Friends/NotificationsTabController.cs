@@ -92,6 +92,7 @@ public sealed class NotificationsTabController : BaseTabController
     List<BaseScrollData> FriendRows()
     {
         var requests = ServiceLocator.FriendChatManager.Notifications;
+        order.RemoveAll(id => !requests.Exists(request => request.requestId == id));
         order.AddRange(requests.Select(static request => request.requestId).Except(order));
         return requests.Count == 0 ? [] :
         [
