@@ -129,18 +129,22 @@ public sealed class FriendScreenTests : IDisposable
         string[] Rows() => [.. tab.Rows.OfType<NotificationData>().Select(static row => row.friendRequestID)];
     }
 
-    [Fact]
-    public void WhoEndsAFriendshipAndAsksAgainCanBeAnswered()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoEndsAFriendshipOrRefusesARequestAndThenAsksCanBeAnswered(bool wereFriends)
     {
+        var other = wereFriends ? ben : rig.Server.NewRobot();
+        ServiceLocator.UserManager!.AddFriend(other.Id, null);
         rig.Open("FriendsPanel");
         rig.Click("requests");
         rig.Run(1);
-        ben.Call(FriendOps.Delete, new { userIds = new[] { rig.UserId } });
-        ben.Call(FriendOps.Add, new { userIds = new[] { rig.UserId } });
+        other.Call(FriendOps.Delete, new { userIds = new[] { rig.UserId } });
+        other.Call(FriendOps.Add, new { userIds = new[] { rig.UserId } });
         rig.Run(1);
         rig.Click("accept");
         rig.Run(1);
-        Assert.Equal(rig.UserId, Assert.Single(ben.Call<GetFriendsResponse>(FriendOps.GetAll).friends).userId);
+        Assert.Equal(rig.UserId, Assert.Single(other.Call<GetFriendsResponse>(FriendOps.GetAll).friends).userId);
         Assert.Empty(ServiceLocator.FriendChatManager.Notifications);
         Assert.Empty(rig.Errors);
     }

@@ -248,8 +248,8 @@ public sealed partial class FriendChatManager
 
         async Task Show()
         {
-            // Nobody is told that a friendship has ended, and the request of a friend would neither be listed nor accepted.
-            if (User?.Friends.Contains(friend.userId) == true)
+            // Nobody is told that a friendship has ended or that a request was refused, and whoever counts as a friend or as asked couldn't be accepted.
+            if (User?.Friends.Contains(friend.userId) == true || ServiceLocator.Friends.IsAlreadyInvited(friend.userId))
                 await LoadFriends(forceReload: true);
             reloadEvent.RaiseEvent(FriendRequests);
         }
