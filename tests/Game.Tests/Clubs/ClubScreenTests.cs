@@ -108,7 +108,6 @@ public sealed class ClubScreenTests : IDisposable
         rig.OnServer(static player => player.Server.Feature<FeatureSwitches>().Set(player, "clubs", true));
         rig.Run(1);
         Assert.True(HasBadge());
-
     }
 
     [Fact]
