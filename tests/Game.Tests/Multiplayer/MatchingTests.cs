@@ -41,6 +41,7 @@ public class MatchingTests
     [Theory]
     [InlineData("HomePanel", false)]
     [InlineData("SettingsPanel", true)]
+    [InlineData("ChooseTablePanel", false)]
     public void WhoeverComesBackToTheGameStillMeetsTheFriendAtTheTable(string panel, bool isMinimised)
     {
         using var rig = new GameRig();
@@ -52,7 +53,10 @@ public class MatchingTests
         friend.Search();
         rig.Run(1);
         World.Pause(false);
-        rig.Open("ChooseTablePanel", new ChooseTableSceneContext("ZIVAZO_1"));
+        if (panel == "ChooseTablePanel")
+            rig.Drag("tables", new(-400, 0));
+        else
+            rig.Open("ChooseTablePanel", new ChooseTableSceneContext("ZIVAZO_1"));
         rig.Run(6);
         rig.ChooseTable("ZIVAZO_1");
         rig.RunUntil(() => friend.Course is not null, 20);

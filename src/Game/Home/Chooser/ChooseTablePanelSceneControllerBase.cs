@@ -11,6 +11,9 @@ public abstract partial class ChooseTablePanelSceneControllerBase : PanelSceneCo
 {
     const string FlagsState = "FlagsChooseTable";
 
+    /// <summary>Seconds. Friends' games hear of each sign, too.</summary>
+    const double BetweenSignsOfLife = 60;
+
     public SnappedScroll scroll = null!;
 
     /// <summary>Fades the list.</summary>
@@ -33,6 +36,7 @@ public abstract partial class ChooseTablePanelSceneControllerBase : PanelSceneCo
     int _centerCounter;
     bool _isChangeModePanelOpen;
     Routine? snapping;
+    double shownPresenceAt;
 
     protected Element ChooseTableButtonTemplate { get; set; } = null!;
     protected Element ChooseTableExpertButtonTemplate { get; set; } = null!;
@@ -128,8 +132,7 @@ public abstract partial class ChooseTablePanelSceneControllerBase : PanelSceneCo
         ListenWhileEnabled(ServiceLocator.TimeTableDataModel.WindowTurned, OnWindowTurned);
         EventSystem.PointerPressed += TrackInput;
         base.OnEnable();
-        // Otherwise nobody at the tables waits for a player who has left the game open for a while.
-        ServiceLocator.Friends.SetStatus(nameof(OnlineStatus.Ready));
+        ShowPresence();
     }
 
     protected override void OnDisable()
@@ -192,8 +195,17 @@ public abstract partial class ChooseTablePanelSceneControllerBase : PanelSceneCo
         SetupTables(firstTime: false);
     }
 
-    static void TrackInput(PointerEvent press)
+    /// <summary>Otherwise nobody at the tables waits for a player who has left the game open for a while.</summary>
+    void ShowPresence()
     {
+        shownPresenceAt = Time.RealtimeSinceStartup;
+        ServiceLocator.Friends.SetStatus(nameof(OnlineStatus.Ready));
+    }
+
+    void TrackInput(PointerEvent press)
+    {
+        if (Time.RealtimeSinceStartup - shownPresenceAt > BetweenSignsOfLife)
+            ShowPresence();
         if (ServiceLocator.MainConfig.abTestConfig.isTrackingScrollActive)
             ServiceLocator.Analytics.SendEvent(new LogIssue($"pointerEnter: {EventSystem.Raycast(press.Position)?.Transform.FullPath()}",
                 "input_tracking"));
