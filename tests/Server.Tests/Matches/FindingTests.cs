@@ -74,14 +74,16 @@ public sealed class FindingTests : IDisposable
     [Theory]
     [InlineData("Ready", 540, 15)]
     [InlineData("Ready", 660, 6)]
-    [InlineData("Ready", 0, 6, true)]
+    [InlineData("Ready", 0, 6, "a club mate")]
+    [InlineData("Ready", 0, 6, "a beginner")]
     [InlineData("Offline", 0, 15)]
     [InlineData("Offline", 150, 6)]
     [InlineData("Playing", 0, 6)]
-    public void WhoeverCouldComeIsWaitedFor(string status, int secondsAgo, int seconds, bool isOfOneClub = false)
+    public void WhoeverCouldComeIsWaitedFor(string status, int secondsAgo, int seconds, string other = "a friend")
     {
-        var players = Players(2);
-        if (isOfOneClub)
+        var players = Players(2, other == "a beginner" ? "ZIVAZO_2" : "ZIVAZO_1");
+        server.Run(core => core.Player(players[0].Robot.Id).Data.Set("tableUnlockPoints", 10));
+        if (other == "a club mate")
             server.Run(core => Array.ForEach(players, player => core.Player(player.Robot.Id).Data.Set("club.id", "one")));
         players[1].Robot.Call(PresenceOps.Publish, new StatusUpdate(status));
         for (var left = secondsAgo; left > 0; left -= 60)

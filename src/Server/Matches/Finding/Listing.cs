@@ -17,6 +17,9 @@ sealed class Listing : Feature
     /// <summary>Matches fill in the order of their opening, so the older ones that are still open suit nobody.</summary>
     const int NewestLookedAt = 32;
 
+    /// <summary>Reading what each of a crowd has reached would hold up the loop.</summary>
+    const int OthersLookedAt = 32;
+
     static readonly TimeSpan UsualWait = TimeSpan.FromSeconds(6), LongestWait = TimeSpan.FromSeconds(15), BetweenLooks = TimeSpan.FromSeconds(1);
 
     readonly Dictionary<string, Gathering> byId = [];
@@ -151,11 +154,15 @@ sealed class Listing : Feature
     /// <summary>Two partners can only meet two others, of whom one has invited the other by now.</summary>
     bool MayOthersCome(Gathering gathering) =>
         (gathering.Parties[0].Members.Count > 1 ? Server.Feature<Challenges>().Challengers : Server.Feature<Presence>().FreePlayers)
-        .Any(userId => !byPlayer.ContainsKey(userId) && !IsClubMate(userId, gathering));
+        .Where(userId => !byPlayer.ContainsKey(userId)).Take(OthersLookedAt)
+        .Any(userId => !IsClubMate(userId, gathering) && !IsBeginner(userId, gathering.Parties[0].Table));
 
     /// <summary>Members of one club are kept apart, so nobody waits for those.</summary>
     bool IsClubMate(string userId, Gathering gathering) => Server.Player(userId).Data.Text("club.id") is { Length: > 0 } club
         && gathering.Parties.Exists(party => party.Leader.texts["club.id"] == club);
+
+    /// <summary>Nor for those who haven't opened the table yet. A duel has a stake for everybody.</summary>
+    bool IsBeginner(string userId, TableConfig table) => !table.IsForDuels() && !TableCatalogue.IsUnlockedFor(Server.Player(userId), table);
 
     /// <summary>A player who is alone is told so, and plays the computers on the device: no room is needed for that.</summary>
     void Begin(Gathering gathering)
