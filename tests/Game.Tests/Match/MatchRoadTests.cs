@@ -203,6 +203,15 @@ public sealed class MatchRoadTests
     }
 
     [Fact]
+    public void ADamagedNoteOfTheLastMatchKeepsNobodyFromTheNext()
+    {
+        using var rig = NewRig();
+        Preferences.SetString("[PersistentMatchSceneContext]Context", "{\"matchId\":\"abc");
+        rig.ChooseTable("ZIVAZO_1");
+        rig.WaitForCards();
+    }
+
+    [Fact]
     public void ALiveSeatThatCouldNotBePaidIsNotOfferedAgain()
     {
         using var rig = NewRig();

@@ -1,4 +1,3 @@
-using Harbinet.Foundation;
 using Harbinet.Multiplayer;
 using static Zivazo.TagMultiplierExtensions;
 
@@ -7,9 +6,7 @@ namespace Zivazo;
 /// <summary>What the device remembers of the last live match, so that a new start of the game can return to it.</summary>
 public sealed class PersistentMatchSceneContext
 {
-    const string Nothing = "{}";
-
-    static readonly PersistentString Stored = new("[PersistentMatchSceneContext]Context", Nothing);
+    const string Key = "[PersistentMatchSceneContext]Context";
 
     public bool isAccessFlowGame;
     public string matchId = "";
@@ -31,7 +28,7 @@ public sealed class PersistentMatchSceneContext
         (multiplier, tableMultiplier) = (context.multiplier, context.TableMultiplier);
     }
 
-    public void Persist() => Stored.Value = RecordJson.Write(this);
+    public void Persist() => StoredRecord.Write(Key, this);
 
     /// <summary>The player doesn't want to return to this match, or can't.</summary>
     public static void GiveUp(string? matchId) => new PersistentMatchSceneContext { matchId = matchId ?? "" }.Persist();
@@ -49,7 +46,7 @@ public sealed class PersistentMatchSceneContext
     /// <summary>Without a stored match its id is empty.</summary>
     public static MatchSceneContext GetContext(IGameSession? session = null, GameConfig? config = null)
     {
-        var stored = RecordJson.Read<PersistentMatchSceneContext>(Stored.Value);
+        var stored = StoredRecord.Read<PersistentMatchSceneContext>(Key) ?? new();
         return new(stored.matchId, stored.isChooseTableMatch)
         {
             isAccessFlowGame = stored.isAccessFlowGame,
