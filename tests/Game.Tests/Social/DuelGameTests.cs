@@ -456,6 +456,16 @@ public sealed class DuelGameTests : IDisposable
     }
 
     [Fact]
+    public void AFriendWhoComesToTheDuelsWhileTheListIsOpenCanBeInvited()
+    {
+        rig.Server.Run(core => core.Player(friend.Robot.Id).Data.Set("tableUnlockPoints", 9));
+        OpenDuels();
+        rig.Server.Run(core => core.Player(friend.Robot.Id).Data.Set("tableUnlockPoints", 10));
+        rig.Click("invite");
+        rig.WaitFor(DuelsInviteToPlaySceneController.SceneName);
+    }
+
+    [Fact]
     public void WhoeverHasNoFriendsIsLedToThem()
     {
         friend.Robot.Call(FriendOps.Delete, new { userIds = new[] { rig.UserId } });

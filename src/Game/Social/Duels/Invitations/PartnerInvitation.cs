@@ -15,13 +15,23 @@ static class PartnerInvitation
     {
         if (Duels.Data is null)
             ToastManager.ShowLocalized("duel_opens", ToastType.Key, ReadingTime);
-        else if (!DuelsTables.AreOpenAt(friend.TableUnlockPoints))
+        else if (!await HasDuels(friend))
             ToastManager.ShowLocalized("friend_events_locked", ToastType.Key, ReadingTime);
         else if (DuelsFriendScroll.StatusOf(friend) != OnlineStatus.Ready)
             ToastManager.Show("duel_friend_busy".GetLocalization(friend.NameInText), ToastType.Info, ReadingTime);
         else if (!await PlayWithFriendBans.StandsInTheWay(friend.UserId))
             ServiceLocator.NavigationSystem.NavigateImmediate(DuelsInviteToPlaySceneController.SceneName,
                 new DuelsInviteToPlaySceneContext(friend, tableIndex ?? Math.Max(0, Duels.FindTableIndexToCenter(SettingsController.Mode))));
+    }
+
+    /// <summary>A friend may have come to the duels since the list with them was opened.</summary>
+    static async Task<bool> HasDuels(RuzuraDeze friend)
+    {
+        if (DuelsTables.AreOpenAt(friend.TableUnlockPoints))
+            return true;
+        using var overlay = BlackOverlayLoadingComponent.Show();
+        return await ServiceLocator.UserManager!.GetFriends(forceReload: true) is { } friends
+            && friends.Exists(now => now.UserId == friend.UserId && DuelsTables.AreOpenAt(now.TableUnlockPoints));
     }
 }
 
