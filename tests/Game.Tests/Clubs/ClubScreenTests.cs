@@ -63,6 +63,23 @@ public sealed class ClubScreenTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverWaitsForAClubsAnswerSeesThatItIsYes()
+    {
+        var ann = rig.Server.NewClubRobot("Ann");
+        var clubId = ann.FoundClub("Company", open: false).id;
+        rig.Open("ClubPanel");
+        rig.Run(1);
+        rig.Click("Company");
+        rig.WaitFor("ClubInfoPopup");
+        rig.Run(1);
+        rig.Click("ask club");
+        rig.Run(1);
+        ann.Call(ClubsCalls.JoinResponse, new { userId = rig.UserId, accepted = true, clubId });
+        rig.Run(1);
+        Assert.Equal((false, true), (rig.Shows("ask club"), rig.Shows("leave club")));
+    }
+
+    [Fact]
     public void AClubIsFoundedOnceThoughItsAnswerIsLostAndShowsItsWordsAsTyped()
     {
         const string name = "<b>{0}</b> Aces", description = "<size=900%>We</size> {1} <sprite=0>";

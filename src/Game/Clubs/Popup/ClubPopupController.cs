@@ -79,6 +79,8 @@ public sealed partial class ClubPopupController : BaseTabController
 
     void OnReload(ClubReloadEvent.Type type)
     {
+        // A private club may have let in the player who waits here for its answer.
+        isMyClub |= clubData is { IsPrivate: true } asked && asked.id == Clubs.clubData?.id;
         if (type is not (ClubReloadEvent.Type.ClubStatus or ClubReloadEvent.Type.ClubJoinLeave) || !isMyClub)
             return;
         if (Clubs.clubData is { } own)
