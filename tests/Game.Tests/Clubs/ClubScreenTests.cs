@@ -77,6 +77,12 @@ public sealed class ClubScreenTests : IDisposable
         ann.Call(ClubsCalls.JoinResponse, new { userId = rig.UserId, accepted = true, clubId });
         rig.Run(1);
         Assert.Equal((false, true), (rig.Shows("ask club"), rig.Shows("leave club")));
+
+        rig.Click("leave club");
+        rig.WaitFor("GenericPopup");
+        rig.Back();
+        rig.WaitFor("ClubInfoPopup");
+        Assert.Equal((false, true), (rig.Shows("ask club"), rig.Shows("leave club")));
     }
 
     [Fact]
