@@ -18,6 +18,6 @@ public sealed class ConnectionPanel : TablePanel
                 Picture("ui/pill-dark").Fill(),
                 Icon("glyphs/refresh", 38, Theme.Sun).At(new Vector2(0, 0.5f), 48).With<RotateLoop>(arrows => arrows.speed = -160),
                 WhiteText("connection_lost".GetLocalization(), 30, FontWeight.Bold).Fill(84, 0, 30, 0))
-            .Size(376, 70).In(new(0.5f, 1, 320, -256), new(0.5f, 1, 400, -70)).Named("connection-sign"), Table.Overlay);
+            .Size(376, 70).In(new(0.5f, 1, 320, -256), new(0.5f, 1, 400, -42)).Named("connection-sign"), Table.Overlay);
     }
 }
