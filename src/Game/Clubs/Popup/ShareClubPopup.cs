@@ -42,16 +42,12 @@ public sealed class ShareClubPopupController : BaseTabController
 
     public override async Task Load()
     {
-        if (clubIdToShare is null)
+        if (ServiceLocator.ClubManager.clubData is not { } club || club.id != clubIdToShare)
             return;
         var friends = await ServiceLocator.UserManager!.GetFriends(forceReload: false) ?? [];
         if (!this.IsPresent())
             return;
-        scrollDataList =
-        [
-            .. friends.Where(static friend => ServiceLocator.ClubManager.clubData?.Find(friend.UserId) is null)
-                .Select(friend => new ShareClubData(friend, OnInviteShared)),
-        ];
+        scrollDataList = [.. friends.Where(friend => club.Find(friend.UserId) is null).Select(friend => new ShareClubData(friend, OnInviteShared))];
         Show();
     }
 
