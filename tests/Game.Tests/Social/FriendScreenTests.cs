@@ -172,6 +172,22 @@ public sealed class FriendScreenTests : IDisposable
     }
 
     [Fact]
+    public void ASecondYesToTheEndOfAFriendshipLeavesNothingButTheQuestion()
+    {
+        rig.Open("FriendsPanel");
+        rig.Run(0.5);
+        rig.Click("Ben");
+        rig.Run(0.5);
+        rig.Click("remove");
+        rig.WaitFor("GenericPopup");
+        rig.Line.Delay = static _ => TimeSpan.FromSeconds(0.1);
+        rig.PauseToSecondClick = static () => 0.3;
+        rig.Click("positive");
+        rig.Run(2);
+        Assert.Equal(("FriendsPanel", false), (rig.Scene, rig.Shows("Ben")));
+    }
+
+    [Fact]
     public void MessagesThatAreRefusedComeBackIntoTheFieldInTheirOrder()
     {
         OpenChat();

@@ -111,14 +111,12 @@ public sealed partial class ProfileFillerV3
         FriendActions.Confirm(otherUser, titleKey, questionKey, answerKey, action);
     }
 
-    /// <summary>Outside a match the question has taken this popup's place, and is what closes.</summary>
+    /// <summary>Outside a match the question has taken this popup's place.</summary>
     void EndFriendAction(FriendReloadEvent.Type[] changed)
     {
         foreach (var list in changed)
             ServiceLocator.FriendReloadEvent.RaiseEvent(list);
-        if (!IsInMatch)
-            Navigation.EnqueueNavigationBack();
-        else if (this.IsPresent())
+        if (this.IsPresent())
             OnCloseOptionClicked();
     }
 

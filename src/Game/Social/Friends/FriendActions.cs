@@ -29,11 +29,17 @@ static class FriendActions
         return false;
     }
 
+    /// <summary>The question closes at once: by the time the server has answered, the player may be somewhere else.</summary>
     /// <param name="questionKey">With a place for the name.</param>
     public static void Confirm(RuzuraDeze user, string titleKey, string questionKey, string answerKey, Action action) =>
         Navigation.NavigateImmediate("GenericPopup", new GenericPopupDataContext
         {
-            titleKey = titleKey, descriptionKey = questionKey.GetLocalization(user.NameInText), positiveButtonKey = answerKey, positiveAction = action,
+            titleKey = titleKey, descriptionKey = questionKey.GetLocalization(user.NameInText), positiveButtonKey = answerKey,
+            positiveAction = () =>
+            {
+                Navigation.EnqueueNavigationBack();
+                action();
+            },
         });
 
     /// <summary>Computer players remember nothing, so the device does.</summary>

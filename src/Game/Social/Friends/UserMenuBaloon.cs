@@ -227,12 +227,10 @@ public class UserMenuBaloon : Component
             FriendActions.Confirm(user, titleKey, questionKey, answerKey, action);
     }
 
-    /// <summary>Closes the question.</summary>
     void EndAction(FriendReloadEvent.Type[] changed)
     {
         foreach (var list in changed)
             reloadEvent.RaiseEvent(list);
-        Navigation.EnqueueNavigationBack();
     }
 
     void AddPendingFriend()
