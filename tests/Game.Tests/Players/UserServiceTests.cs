@@ -122,7 +122,7 @@ public sealed class UserServiceTests
         string Seen()
         {
             rig.Run(0.5);
-            return watcher.Call<FollowedStatus>(PresenceOps.Follow, new FollowRequest([rig.UserId])).Presences.Single().Status;
+            return watcher.Call<FollowedStatus>(PresenceOps.Follow, new FollowRequest([rig.UserId])).Presences.SingleOrDefault()?.Status ?? "Offline";
         }
 
         Assert.Equal("Ready", Seen());
@@ -130,6 +130,12 @@ public sealed class UserServiceTests
         Assert.Equal("Ready", Seen());
         rig.Minimise();
         (Users.Status, Users.Status) = (OnlineStatus.Ready, OnlineStatus.Offline);
+        Assert.Equal("Offline", Seen());
+        // The line comes back and screens change by themselves; the player doesn't.
+        rig.Line.Cut();
+        rig.Run(10);
+        Assert.Equal("Offline", Seen());
+        rig.Open("ChooseTablePanel");
         Assert.Equal("Offline", Seen());
         rig.Minimise(false);
         Assert.Equal("Ready", Seen());

@@ -198,6 +198,9 @@ public abstract partial class ChooseTablePanelSceneControllerBase : PanelSceneCo
     /// <summary>Otherwise nobody at the tables waits for a player who has left the game open for a while.</summary>
     void ShowPresence()
     {
+        // An invitation that came to nothing leads here behind a minimised window too.
+        if (World.IsPaused)
+            return;
         shownPresenceAt = Time.RealtimeSinceStartup;
         ServiceLocator.Friends.SetStatus(nameof(OnlineStatus.Ready));
     }

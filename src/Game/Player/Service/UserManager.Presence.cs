@@ -18,6 +18,9 @@ public sealed partial class UserManager
         get => _cachedStatus;
         set
         {
+            // Behind a minimised window screens still open and the line comes back, but the player doesn't.
+            if (World.IsPaused)
+                value = OnlineStatus.Offline;
             // The echo of what was sent last may still be on its way, so the known status alone can't tell that nothing changes.
             if (value == _cachedStatus && value == lastSent)
                 return;
