@@ -44,7 +44,15 @@ public sealed class HelpDeskTests : IDisposable
         rig.Click("confirm");
         rig.WaitFor(HelpDeskSceneController.SceneName);
         rig.Server.Command("answer", rig.UserId, "Here you are");
-        rig.RunUntil(() => Root.helpDeskChatController.chatScrollParent.Children.Any(static line => line.GetComponent<HelpDeskMessage>()?.messageField.Text == "Here you are"), within: 20);
+        rig.RunUntil(() => IsShown("Here you are"), within: 20);
+
+        rig.Server.Command("answer", rig.UserId, "Is it solved?");
+        Keyboard.Type("Thank you");
+        rig.Press(Key.Enter);
+        rig.RunUntil(() => IsShown("Is it solved?"), within: 20);
+
+        static bool IsShown(string text) =>
+            Root.helpDeskChatController.chatScrollParent.Children.Any(line => line.GetComponent<HelpDeskMessage>()?.messageField.Text == text);
     }
 
     [Fact]

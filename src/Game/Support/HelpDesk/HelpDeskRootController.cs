@@ -32,6 +32,9 @@ public sealed class HelpDeskRootController : Component
     HelpDeskConfig? _config;
     int underWay;
 
+    /// <summary>The newest message that a page has brought. What the player has sent since may follow an answer that isn't here yet.</summary>
+    string lastLoaded = "0";
+
     public SceneEvent onMessagesLoaded { get; } = new();
 
     public SceneEvent OnSceneExit { get; } = new();
@@ -166,6 +169,13 @@ public sealed class HelpDeskRootController : Component
 
     void Keep(MessageData message) => messages[message.Id] = message;
 
+    void Keep(GetMessagesResponse page)
+    {
+        foreach (var message in page.data)
+            Keep(message);
+        lastLoaded = page.data.LastOrDefault()?.Id ?? lastLoaded;
+    }
+
     IEnumerator LoadConversation()
     {
         SetPage(faqsPage);
@@ -177,8 +187,7 @@ public sealed class HelpDeskRootController : Component
             yield return PromiseRoutine.ToRoutine(page.Then(loaded =>
             {
                 next = loaded.pagination.next;
-                foreach (var message in loaded.data)
-                    Keep(message);
+                Keep(loaded);
             }).Catch(ExceptionHandler.HandleException));
             url = next;
         }
@@ -197,13 +206,11 @@ public sealed class HelpDeskRootController : Component
                 continue;
             try
             {
-                var last = messages.Keys.Select(static id => long.TryParse(id, out var number) ? number : 0).DefaultIfEmpty().Max();
-                var page = await Config.API.GetMessages($"{Config.GetMessagesUrl}?after={last}").AsTask();
-                if (!this.IsPresent() || !page.data.Any(message => !messages.ContainsKey(message.Id)))
-                    continue;
-                foreach (var message in page.data)
-                    Keep(message);
-                onMessagesLoaded.Invoke();
+                var page = await Config.API.GetMessages($"{Config.GetMessagesUrl}?after={lastLoaded}").AsTask();
+                var hasNews = page.data.Any(message => !messages.ContainsKey(message.Id));
+                Keep(page);
+                if (hasNews && this.IsPresent())
+                    onMessagesLoaded.Invoke();
             }
             catch (Exception error)
             {
