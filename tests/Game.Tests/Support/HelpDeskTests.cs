@@ -136,6 +136,15 @@ public sealed class HelpDeskTests : IDisposable
         Assert.Equal(864, UploadedImage.Instance.image.RectTransform.Width, 1f);
         Assert.DoesNotContain(rig.Logged, line => System.Text.RegularExpressions.Regex.IsMatch(line, "\"secret\":\"[^\"]{40}\""));
 
+        rig.Back();
+        rig.Run(1);
+        Pick("shot.png");
+        rig.RunUntil(() => Field.Text == HelpDeskChatController.AttachmentMarker);
+        rig.Type("message", "The wrong one");
+        rig.Click("send");
+        rig.RunUntil(() => Root.Messages.Count() == 2);
+        Assert.Single(Root.Messages, static message => message.attachments.Length > 0);
+
         void Pick(string name)
         {
             rig.Click("attach");

@@ -82,7 +82,8 @@ public sealed class HelpDeskChatController : Component
 
         if (!HelpDeskChatButtonController.IsValidText(messageText.Text))
             return;
-        leaving.Enqueue((messageText.Text, imagesUrl));
+        // Whoever deletes the marker takes the picture back.
+        leaving.Enqueue((messageText.Text, messageText.Text.Contains(AttachmentMarker) ? imagesUrl : null));
         // Whoever writes on at once begins the next message.
         (messageText.Text, imagesUrl) = ("", null);
         if (leaving.Count == 1)
