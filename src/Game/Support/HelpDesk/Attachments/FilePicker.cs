@@ -32,7 +32,7 @@ public sealed class FilePicker : Component
         var shown = Popup.Open(layer, "file picker", static () => new PopupShape(new Vector2(980, 1240)),
             Driven<FilePicker>(it => (picker = it).Build()), dismissed: () => picker.End(null));
         (picker.popup, picker.endings) = (shown, endings);
-        picker.Show(LastFolder ?? FirstFolder());
+        picker.Show(Directory.Exists(LastFolder) ? LastFolder : FirstFolder());
         return picker.choice.Task;
     }
 
