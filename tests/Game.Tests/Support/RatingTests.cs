@@ -24,7 +24,8 @@ public sealed class RatingTests
         rig.Open("NewsPopup");
         rig.Back();
         rig.Run(0.6);
-        rig.Click($"star-{stars}");
+        // The hand moves a little during the click.
+        rig.Drag($"star-{stars}", new(12, 0));
         rig.RunUntil(() => ServiceLocator.RateUsV2DataModel.LastNotification!.State == RatingState.ShouldRedeem);
         rig.Kill();
         var coins = Coins();

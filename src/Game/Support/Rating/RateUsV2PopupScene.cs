@@ -46,7 +46,8 @@ static class RateUsLook
     /// <summary>Stars that vote when they are tapped.</summary>
     public static Element Stars(RateUsV2PopupSceneController popup) => Row(20, [.. Enumerable.Range(1, MostStars).Select(Star)]).Do(row =>
     {
-        var slider = row.AddComponent<Slider>(it => (it.MinValue, it.MaxValue) = (0, MostStars));
+        // It only shows the vote. Following the pointer, it would take a click away from the star as soon as the hand moves.
+        var slider = row.AddComponent<Slider>(it => (it.MinValue, it.MaxValue, it.Enabled) = (0, MostStars, false));
         popup.rateSlider = row.AddComponent<RateUsV2Slider>(it =>
         {
             (it.slider, it.rateUsV2PopupSceneController, it.stars) = (slider, popup, row.GetComponentsInChildren<RateUsStarHighlighter>(includeInactive: true));
