@@ -234,15 +234,16 @@ public sealed class ClubScreenTests : IDisposable
     }
 
     [Fact]
-    public void AWeekOfTheChestEndsBehindTheNewsToo()
+    public void AWeekOfTheChestRunsAndEndsBehindTheNewsToo()
     {
-        JoinClubOf(rig.Server.NewClubRobot("Ann"));
         rig.Open("ClubPanel");
         rig.Run(1);
         rig.Click("news");
         rig.Run(1);
+        JoinClubOf(rig.Server.NewClubRobot("Ann"));
+        rig.Run(1);
         var chest = SceneManager.FindComponent<ChestClubController>()!;
-        Assert.False(chest.pauseBetweenChests.ActiveSelf);
+        Assert.Equal((true, false), (chest.timer.SceneObject.ActiveInHierarchy, chest.pauseBetweenChests.ActiveSelf));
         rig.Skip(Mine!.ClubChestEndDate.ToUniversalTime() - rig.Server.Now);
         rig.RunUntil(() => chest.pauseBetweenChests.ActiveSelf, within: 5);
     }

@@ -123,6 +123,9 @@ public sealed class ChestClubController : Component
         shownWeek = null;
         Initialize();
         StartRoutine(LookAfterMates());
+        // The answer that has let the player in tells nothing of the chest.
+        if (Club is { clubChestContribution: null })
+            Renew().Forget();
     }
 
     protected override void OnDisable()
