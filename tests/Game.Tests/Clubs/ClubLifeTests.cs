@@ -153,6 +153,10 @@ public sealed class ClubLifeTests : IDisposable
         rig.Open("ClubPanel");
         rig.Run(3);
         Assert.Equal("club_chest_full".GetLocalization(), SceneManager.FindComponent<ChestClubController>()!.victoriesText.Text);
+
+        // A mate's profile brings the club without its chest.
+        rig.Open("ClubInfoPopup", new ClubInfoPopupContext(new() { id = club, name = "Company" }, isMyClub: true));
+        Assert.EndsWith(" 62", SceneManager.FindComponent<ClubPopupController>()!.listHeader.Text);
     }
 
     void Score(string player, int victories) =>

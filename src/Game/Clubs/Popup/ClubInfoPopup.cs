@@ -14,8 +14,8 @@ public sealed class ClubInfoPopupSceneController : PopupSceneController
         base.SetContext(context);
         if (context is ClubInfoPopupContext shown)
         {
-            // Whoever comes back here from another popup may have been let in meanwhile.
-            if (!shown.isMyClub && ServiceLocator.ClubManager.clubData is { } own && own.id == shown.clubData.id)
+            // Only the held club follows what happens in it, and whoever comes back here from another popup may have been let in meanwhile.
+            if (ServiceLocator.ClubManager.clubData is { } own && own.id == shown.clubData.id)
                 shown = shown with { clubData = own, isMyClub = true };
             club.Initialization(shown.clubData, shown.isMyClub, shown);
         }
