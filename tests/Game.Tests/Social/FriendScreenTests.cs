@@ -129,6 +129,17 @@ public sealed class FriendScreenTests : IDisposable
         string[] Rows() => [.. tab.Rows.OfType<NotificationData>().Select(static row => row.friendRequestID)];
     }
 
+    [Fact]
+    public void WhoAsksSomebodyWhoHasAskedTooReadsThatTheyAreFriends()
+    {
+        var other = rig.Server.NewRobot();
+        other.Call(FriendOps.Add, new { userIds = new[] { rig.UserId } });
+        using var toasts = new Store.Shopping.Toasts();
+        FriendActions.Ask(new() { UserId = other.Id }, static _ => { }).Forget();
+        rig.Run(1);
+        Assert.Contains("friend_request_accepted".GetLocalization(), toasts.Shown);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
