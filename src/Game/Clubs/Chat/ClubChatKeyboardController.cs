@@ -15,12 +15,12 @@ public sealed class ClubChatKeyboardController : ChatKeyboardController
 
     bool filtersOpen;
 
+    /// <summary>The list needs all the room that there is beside the club.</summary>
+    public override bool IsSliding => true;
+
     protected override ChatManager ChatManager => ServiceLocator.ClubChatManager;
 
     protected override string channelId => ServiceLocator.RuzuraDeze?.MyClub.id ?? "";
-
-    /// <summary>The list needs all the room that there is beside the club.</summary>
-    protected override bool IsSliding => true;
 
     static ClubReloadEvent ReloadEvent => ServiceLocator.ClubReloadEvent;
 

@@ -13,7 +13,7 @@ public sealed class NewEmojiChatPanel : Component
     static EmojiManager Manager => ServiceLocator.EmojiManager;
 
     public static Element Build(ChatKeyboardController keyboard) => Driven<NewEmojiChatPanel>(panel => Area(
-        ScrollView(Axis.Vertical, 0, ChatEmojiKeyBoardController.EmojiGrid().Do(built => (panel.content, panel.keyboard) = (built.Transform, keyboard)))
+        ScrollView(Axis.Vertical, 0, ChatEmojiKeyBoardController.EmojiGrid(keyboard).Do(built => (panel.content, panel.keyboard) = (built.Transform, keyboard)))
             .Out<ScrollRect>(scroll => panel.scroll = scroll),
         EmojiOffer.Build(() => panel.scroll, () => Manager.GetEmojiCollection(panel.Initialize)).Out<EmojiOffer>(offer => panel.offer = offer)));
 

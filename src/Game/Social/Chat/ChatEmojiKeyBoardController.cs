@@ -5,7 +5,7 @@ namespace Harbinet.Social;
 /// <summary>The two kinds of emoji of a chat: the animated ones, which the player collects, and the classic ones.</summary>
 public sealed class ChatEmojiKeyBoardController : Component
 {
-    const int ColumnsUpright = 6, ColumnsWide = 3;
+    const int Columns = 6, ColumnsAside = 3;
 
     TabController tabs = null!;
 
@@ -18,11 +18,11 @@ public sealed class ChatEmojiKeyBoardController : Component
 
     public void EnableOldEmoji() => tabs.SetTab(1);
 
-    /// <summary>A grid of emoji, six across upright and three when it stands at the side.</summary>
-    public static Element EmojiGrid() => Grid(ColumnsUpright, tallest: 150, gap: 12).Shaped(static (rect, isWide) =>
-        rect.GetComponent<GridLayoutGroup>()!.ConstraintCount = isWide ? ColumnsWide : ColumnsUpright);
+    /// <summary>A grid of emoji, six across when it comes from below and three when it stands at the side.</summary>
+    public static Element EmojiGrid(ChatKeyboardController keyboard) => Grid(Columns, tallest: 150, gap: 12).Shaped((rect, _) =>
+        rect.GetComponent<GridLayoutGroup>()!.ConstraintCount = keyboard.IsSliding ? Columns : ColumnsAside);
 
-    static Element Classic(ChatKeyboardController keyboard) => ScrollView(Axis.Vertical, 0, EmojiGrid().Containing(
+    static Element Classic(ChatKeyboardController keyboard) => ScrollView(Axis.Vertical, 0, EmojiGrid(keyboard).Containing(
     [
         .. ClassicEmoji.All.Select(emoji => Area(Area(Picture("emoji/cell").Fill(), Picture(emoji.Picture).Inset(22)).Named("Face"))
             .Pressable(() => keyboard.AddEmojiToText(emoji.Id)).AsSwitch().Named(emoji.Picture[(emoji.Picture.LastIndexOf('/') + 1)..])),

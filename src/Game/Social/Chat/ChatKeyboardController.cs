@@ -39,7 +39,7 @@ public abstract class ChatKeyboardController : Component
     public bool HasOpenEmoji { get; private set; }
 
     /// <summary>Whether the emoji come from below; otherwise they have a place of their own.</summary>
-    protected virtual bool IsSliding => !ScreenShape.IsLandscape;
+    public virtual bool IsSliding => !ScreenShape.IsLandscape;
 
     public abstract bool IsUserBanned();
 
