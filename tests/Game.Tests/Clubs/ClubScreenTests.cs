@@ -201,6 +201,19 @@ public sealed class ClubScreenTests : IDisposable
     }
 
     [Fact]
+    public void ADescriptionThatWasClearedStaysSoAfterALookAtTheCrest()
+    {
+        var club = new ZivazoClubData { description = "We play" };
+        rig.Open("CreateClubPopup", new CreateClubIconContext { clubData = club, cachedDescription = club.description, isEditing = true });
+        rig.Type("club description", "");
+        rig.Click("edit crest");
+        rig.WaitFor("CreateClubIconPopup");
+        rig.Back();
+        rig.WaitFor("CreateClubPopup");
+        Assert.Equal("", SceneManager.FindComponent<CreateClubPopupController>()!.descriptionField.Text);
+    }
+
+    [Fact]
     public void WhatOthersDoToAMemberShowsWithoutARestart()
     {
         var ann = rig.Server.NewClubRobot("Ann");

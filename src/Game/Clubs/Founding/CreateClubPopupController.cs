@@ -33,7 +33,7 @@ public sealed class CreateClubPopupController : Component
         var (isNew, parts) = (clubData is null, ServiceLocator.ClubsIconsController.ConfigOrPackaged);
         nameField.Interactable = isNew;
         nameField.Text = context.cachedTitle.Length > 0 ? context.cachedTitle : clubData?.name ?? "";
-        descriptionField.Text = context.cachedDescription.Length > 0 ? context.cachedDescription : clubData?.description ?? "";
+        descriptionField.Text = context.cachedDescription;
         nameSubtitle.Text = (isNew ? "club_name_not_changed" : "club_name_not_changed2").GetLocalization();
         nameCaption.Color = nameCaption.Color.WithAlpha(isNew ? 1 : 0.5f);
         divisionChooser.Skill = context.cachedMinDivision;
