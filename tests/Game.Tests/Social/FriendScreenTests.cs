@@ -275,6 +275,20 @@ public sealed class FriendScreenTests : IDisposable
     }
 
     [Fact]
+    public void AQuickYesToTheEndOfAChatClosesTheQuestion()
+    {
+        OpenChat();
+        Write("hello");
+        rig.Run(0.5);
+        rig.Click("delete chat");
+        rig.RunUntil(() => rig.Scene == "GenericPopup");
+        rig.Press(Key.Enter);
+        rig.Run(1);
+        Assert.Equal("FriendChatPanel", rig.Scene);
+        Assert.Empty(Messages);
+    }
+
+    [Fact]
     public void WhoIsBannedFromTheChatCanReadButNotWrite()
     {
         rig.OnServer(static player => player.Server.Feature<Bans>().Begin(player, BanType.Chat, time: null));

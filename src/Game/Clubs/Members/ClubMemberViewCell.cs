@@ -131,6 +131,6 @@ static class ClubMembers
     {
         titleKey = "club_remove_user_title",
         descriptionKey = "club_remove_user_subtitle".GetLocalization(RuzuraDeze.FormatUserName(name).EscapeMarkup()),
-        positiveAction = () => ServiceLocator.ClubManager.RemovePlayer(playerId, static _ => { }, static () => Navigation.NavigateBackImmediate()),
+        positiveAction = () => ServiceLocator.ClubManager.RemovePlayer(playerId, static _ => { }, static () => Navigation.EnqueueNavigationBack()),
     });
 }

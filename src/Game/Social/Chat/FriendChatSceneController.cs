@@ -71,7 +71,7 @@ public sealed class FriendChatSceneController : ProfilePanelController
         titleKey = titleKey, descriptionKey = descriptionKey, positiveButtonKey = confirmKey,
         positiveAction = () =>
         {
-            Navigation.NavigateBackImmediate();
+            Navigation.EnqueueNavigationBack();
             Delete().Forget();
         },
     });
