@@ -97,10 +97,10 @@ public sealed class NotificationShareClubViewCell : ClubNewsViewCell
     /// <summary>Opens the club, where the player can join it. The recommendation goes only when the club is there.</summary>
     public void Accept()
     {
-        var shared = ((NotificationShareClubData)row!).clubName;
-        Clubs.GetClub(shared, club =>
+        var shared = (NotificationShareClubData)row!;
+        Clubs.GetClub(shared.clubName, club =>
         {
-            Chat.RemoveClientNotification(id).Forget();
+            Chat.RemoveClientNotification(shared.id).Forget();
             OpenClubPopup(new(club));
         }, static error =>
         {
