@@ -121,10 +121,10 @@ static class ClubMembers
 {
     static INavigationSystem Navigation => ServiceLocator.NavigationSystem;
 
-    /// <param name="clubContext">Of the club's popup, to which the profile leads back.</param>
+    /// <param name="clubContext">Of the club's popup, to which the profile leads back. Without one it closes like any other.</param>
     public static void OpenProfile(string userId, ISceneContext? clubContext) => PlayerProfiles.Open(userId, new()
     {
-        previousScene = "ClubInfoPopup", previousSceneContext = clubContext, displayClubButton = false,
+        previousScene = clubContext is null ? null : "ClubInfoPopup", previousSceneContext = clubContext, displayClubButton = false,
     });
 
     public static void AskToRemove(string playerId, string name) => Navigation.NavigateImmediate("GenericPopup", new GenericPopupDataContext
