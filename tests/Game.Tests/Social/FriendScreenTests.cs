@@ -183,11 +183,13 @@ public sealed class FriendScreenTests : IDisposable
     }
 
     [Fact]
-    public void ASecondYesToTheEndOfAFriendshipLeavesNothingButTheQuestion()
+    public void WhoeverDoubleClicksEndsAFriendshipAndStaysAmongTheFriends()
     {
         rig.Open("FriendsPanel");
         rig.Run(0.5);
-        rig.Click("Ben");
+        rig.PauseToSecondClick = static () => 0.2;
+        rig.Click(rig.Find("Ben").Find("menu")!);
+        rig.PauseToSecondClick = null;
         rig.Run(0.5);
         rig.Click("remove");
         rig.WaitFor("GenericPopup");

@@ -106,9 +106,9 @@ public sealed class ClubMemberBaloonViewCell : ClubMemberViewCell
     public Transform baloonTarget = null!;
 
     public static new Element Build() => Cell<ClubMemberBaloonViewCell>(hasContribution: true, static cell =>
-            RoundButton("cream", "glyphs/more", cell.OnMainButtonClicked, 84).Named("menu").At(new Vector2(1, 0.5f), -62, -4)
+            RoundButton("cream", "glyphs/more", cell.OnMainButtonClicked, 84).AsSwitch().Named("menu").At(new Vector2(1, 0.5f), -62, -4)
                 .Do(built => cell.baloonTarget = built.Transform))
-        .Pressable<ClubMemberBaloonViewCell>(static cell => cell.OnMainButtonClicked()).AsGround();
+        .Pressable<ClubMemberBaloonViewCell>(static cell => cell.OnMainButtonClicked()).AsGround().AsSwitch();
 
     public void OnMainButtonClicked()
     {

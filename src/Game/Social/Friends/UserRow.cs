@@ -52,7 +52,7 @@ public sealed class UserViewCell : BaseScrollViewCell
                 cell.messageCountBadge = Badge("").At(Vector2.One, -10, -12)(built.Transform);
                 cell.messageCountText = cell.messageCountBadge.GetComponentInChildren<TextLabel>(includeInactive: true)!;
             }),
-            RoundButton("cream", "glyphs/more", cell.SummonMenuBaloon, 84).Named("menu").At(new Vector2(1, 0.5f), -62, -4)
+            RoundButton("cream", "glyphs/more", cell.SummonMenuBaloon, 84).AsSwitch().Named("menu").At(new Vector2(1, 0.5f), -62, -4)
                 .Do(built => cell.menuButton = built)))
         .Do(built => built.GetComponent<UserViewCell>()!.userButtonClickedEvent = clicked)
         .Pressable<UserViewCell>(static cell => cell.SummonMenuBaloon()).AsGround().AsSwitch().Layout(height: RowHeight);
