@@ -68,6 +68,19 @@ public sealed class ClubLifeTests : IDisposable
         rig.RunUntil(() => rig.Shows("found a club"), within: 5);
     }
 
+    [Fact]
+    public void AFilterThatLeavesNothingDoesntSayThatNothingWasWritten()
+    {
+        Say("Hello");
+        rig.Open("ClubPanel");
+        rig.Run(3);
+        rig.Click("filter");
+        rig.Run(0.5);
+        rig.Click("club_filter_requests");
+        rig.Run(0.5);
+        Assert.Equal((0, false), (Shown.Length, rig.Shows(ClubChatPage.EmptyNotice)));
+    }
+
     /// <summary>The server's answer is there before the question has come to rest.</summary>
     [Fact]
     public void WhoeverLeavesAtOnceIsLedAwayFromTheQuestion()

@@ -5,7 +5,7 @@ namespace Harbinet.Club;
 // The chat of the player's club.
 public sealed partial class ClubTabController
 {
-    string clubOfChat = "";
+    string clubOfChat = "", loadedChat = "";
 
     static ClubChatManager Chats => ServiceLocator.ClubChatManager;
 
@@ -46,9 +46,12 @@ public sealed partial class ClubTabController
         await Chats.GetAllChatMessages(clubId);
         if (!this.IsPresent() || clubOfChat != clubId)
             return;
+        loadedChat = clubId;
         ChatList.SetupScroll(Chats, scrollToLast: true, isClub: true);
         ShowWhetherEmpty();
     }
 
-    void ShowWhetherEmpty() => withClubContainer.Find(ClubChatPage.EmptyNotice)?.SetActive(Chats.ChatMessages is { Count: 0 });
+    /// <summary>Messages that are still on their way, or that the filter keeps back, have been written all the same.</summary>
+    void ShowWhetherEmpty() => withClubContainer.Find(ClubChatPage.EmptyNotice)?.SetActive(
+        loadedChat == clubOfChat && Chats.FilterType.HasFlag(ChatMessageUtils.ClubChatMessageType.Message) && Chats.ChatMessages is { Count: 0 });
 }
