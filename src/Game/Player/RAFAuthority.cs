@@ -7,13 +7,14 @@ namespace Harbinet.Players;
 public sealed class RAFAuthority : Authority, IEntryPointHandler<EnterPanel>
 {
     public const string ReferrerIdKey = "ReferralLinkChecker_referrerId";
-    public const string ReferralLinkKey = "ReferralLinkChecker_referralLink";
 
     const string InviterPopup = "YourInvitedAcceptedPopup";
     const float ToastSeconds = 5;
 
     string[] _userIDs = [];
     bool _showed;
+
+    public static string ReferralLinkKey => ChosenServer.PreferenceKey("ReferralLinkChecker_referralLink");
 
     public override float Priority => AuthorityPriority.ViralUser;
 

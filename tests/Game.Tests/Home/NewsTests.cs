@@ -98,6 +98,29 @@ public sealed class NewsTests
         Assert.Empty(rig.Errors);
     }
 
+    [Fact]
+    public void WhoeverHasHadTheWelcomeGiftAtHomeGetsItOnAFriendsServerToo()
+    {
+        using var rig = new GameRig(new()
+        {
+            MeetsNotices = true, Server = static server => server.Catalogue.Edit("news", static file => file["news"]!.AsArray().Clear()),
+        });
+        rig.WaitFor("WelcomeGiftPopup");
+        rig.Back();
+        // At the next start the server says that it was taken.
+        rig.Relaunch();
+        rig.Run(1);
+
+        rig.Relaunch(() =>
+        {
+            rig.Line.Key = "friends.example";
+            Preferences.SetInt("UsageStatistics@friends.example", 0);
+            // Something unasked is due again.
+            Preferences.Delete("HomePanelController.returnsInPeace");
+        });
+        rig.WaitFor("WelcomeGiftPopup");
+    }
+
     /// <summary>The server is asked how it went, while the gift is there already.</summary>
     [Fact]
     public void TheWelcomeGiftWaitsUntilThePlayerHasReadHowAMissedMatchWent()

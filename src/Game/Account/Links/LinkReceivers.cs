@@ -70,7 +70,8 @@ public sealed class FacebookLinkFetcher : AppLoadingOperation
 public static class ReferralLinkChecker
 {
     public const string REFERRER_ID_KEY = RAFAuthority.ReferrerIdKey;
-    public const string REFERRAL_LINK_KEY = RAFAuthority.ReferralLinkKey;
+
+    public static string REFERRAL_LINK_KEY => RAFAuthority.ReferralLinkKey;
 
     /// <summary>Not answered yet, or not paid.</summary>
     public static string Kept

@@ -6,13 +6,13 @@ namespace Harbinet.Club;
 /// <summary>The beginning of the daily message, on a note. Members who can't write one see it only when there is one.</summary>
 public sealed class ClubDailyMessageContainer : Component
 {
-    internal const string ReadKey = "ClubDailyMessage";
-
     public TextLabel message = null!;
     public SceneObject featureContent = null!, notification = null!;
     public Button editMessageButton = null!, fullMessageButton = null!;
     public Color notMessageColor = Theme.Muted, messageColor = Theme.Ink;
     public int previewMessageLength = 90;
+
+    internal static string ReadKey => ChosenServer.PreferenceKey("ClubDailyMessage");
 
     static ClubManager Clubs => ServiceLocator.ClubManager;
 

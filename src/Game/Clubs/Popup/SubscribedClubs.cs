@@ -23,7 +23,7 @@ static class SubscribedClubs
 {
     static readonly TimeSpan Lasting = TimeSpan.FromDays(2);
 
-    static readonly PersistentJson<SerializedSubscribedClubs?> Stored = new("[ClubPopupController]SubscribedClubs", null);
+    static PersistentJson<SerializedSubscribedClubs?> Stored => new(ChosenServer.PreferenceKey("[ClubPopupController]SubscribedClubs"), null);
 
     static DateTime Now => ServiceLocator.NowProvider.UtcNow;
 

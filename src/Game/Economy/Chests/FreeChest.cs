@@ -18,10 +18,10 @@ public static class FreeChest
 {
     public const string Id = "freeChest";
 
-    /// <summary>1 while this chest's wait may still be shortened.</summary>
-    public const string CanReduceChestTimeKey = "unlockChestReduced";
-
     const string ShortenId = "freeChestShortenDuration";
+
+    /// <summary>1 while this chest's wait may still be shortened.</summary>
+    public static string CanReduceChestTimeKey => ChosenServer.PreferenceKey("unlockChestReduced");
 
     public static ContainerInstance? Container => Purchasing?.GetContainerCached(Id);
 

@@ -19,7 +19,7 @@ public sealed class BankruptHelper() : BaseRunTimeTypedDataGetter<Bankrupt>(Bank
 /// <summary>Tells a player who comes home too poor for the best table of a gift that is still to be had, once a day.</summary>
 public sealed class HelpSystemAuthority : Authority, IEntryPointHandler<EnterPanel>
 {
-    readonly PersistentString lastGift = new("HelpSystemAuthority.lastGift", "");
+    readonly PersistentString lastGift = new(ChosenServer.PreferenceKey("HelpSystemAuthority.lastGift"), "");
 
     public override float Priority => AuthorityPriority.HelpSystem;
 

@@ -5,7 +5,7 @@ namespace Harbinet.Home;
 /// <summary>The info whose popup opens.</summary>
 public sealed record InfoPopupContext(SerializationInfoConfigs Info) : ISceneContext;
 
-/// <summary>Shows the configured infos and gifts, each once on a device and one to an entry. The next one is fetched ahead.</summary>
+/// <summary>Shows the configured infos, each once on a device, and gifts, each once to an account. One comes to an entry, and the next is fetched ahead.</summary>
 public sealed class InfoAuthorityCheck : Authority, IEntryPointHandler<EnterPanel>
 {
     const string ppKey = "InfoBundleScene:";
@@ -22,7 +22,7 @@ public sealed class InfoAuthorityCheck : Authority, IEntryPointHandler<EnterPane
     public static bool CanShow(SerializationInfoConfigs? info) =>
         info is not null && (!info.isGift && !info.requireStore || Services.GetIfExists<ISorvelPurchasing>() is { Ready: true });
 
-    public static void SetShow(SerializationInfoConfigs info) => Preferences.SetInt(ppKey + info.Id, 1);
+    public static void SetShow(SerializationInfoConfigs info) => Preferences.SetInt(KeyOf(info), 1);
 
     public AuthorityDirective Execute(EnterPanel entryPoint)
     {
@@ -90,10 +90,12 @@ public sealed class InfoAuthorityCheck : Authority, IEntryPointHandler<EnterPane
         GetNextInfoScene();
     }
 
+    static string KeyOf(SerializationInfoConfigs info) => info.isGift ? $"[{ServiceLocator.UserId}] {ppKey}{info.Id}" : ppKey + info.Id;
+
     bool IsDue(SerializationInfoConfigs info)
     {
         var now = ServiceLocator.NowProvider.UtcNow;
-        return info.isActive && !string.IsNullOrEmpty(info.Id) && info.Start < now && now < info.End && Preferences.GetInt(ppKey + info.Id) != 1
+        return info.isActive && !string.IsNullOrEmpty(info.Id) && info.Start < now && now < info.End && Preferences.GetInt(KeyOf(info)) != 1
             && !(info.isGift && (string.IsNullOrEmpty(info.vg_prize) || string.IsNullOrEmpty(info.prize_reason) || offeredGifts.Contains(info.Id)));
     }
 }

@@ -103,11 +103,11 @@ public sealed class LowTicketSectionActivator : TicketSectionActivator
 /// <summary>Plays a video for one piece of a low ticket: once for each that is scratched.</summary>
 public sealed class TicketVideoRewardButtonDisabler : Component
 {
-    const string Used = "canWatchTicketsVideo";
-
     public PurchaseButtonV2 videoRewardButton = null!;
 
     public static bool IsVideoUsed => Preferences.GetInt(Used) == 1;
+
+    static string Used => ChosenServer.PreferenceKey("canWatchTicketsVideo");
 
     public void Press()
     {
