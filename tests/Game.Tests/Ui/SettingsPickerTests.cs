@@ -54,6 +54,10 @@ public sealed class SettingsPickerTests : IDisposable
         Assert.Equal("look 4", Chosen(picker));
         Assert.Equal(["look 4"], told);
         Assert.Equal(["StoreV3Panel"], visits);
+
+        picker.SceneObject.SetActive(false);
+        picker.SceneObject.SetActive(true);
+        Assert.Equal("look 4", Chosen(picker));
     }
 
     [Theory]

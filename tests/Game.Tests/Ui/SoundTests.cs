@@ -139,6 +139,21 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void TheChosenTrackPlaysOnAfterALookAtAnotherTab()
+    {
+        using var rig = new GameRig();
+        rig.Open("SettingsPanel");
+        rig.Run(1);
+        foreach (var button in (string[])["next-track", "settings_table".GetLocalization(), "settings_sound".GetLocalization()])
+        {
+            rig.Click(button);
+            rig.Run(1);
+        }
+
+        Assert.Equal(1, MusicController.Instance.GetCurrentTrackValue());
+    }
+
+    [Fact]
     public void MusicPlaysFromANewPlayersFirstScreenOn()
     {
         using var rig = new GameRig(new() { IsNewPlayer = true });

@@ -21,7 +21,6 @@ public sealed class SettingsV2UI : Component
                 .With<SnapScroll>(snap =>
                 {
                     (it.track, snap.enableScaling, snap.unfocusedPortraitScale, snap.centeringSpeed) = (snap, true, 0.66f, 5);
-                    snap.autoCenterOnEnable = snap.ScrollContent!.Children.ElementAtOrDefault(Music.GetCurrentTrackValue()) as RectTransform;
                     snap.autoCenterOnEnableInstant = true;
                     snap.ElementCentered.AddListener(OnTrackCentered);
                 }),
@@ -47,6 +46,10 @@ public sealed class SettingsV2UI : Component
         Music.PreviousTrack();
         track.CenterOn(Music.GetCurrentTrackValue());
     }
+
+    /// <summary>The page comes again with each change of tab, and the track may be another one by then.</summary>
+    protected override void OnEnable() =>
+        track.autoCenterOnEnable = track.ScrollContent!.Children.ElementAtOrDefault(Music.GetCurrentTrackValue()) as RectTransform;
 
     /// <summary>The list can be dragged, too.</summary>
     static void OnTrackCentered(int index, RectTransform item)

@@ -46,6 +46,7 @@ public sealed class SettingsScrollController : Component
         foreach (var item in scrollItems)
             if (item.itemID != clicked.itemID)
                 item.Unselect();
+        selectOnEnable = clicked.itemID;
         ItemSelected.Invoke(clicked.itemID);
     }
 
