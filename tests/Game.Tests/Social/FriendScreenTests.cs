@@ -61,6 +61,11 @@ public sealed class FriendScreenTests : IDisposable
         rig.Press(Key.Enter);
         rig.RunUntil(static () => SceneManager.FindComponent<FindFriendController>()!.GetComponentsInChildren<TextLabel>()
             .Any(static label => label.Text.Contains("this computer only")), within: 5);
+
+        rig.Run(1);
+        Keyboard.Type("s");
+        rig.Step();
+        Assert.Equal("colettes", SceneManager.FindComponent<FindFriendController>()!.inputField.Text);
     }
 
     [Fact]

@@ -129,9 +129,18 @@ public sealed class BlackOverlayLoadingComponent : GenericHideableCanvasSingleto
             hideableCanvas.Hide();
             _hiding = false;
             if (EventSystem.Selected == container)
-                EventSystem.SetSelected(formerlySelected);
+                GiveKeyboardBack();
             container.SetActive(false);
         });
+    }
+
+    void GiveKeyboardBack()
+    {
+        // Whoever has looked for a name may go on writing it.
+        if (formerlySelected.OrNull()?.GetComponent<SubmitInputField>() is { } field)
+            field.WriteOn();
+        else
+            EventSystem.SetSelected(formerlySelected);
     }
 
     IEnumerator WaitFor(Func<bool> condition, float timeoutSeconds, string toastKey, string redirectSceneName, Action? onComplete)
