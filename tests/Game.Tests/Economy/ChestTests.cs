@@ -203,6 +203,18 @@ public sealed class ChestTests
     }
 
     [Fact]
+    public void AChestShowsAnEmojiThatReachesTheCollectionFirst()
+    {
+        using var rig = new GameRig();
+        var chest = new ChestV2Context(new ChestDataConfig(), Prizes.Of(("emoji.211", 1)));
+        rig.OnServer(player => player.Wallet.Grant([new() { id = "emoji.211", amount = 1 }], because: "test"));
+        ServiceLocator.EmojiManager.GetEmojiCollection();
+        rig.RunUntil(() => ServiceLocator.EmojiManager.CountOwnedEmoji() > 8, within: 5);
+        rig.Open(ChestV2Context.SceneName, chest);
+        rig.RunUntil(() => rig.Shows("Prize card"), within: 5);
+    }
+
+    [Fact]
     public void WhatIsWonWhileTheLineIsDownReachesTheCounter()
     {
         using var rig = new GameRig(new() { Coins = 500 });

@@ -7,12 +7,16 @@ public sealed class ChestV2Context : ISceneContext
 {
     public const string SceneName = "ChestV3Panel";
 
-    public ChestV2Context(ChestDataConfig? chestData, PrizeContainer? prizeContainer) => (ChestData, Prize) = (chestData, prizeContainer);
+    public ChestV2Context(ChestDataConfig? chestData, PrizeContainer? prizeContainer) : this(prizeContainer) => ChestData = chestData;
 
-    public ChestV2Context(ChestAnimatedTemplate chestTemplate, PrizeContainer? prizeContainer) =>
-        (ChestTemplate, Prize) = (chestTemplate, prizeContainer);
+    public ChestV2Context(ChestAnimatedTemplate chestTemplate, PrizeContainer? prizeContainer) : this(prizeContainer) => ChestTemplate = chestTemplate;
+
+    ChestV2Context(PrizeContainer? prizeContainer) => (Prize, Revealed) = (prizeContainer, AggregatedChestPrize.Of(prizeContainer?.Prizes ?? []));
 
     public PrizeContainer? Prize { get; }
+
+    /// <summary>Worked out at once: by the time that the panel has come, a new emoji may count as one that the player has already.</summary>
+    public List<AggregatedChestPrize> Revealed { get; }
 
     public ChestDataConfig? ChestData { get; }
 

@@ -66,7 +66,7 @@ public sealed class ChestV3PanelController : PanelSceneController
         StopAllRoutines();
         AllowTap(false);
         (chestContext, step, currentPrize, isRedeemed) = (context as ChestV2Context, Step.Revealing, 0, false);
-        aggregatedPrizes = AggregatedChestPrize.Of(chestContext?.Prize?.Prizes ?? []);
+        aggregatedPrizes = chestContext?.Revealed ?? [];
         if (chestContext is null)
             ServiceLocator.NavigationSystem.EnqueueNavigationBack();
         else
