@@ -114,9 +114,13 @@ public sealed class ChooserTests
         Assert.Equal("ZIVAZO_2", rig.Centred());
         rig.Run(1);
         Assert.False(IsChained());
-        Assert.False(ServiceLocator.TableUnlockTracker.WasUnlockedThisSession(ServiceLocator.GameTableCollection.Get("ZIVAZO_2")));
+        Assert.False(IsChainYetToBreak("ZIVAZO_2"));
+        Assert.True(IsChainYetToBreak("COINCHE_2"));
         Assert.True(rig.ServerCoins() > 5000);
         Assert.Empty(rig.Errors);
+
+        static bool IsChainYetToBreak(string table) =>
+            ServiceLocator.TableUnlockTracker.WasUnlockedThisSession(ServiceLocator.GameTableCollection.Get(table));
 
         bool IsChained() => rig.Find("ZIVAZO_2").Find("chain") is { ActiveSelf: true } chain && chain.GetComponent<CanvasGroup>()!.Alpha > 0;
     }

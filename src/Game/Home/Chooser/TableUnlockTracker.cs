@@ -25,8 +25,10 @@ public sealed class TableUnlockTracker : IDisposable
     void OnPointsChanged()
     {
         var points = user.TableUnlockPoints;
-        _tablesUnlockedThisSession.UnionWith(_tableCollection.GetMaterialTables(ServiceLocator.NowProvider.UtcNow)
-            .Where(table => _previousUnlockPoints < table.MinUnlockPoints && table.MinUnlockPoints <= points)
+        // Of both modes: each has its own card and chain.
+        _tablesUnlockedThisSession.UnionWith(_tableCollection.GetChooseTableList(ServiceLocator.NowProvider.UtcNow)
+            .Where(table => table.HasTypeFeature(TableTypeFeature.Material)
+                && _previousUnlockPoints < table.MinUnlockPoints && table.MinUnlockPoints <= points)
             .Select(static table => table.ShortCode));
         _previousUnlockPoints = points;
     }
