@@ -22,6 +22,7 @@ public sealed class OfferTests
         using var rig = Shopper();
         rig.Run(1);
         Assert.Equal(2, Icons(rig));
+        Assert.True(rig.Shows("confetti-star"));
         List<string> told = [];
         rig.OpenOffer("welcomeOffer", () => told.Add("refused"), () => told.Add("bought"));
         rig.PayFor("welcomeOffer");

@@ -43,7 +43,7 @@ public sealed class OffersEffectDisplayer : OfferContainerDisplayer
         ReleaseFx();
         foreach (var effect in container.GetProperties<DefaultOfferData>()?.OfferEffects ?? [])
             _fxInstances.Add(Services.Get<IAssetLoader>().InstantiateAsync(effect.Trim(), Transform));
-        return Task.WhenAll(_fxInstances.Select(effect => effect.Task));
+        return Task.WhenAll(_fxInstances.Select(static async effect => (await effect.Task).OrNull()?.SetActive(true)));
     }
 
     public void ReleaseFx()
