@@ -170,6 +170,17 @@ public sealed class DuelGameTests : IDisposable
     }
 
     [Fact]
+    public void TheStakeStaysChosenUnderAnotherPopup()
+    {
+        OpenInvitationTo(friend);
+        rig.Click("higher");
+        rig.Open("NewsPopup");
+        rig.Back();
+        rig.WaitFor(DuelsInviteToPlaySceneController.SceneName);
+        Assert.Equal(1, SceneManager.FindComponent<DuelsInviteToPlaySceneController>()!.duelsTableInfoController.CurrentTableIndex);
+    }
+
+    [Fact]
     public void ADuelThatWasLeftIsPlayedToItsEndAndLeadsToTheDuelsToo()
     {
         friend.Challenge(rig.UserId);

@@ -264,6 +264,8 @@ public sealed class OfferTests
         rig.WaitFor("SeasonalCouponBuyPopup");
         rig.Click("fewer");
         rig.Click("fewer");
+        rig.Open("NewsPopup");
+        rig.Back();
         Buy();
         Assert.Equal((3, 85, "2/5", "2"), (Balances.Of("seasonCoupons"), Balances.Of("tokens"), rig.TextOf("available"), rig.TextOf("quantity")));
 

@@ -14,6 +14,7 @@ public sealed class SeasonalCouponsBuySceneController : PopupSceneController
     public const string SceneName = "SeasonalCouponBuyPopup";
 
     const string CouponId = "seasonCoupon4";
+    const string ChosenCoupons = "coupons";
     const int MostInFan = 5;
     const float FanDegrees = 120;
     const float SheetSeconds = 0.25f;
@@ -50,6 +51,7 @@ public sealed class SeasonalCouponsBuySceneController : PopupSceneController
         {
             var before = currentSelectedCoupons;
             currentSelectedCoupons = Math.Clamp(value, 1, Math.Max(1, AvailableCoupons));
+            ScenesOmnibus.GetDraft(SceneName)[ChosenCoupons] = currentSelectedCoupons.ToString(CultureInfo.InvariantCulture);
             ShowSelection();
             if (before == currentSelectedCoupons)
                 return;
@@ -71,7 +73,10 @@ public sealed class SeasonalCouponsBuySceneController : PopupSceneController
     {
         base.SetContext(context);
         buyPopupContainer.SetActive(false);
+        var draft = ScenesOmnibus.GetDraft(SceneName).GetValueOrDefault(ChosenCoupons);
         UpdateData();
+        if (draft is not null)
+            CurrentSelectedCoupons = int.Parse(draft, CultureInfo.InvariantCulture);
         SetupBundleGraphic();
         EndSeason().Forget();
     }

@@ -8,6 +8,9 @@ public sealed record DuelsInviteToPlaySceneContext(RuzuraDeze userInvited, int t
 {
     /// <summary>The stake for which the friend was asked last, and until when the answer can come: another popup may lie over the wait.</summary>
     public (int TableIndex, DateTime End)? Asked { get; set; }
+
+    /// <summary>The stake that stood there when another popup took this one's place.</summary>
+    public int? Chosen { get; set; }
 }
 
 public sealed record DuelsInviteReceivedSceneContext(ChallengeReceivedData challengeReceivedData) : IEndingContext

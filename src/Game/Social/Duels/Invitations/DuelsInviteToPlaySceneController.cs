@@ -25,7 +25,7 @@ public sealed class DuelsInviteToPlaySceneController : IDuelsInviteSceneControll
         var left = invitation.Asked is { } asked && HomeServiceLocator.MatchmakingController is { ActiveOperation: not null, IsGivingUp: false }
             ? (float)(asked.End - ServiceLocator.NowProvider.UtcNow).TotalSeconds
             : 0;
-        duelsTableInfoController.Initialize(SettingsController.Mode, left > 0 ? invitation.Asked!.Value.TableIndex : invitation.tableIndex);
+        duelsTableInfoController.Initialize(SettingsController.Mode, left > 0 ? invitation.Asked!.Value.TableIndex : invitation.Chosen ?? invitation.tableIndex);
         OtherUser = invitation.userInvited;
         InitPopup();
         if (left > 0)
@@ -53,6 +53,12 @@ public sealed class DuelsInviteToPlaySceneController : IDuelsInviteSceneControll
     {
         FriendChallengeController.ChallengeWithdraw();
         ClosePopup();
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        (_baseContext as DuelsInviteToPlaySceneContext)?.Chosen = duelsTableInfoController.CurrentTableIndex;
     }
 
     protected override void InitTopSection() =>
