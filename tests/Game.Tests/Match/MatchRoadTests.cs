@@ -237,6 +237,10 @@ public sealed class MatchRoadTests
         rig.Line.Cut();
         rig.Run(60);
         Assert.True(rig.Shows("connection-sign"));
+        rig.Minimise();
+        rig.Minimise(false);
+        rig.Run(1);
+        Assert.False(BlackOverlayLoadingComponent.IsHeld);
 
         rig.Line.IsDown = false;
         rig.PlayUntil(static () => Match.MatchState.scores.Count > 0);

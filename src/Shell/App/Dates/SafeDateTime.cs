@@ -117,6 +117,7 @@ public sealed class SafeDateTime : Component, INowProvider
         yield return new WaitUntil(() => ServiceLocator.Features.UserId is not null);
         var done = false;
         ServerEventHandler.GetEvent<GetSafeDateEventDataInput, GetSafeDateEventDataOutput>()
+            .ShowBlackOverlay(false)
             .Then(answer =>
             {
                 // What can't be read comes back as a date from before the game: that is no time to trust.
