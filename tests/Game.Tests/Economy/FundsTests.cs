@@ -56,8 +56,10 @@ public sealed class FundsTests
         Assert.Empty(rig.Errors);
     }
 
-    [Fact]
-    public void AGameThatStaysOpenHasTheNextDaysGifts()
+    [Theory]
+    [InlineData("HomePanel")]
+    [InlineData("ChooseTablePanel")]
+    public void AGameThatStaysOpenHasTheNextDaysGifts(string scene)
     {
         using var rig = BrokeAtTheGift();
         rig.Click("collect");
@@ -66,7 +68,7 @@ public sealed class FundsTests
 
         rig.Skip(TimeSpan.FromDays(1));
         rig.Open("StoreV3Panel");
-        rig.Open("HomePanel");
+        rig.Open(scene);
         rig.RunUntil(static () => ServiceLocator.RuzuraDeze!.bankrupt.numFree == 0, frame: 0.1);
     }
 

@@ -133,6 +133,8 @@ public abstract partial class ChooseTablePanelSceneControllerBase : PanelSceneCo
         EventSystem.PointerPressed += TrackInput;
         base.OnEnable();
         ShowPresence();
+        // Whoever plays past midnight comes here without a look at the home.
+        ServiceLocator.BankruptHelper.Renewal.FetchIfDue(static () => { });
     }
 
     protected override void OnDisable()
