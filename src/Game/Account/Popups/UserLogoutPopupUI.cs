@@ -47,7 +47,9 @@ public sealed class UserLogoutPopupUI : PopupSceneController
         _context = change;
         var keys = TextKeys[type];
         titleText.Text = keys.TitleKey.GetLocalization();
-        subTitleText.Text = keys.SubtitleKey.GetLocalization(SocialTexts[change.SocialNetwork].GetLocalization());
+        // Nobody reaches the home server from another machine.
+        var subtitle = type == ChangeUserPopupType.Migration && ChosenServer.Address is null ? "migration_popup_subtitle_here" : keys.SubtitleKey;
+        subTitleText.Text = subtitle.GetLocalization(SocialTexts[change.SocialNetwork].GetLocalization());
         confirmText.Text = keys.ConfirmKey.GetLocalization();
         cancelText.Text = keys.CancelKey.GetLocalization();
 
