@@ -23,7 +23,9 @@ public sealed class ChampionshipHomeTutorial : Component
     /// <summary>Lies over the home from then on, until it is over.</summary>
     public static void Start(Scene home)
     {
-        home.Find("play-tile")?.GetOrAdd<ChampionshipTutorialEnhancer>().Explain(1, "championship_tutorial_play");
+        var hasPlace = ServiceLocator.UserGradeChampionshipDataHandler.StateData is MatchmakingData or RunningData;
+        home.Find("play-tile")?.GetOrAdd<ChampionshipTutorialEnhancer>()
+            .Explain(1, hasPlace ? "championship_tutorial_play_on" : "championship_tutorial_play");
         var layer = ScreenScene.BuildCanvas("championship-tutorial", HomeFrame.BarOrder + 2, Area().With<ChampionshipHomeTutorial>(static it => it.Build()));
         layer.GetComponent<Canvas>()!.SortingLayerName = HomeFrame.Layer;
         layer.GetComponentInChildren<ChampionshipHomeTutorial>()!.InitTutorial();
