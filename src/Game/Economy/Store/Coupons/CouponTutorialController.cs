@@ -82,7 +82,7 @@ public sealed class CouponTutorialController : Component
         }));
 }
 
-/// <summary>Once on a device, for a player who has no coupons yet and a use for them.</summary>
+/// <summary>Once on a device, for a player who has no coupons and a use for them.</summary>
 public sealed class CouponsTutorialAuthority : Authority, IEntryPointHandler<EnterPanel>
 {
     const string ppKey = "CouponsTutorialSeen";
