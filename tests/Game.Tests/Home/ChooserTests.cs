@@ -155,6 +155,16 @@ public sealed class ChooserTests
     }
 
     [Fact]
+    public void AChestsBalloonLeadsOnFromATableThatIsTooDear()
+    {
+        using var rig = Rig(2100, points: 70, chestsOpened: 3);
+        rig.Open("ChooseTablePanel", new ChooseTableSceneContext("ZIVAZO_4"));
+        Assert.Equal("ZIVAZO_4", rig.Centred());
+        SceneManager.FindComponent<ChestTableBalloonController>()!.OnBalloonClicked();
+        Assert.Equal("ZIVAZO_5", rig.Centred());
+    }
+
+    [Fact]
     public void AChestThatIsRefusedLetsTheGainsFlyAgain()
     {
         using var rig = Rig(5000, points: 12, chestsOpened: 0);

@@ -30,7 +30,7 @@ public sealed class ChooseTableBundlePanelSceneController : ChooseTablePanelScen
         return followsMaterial && before.Chest is not { IsRedeemed: true } ? index - 1 : index;
     }
 
-    public void GoToNextTable() => SnapTo(FindTableIndexToCenter() + 1);
+    public void GoToNextTable() => SnapTo(scroll.CurrentPage() + 1);
 
     protected override void GetTableTemplate()
     {
