@@ -109,6 +109,20 @@ public sealed class MarketTests : IDisposable
     }
 
     [Fact]
+    public void InDecemberTheGrocerWishesForWhatAKitchenStillWaitsFor()
+    {
+        rig.Skip(new DateTime(2027, 12, 10, 12, 0, 0, DateTimeKind.Utc) - rig.Server.Now);
+        // Both take eggs, of which there are none.
+        rig.OnServer(static player => player.OpenRestaurant(new() { Cooking = 0.1 }, new() { Dish = 1 }));
+        Palace.LoadFoodPalace();
+        rig.Run(0.5);
+        rig.Open("MarketPopup");
+        rig.Run(1);
+        Assert.Equal(Palace.GetFloor(1)!.currentRecipe!.costs.Select(static cost => Palace.GetIngredientSprite(cost.id)),
+            rig.Active<ChristmasIngredientTemplate>().Select(static wish => wish.ingredientImage.Sprite));
+    }
+
+    [Fact]
     public void TheDoubledPantryIsSmallerAgainWhenItsTimeIsOver()
     {
         rig.Open("PantryPopup");

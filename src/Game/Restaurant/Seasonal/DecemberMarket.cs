@@ -59,7 +59,8 @@ sealed class DecemberMarket : Component
     void ShowWishes()
     {
         dish ??= Palace.GetFloors().Find(static floor =>
-            floor is { floorState: FloorState.Active, currentRecipe: not null } && !Palace.IsRecipeProducible(floor.currentRecipe))?.currentRecipe;
+            floor is { floorState: FloorState.Active, recepyState: RecepyState.WaitingIngredients, currentRecipe: not null }
+            && !Palace.IsRecipeProducible(floor.currentRecipe))?.currentRecipe;
         var parts = dish?.costs ?? [];
         foreach (var (place, wish) in wishes.Index())
         {
