@@ -29,15 +29,7 @@ public sealed class MiniGameTests : IDisposable
         rig.Open(RedOrBlackController.SceneName);
         rig.Run(1);
         var before = rig.ServerCoins();
-        for (var guess = 0; guess < 14 && !rig.Shows("take the prize"); guess++)
-        {
-            // Dragged onto the colour, or sent there by a click.
-            if (guess % 3 == 0)
-                rig.Click(guess % 2 == 0 ? "red" : "black");
-            else
-                rig.GuessColour(isRed: guess % 2 == 0);
-            rig.Run(2.8);
-        }
+        PlayToTheLastLife();
 
         var score = rig.Active<PrizeWindow>().Count(static window => window.GetComponent<Image>()!.Sprite == Sprites.Get("red-or-black/window-lit"));
         if (isDiskFull)
@@ -56,6 +48,19 @@ public sealed class MiniGameTests : IDisposable
 
         Assert.Equal(before + BlackOrRedHelper.Instance.DivisionStepCoinsPrize(0, score), rig.ServerCoins());
         Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void AGameIsPaidThoughItsStartWasFirstAskedForInVain()
+    {
+        Preferences.SetInt("BlackOrRedPersistentDataTutorialShowed", 2);
+        rig.Line.Copies = static message => message.Name == "Purchasing_GetActivePurchasable" ? 0 : 1;
+        rig.Open(RedOrBlackController.SceneName);
+        rig.Run(1);
+        rig.Line.Copies = null;
+        PlayToTheLastLife();
+        rig.Click("take the prize");
+        rig.RunUntil(() => rig.Shows("go on"), within: 8);
     }
 
     [Fact]
@@ -116,6 +121,19 @@ public sealed class MiniGameTests : IDisposable
         rig.Run(3);
         Assert.Equal((before + prize.Coins, 1L), (rig.ServerCoins(), Tickets()));
         Assert.Empty(rig.Errors);
+    }
+
+    void PlayToTheLastLife()
+    {
+        for (var guess = 0; guess < 14 && !rig.Shows("take the prize"); guess++)
+        {
+            // Dragged onto the colour, or sent there by a click.
+            if (guess % 3 == 0)
+                rig.Click(guess % 2 == 0 ? "red" : "black");
+            else
+                rig.GuessColour(isRed: guess % 2 == 0);
+            rig.Run(2.8);
+        }
     }
 
     long Tickets() => rig.OnServer(static player => player.Wallet.Balance("ScratchTicketLow"));

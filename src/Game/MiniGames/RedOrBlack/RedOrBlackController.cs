@@ -230,7 +230,11 @@ public sealed class RedOrBlackController : PanelSceneController
             return;
         }
 
-        purchaseStartMatch.Purchase(ignoreWaitTime: true, amount: 1);
+        // The panel asked what it costs as it came, perhaps in vain.
+        var start = purchaseStartMatch.PurchaseOperation!;
+        if (start.PurchasableInstance is null)
+            await start.UpdatePurchasableAsync(Rules.borStartMatchPurchasableId);
+        start.PurchaseTask().Forget();
         ServiceLocator.AnalyticsWrapper.MetaGamePlay("black_or_red");
     }
 
