@@ -243,6 +243,19 @@ public sealed class TowerTests
         Assert.Empty(rig.Errors);
     }
 
+    [Fact]
+    public void ADishThatTheServerDoesNotChangeKeepsItsCard()
+    {
+        using var rig = AtTheTower(static player => player.OpenRestaurant(new FloorPlan()));
+        rig.Click("dish info");
+        rig.Run(1);
+        rig.OnServer(static player => player.Server.Feature<FeatureSwitches>().Set(player, Tower.Switch, false));
+        rig.Click("change dish");
+        rig.RunUntil(() => Calls(rig, "FP_ChangeRecipe") > 0);
+        rig.Run(2);
+        Assert.NotNull(PartOf<FloorRecipeNotReady>("brasserie"));
+    }
+
     /// <summary>On his way out, in the lift, and on his way in.</summary>
     [Theory]
     [InlineData(1.5)]

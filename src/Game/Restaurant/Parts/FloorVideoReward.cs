@@ -136,6 +136,7 @@ public sealed class FloorVideoReward : FloorPart
             {
                 ExceptionHandler.HandleException(error);
                 OnVideoError();
+                floor.Reload();
             },
             () => floor.ReleasePart?.Invoke(FloorPartType.VideoReward));
     }
