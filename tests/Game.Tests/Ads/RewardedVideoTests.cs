@@ -1,6 +1,7 @@
 using Harbinet.Ads;
 using Harbinet.Engine;
 using Harbinet.Protocol;
+using Harbinet.Tests.Store;
 using Harbinet.Tools;
 using Zivazo;
 
@@ -88,8 +89,12 @@ public sealed class RewardedVideoTests
         rig.Run(1);
         rig.Click("clip leave");
         rig.Run(1);
+        using var toasts = new Shopping.Toasts();
+        capped.OnVideoError.AddListener(static () => ToastManager.ShowLocalized("RequestError", ToastType.Info));
         capped.OnVideoButtonPressed();
         rig.Run(2);
+        // Only the first is seen.
+        Assert.Equal("video_capped".GetLocalization(), toasts.Shown[0]);
         watched.OnVideoButtonPressed();
         rig.Run(13);
 

@@ -109,10 +109,10 @@ public sealed class HouseAdPlatform : Component, IAdMediationPlatform
     void Fail(AdMediationError error)
     {
         var isCapped = error.code == AdMediationError.Capped;
-        Tell(new(AdMediationAdUnit.RewardedVideo, AdEvent.ShowFailed) { Error = error });
-        // After the screens have had their say: this knows best what went wrong.
+        // Before the screens have their say, as the first toast stays: this knows best what went wrong.
         Threader.RunOnUIThread(() =>
             ToastManager.ShowLocalized(isCapped ? "video_capped" : "video_failed", isCapped ? ToastType.Info : ToastType.Error));
+        Tell(new(AdMediationAdUnit.RewardedVideo, AdEvent.ShowFailed) { Error = error });
     }
 
     static string NameOf(AdMediationAdUnit unit) => unit == AdMediationAdUnit.RewardedVideo ? "rewarded_video" : "interstitial";
