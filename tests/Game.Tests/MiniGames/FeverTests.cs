@@ -20,6 +20,15 @@ public sealed class FeverTests
         Assert.Empty(rig.Errors);
     }
 
+    [Fact]
+    public void TheFeverIsNoticedThoughItsNewsWentPastWithTheLineDown()
+    {
+        using var rig = new GameRig(new() { Coins = 1_000_000, Player = static player => player.Data.Set("tableUnlockPoints", 400) });
+        rig.Line.Cut();
+        rig.OnServer(static player => player.Wallet.Grant([new() { id = "coinsFever.gift.1h", amount = 1 }], "test"));
+        rig.RunUntil(() => ServiceLocator.CoinsFeverDataModel.IsEventRunning.CurrentValue, within: 20);
+    }
+
     /// <summary>An open chooser went on promising the fever's coins.</summary>
     [Fact]
     public void ThePrizesOfAnOpenChooserAreTheUsualOnesAfterTheFever()

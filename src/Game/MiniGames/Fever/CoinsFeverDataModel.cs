@@ -62,6 +62,8 @@ public sealed class CoinsFeverDataModel : BaseNotificationListener<CoinsFeverDat
         cache?.Invalidate((data, ServiceLocator.UserId));
     }
 
+    protected override void CatchUp() => cache?.Invalidate();
+
     protected override void OnDestroy()
     {
         base.OnDestroy();
