@@ -79,6 +79,22 @@ public sealed class MarketTests : IDisposable
     }
 
     [Fact]
+    public void WhatIsBoughtSlowlyAnswersNoOtherQuestion()
+    {
+        rig.Open("MarketPopup");
+        rig.Run(2);
+        rig.Line.Delay = static _ => TimeSpan.FromSeconds(1);
+        Buy("box 0");
+        rig.Press(Key.Escape);
+        rig.Run(0.5);
+        rig.Click("box 1");
+        rig.Run(2);
+        rig.Click("buy");
+        rig.Run(2);
+        Assert.Equal(2, rig.OnServer(static player => Tower.Of(player).market.slots.Count(static box => box.purchased)));
+    }
+
+    [Fact]
     public void NewGoodsComeByThemselvesWhenTheirTimeIsOver()
     {
         rig.Open("MarketPopup");

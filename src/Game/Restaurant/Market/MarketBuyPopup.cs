@@ -43,14 +43,28 @@ public sealed class MarketBuyPopup : Component
         if (FundsController.ShouldShowNotEnoughCurrenciesPopup(action, [cost.ToBaseAmount()], false, MarketPopupController.SceneName))
             return;
         buyButton.Interactable = false;
+        // By the time it is bought, the question may be about something else.
+        var (bought, done) = (element, onComplete);
         if (element is BuyableMarketSlotData slot)
-            Palace.BuyMarketSlot(slot, () => Tell("market_food_new_slot_bougth"), Complain, FakeNavigateBack).Forget();
+            Palace.BuyMarketSlot(slot, () => Tell("market_food_new_slot_bougth"), Complain, Close).Forget();
         else if (element is IngredientBoxData box)
             Palace.BuyMarketIngredient(box, () =>
             {
                 ServiceLocator.InterFloorStateChanged.RaiseEvent(InterFloorStateChanged.Bought);
                 Tell("PurchaseSucceded");
-            }, Complain, FakeNavigateBack);
+            }, Complain, Close);
+
+        void Close()
+        {
+            if (element == bought)
+                FakeNavigateBack();
+        }
+
+        void Tell(string key)
+        {
+            ToastManager.ShowLocalized(key, ToastType.Info);
+            done?.Invoke();
+        }
     }
 
     public void FakeNavigateBack() => popup?.Close();
@@ -61,11 +75,5 @@ public sealed class MarketBuyPopup : Component
     {
         ExceptionHandler.HandleException(error);
         CallFailures.Tell(error);
-    }
-
-    void Tell(string key)
-    {
-        ToastManager.ShowLocalized(key, ToastType.Info);
-        onComplete?.Invoke();
     }
 }
