@@ -193,7 +193,7 @@ public sealed class TowerTests
         rig.RunUntil(() => PartOf<FloorTimer>("brasserie") is not null);
         rig.Run(1);
         Assert.Null(PartOf<FloorRecipeReady>("creperie"));
-        Assert.NotNull(PartOf<FloorRecipeNotReady>("creperie"));
+        Assert.Equal("3 / 4", PartOf<FloorRecipeNotReady>("creperie")!.ingredientBar!.Text!.Text);
         Assert.Empty(rig.Errors);
     }
 

@@ -72,15 +72,14 @@ public abstract class FloorBaseRecipe : FloorPart
 
     void Fill(BarFillerV2 bar)
     {
-        bar.MaxValue = ingredientNumber;
-        if (MathF.Abs(bar.CurrentValue - ingredientEnoughOwned) <= 0.5f)
-        {
+        var former = bar.CurrentValue;
+        // It may still be moving to what was there before.
+        bar.ResetBar();
+        (bar.MaxValue, bar.UnitPerSecondSpeed) = (ingredientNumber, ingredientNumber);
+        if (MathF.Abs(former - ingredientEnoughOwned) <= 0.5f)
             bar.CurrentValue = ingredientEnoughOwned;
-            return;
-        }
-
-        bar.CurrentValue = 0;
-        bar.Target = ingredientEnoughOwned;
+        else
+            bar.Target = ingredientEnoughOwned;
     }
 }
 
