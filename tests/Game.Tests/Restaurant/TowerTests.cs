@@ -102,7 +102,10 @@ public sealed class TowerTests
     public void ADishIsReadyWithoutAnotherCallAndPaysOnce()
     {
         using var rig = AtTheTower(static player => player.OpenRestaurant(new FloorPlan { Cooking = 0.1 }, new FloorPlan { Building = 0.1 }));
-        Assert.NotNull(PartOf<FloorTimer>("brasserie"));
+        var bar = PartOf<FloorTimer>("brasserie")!.cooking.bar;
+        rig.Skip(TimeSpan.FromMinutes(3));
+        rig.Run(1);
+        Assert.InRange(bar.CurrentValue, 170, 180);
         var (calls, coins) = (Calls(rig), rig.ServerCoins());
 
         // To the very moment: nothing is left to wait for, and nothing has passed.

@@ -53,11 +53,10 @@ public sealed class FloorTimer : FloorPart
         var (barFiller, timerText) = isActive ? (cooking.bar, cooking.text) : (building.bar, building.text);
         if (isActive)
             picture.Sprite = Palace.GetRecipeSprite(floorData.currentRecipe!.imageId);
+        barFiller.MaxValue = total;
         Timer.Initialize(end, reset: true);
+        Timer.OnSecondChanged += (_, _) => barFiller.CurrentValue = (float)Timer.TotalSeconds;
         Timer.StartTimer(timerText);
-        (barFiller.CurrentValue, barFiller.MaxValue, barFiller.UnitPerSecondSpeed) = (0, total, 1);
-        barFiller.CurrentValue = (float)Timer.TotalSeconds;
-        barFiller.Target = 0;
     }
 
     /// <summary>The cook goes back to the stool.</summary>
