@@ -184,8 +184,10 @@ public sealed class TowerTests
         {
             player.Stock(9, "eggs", "butter", "flour");
             player.Stock(1, "cheese");
+            player.Stock(32, "rice");
             player.OpenRestaurant(new(), new() { Dish = 1 });
         });
+        Assert.True(rig.Shows("full"));
         Assert.NotNull(PartOf<FloorRecipeReady>("brasserie"));
         Assert.NotNull(PartOf<FloorRecipeReady>("creperie"));
         var calls = Calls(rig);
@@ -196,6 +198,7 @@ public sealed class TowerTests
         rig.RunUntil(() => PartOf<FloorTimer>("brasserie") is not null);
         rig.Run(1);
         Assert.Null(PartOf<FloorRecipeReady>("creperie"));
+        Assert.False(rig.Shows("full"));
         Assert.Equal("3 / 4", PartOf<FloorRecipeNotReady>("creperie")!.ingredientBar!.Text!.Text);
         Assert.Empty(rig.Errors);
     }

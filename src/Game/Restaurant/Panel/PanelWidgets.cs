@@ -72,10 +72,17 @@ public sealed class PantryFullLabelActivator : Component
     protected override void OnEnable()
     {
         ConfigureGraphic();
+        ServiceLocator.FoodPalaceManager.DataUpdated += OnDataUpdated;
         SceneManager.ActiveSceneChanged += OnActiveSceneChanged;
     }
 
-    protected override void OnDisable() => SceneManager.ActiveSceneChanged -= OnActiveSceneChanged;
+    protected override void OnDisable()
+    {
+        ServiceLocator.FoodPalaceManager.DataUpdated -= OnDataUpdated;
+        SceneManager.ActiveSceneChanged -= OnActiveSceneChanged;
+    }
+
+    void OnDataUpdated(object? sender, EventArgs change) => ConfigureGraphic();
 
     void OnActiveSceneChanged(Scene? before, Scene now)
     {
