@@ -87,6 +87,19 @@ public sealed class PlinkoTests : IDisposable
     }
 
     [Fact]
+    public void BoughtBallsAreToldOnce()
+    {
+        rig.Open(NewPlinkoPanelViewController.SceneName, new NewPlinkoPanelSceneContext { PurchasedBall = 5 });
+        Assert.True(AreTold());
+        rig.Open("StoreV3Panel");
+        rig.Back();
+        rig.WaitFor(NewPlinkoPanelViewController.SceneName);
+        Assert.False(AreTold());
+
+        static bool AreTold() => SceneManager.FindComponent<NewPlinkoPanelViewController>()!.plinkoBallPurchasedText.SceneObject.ActiveInHierarchy;
+    }
+
+    [Fact]
     public void AtItsEndTheBoardLeavesToThePlayerWhatLiesOverIt()
     {
         rig.Open("NewsPopup");

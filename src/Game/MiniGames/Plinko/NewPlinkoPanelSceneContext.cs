@@ -12,4 +12,7 @@ public sealed class NewPlinkoPanelSceneContext : ISceneContext
 
     /// <summary>How much was just bought.</summary>
     public int PurchasedBall { get; set; }
+
+    /// <summary>The panel gets it once more whenever a way back leads there.</summary>
+    public bool IsTold { get; set; }
 }

@@ -49,8 +49,9 @@ public sealed partial class NewPlinkoPanelViewController : PanelSceneController
     public override void SetContext(ISceneContext? sceneContext)
     {
         base.SetContext(sceneContext);
-        if (sceneContext is not NewPlinkoPanelSceneContext context)
+        if (sceneContext is not NewPlinkoPanelSceneContext { IsTold: false } context)
             return;
+        context.IsTold = true;
         if (context.IsNewLevel)
         {
             newLevelText.Text = _newLevelKey.GetLocalization(context.NewLevelIndex + 1);
