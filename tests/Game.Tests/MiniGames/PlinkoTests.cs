@@ -91,12 +91,18 @@ public sealed class PlinkoTests : IDisposable
     {
         rig.Open(NewPlinkoPanelViewController.SceneName, new NewPlinkoPanelSceneContext { PurchasedBall = 5 });
         Assert.True(AreTold());
+        // While they are still being counted up.
+        rig.Click("start 3");
+        rig.Run(8);
+        Assert.Equal("8", Panel().plinkoBallAmount.Text);
         rig.Open("StoreV3Panel");
         rig.Back();
         rig.WaitFor(NewPlinkoPanelViewController.SceneName);
         Assert.False(AreTold());
 
-        static bool AreTold() => SceneManager.FindComponent<NewPlinkoPanelViewController>()!.plinkoBallPurchasedText.SceneObject.ActiveInHierarchy;
+        static bool AreTold() => Panel().plinkoBallPurchasedText.SceneObject.ActiveInHierarchy;
+
+        static NewPlinkoPanelViewController Panel() => SceneManager.FindComponent<NewPlinkoPanelViewController>()!;
     }
 
     [Fact]

@@ -49,6 +49,9 @@ public sealed partial class NewPlinkoPanelViewController
             return;
         }
 
+        // Balls that were just bought may still be counted up.
+        Tweens.Kill(plinkoBallAmount);
+        SetupPlinkoBallAmount(Balances.Of(Consts.CurrencyPlinkoPlay), 0);
         isDropping = true;
         SetStartsInteractable(false);
         newPlinkoDataModel.SetIsPlaying();
