@@ -70,6 +70,20 @@ public sealed class PlinkoTests : IDisposable
     }
 
     [Fact]
+    public void ABallFallsToTheSlotForWhichItSetsOutHoweverSoonItFollowsTheLast()
+    {
+        var fall = SceneManager.FindComponent<NewPlinkoPanelViewController>()!.fall;
+        for (var drop = 0; drop < 3; drop++)
+        {
+            rig.RunUntil(CanDrop, frame: 1 / 60.0);
+            rig.Click("start 3");
+            var slot = fall.Path[^1];
+            rig.Run(0.5);
+            Assert.Equal(slot, fall.Path[^1]);
+        }
+    }
+
+    [Fact]
     public void WhoeverLeavesWhileABallFallsGoesOnFromTheNextOne()
     {
         rig.Click("start 2");

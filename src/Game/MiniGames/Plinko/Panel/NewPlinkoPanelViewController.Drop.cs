@@ -41,7 +41,7 @@ public sealed partial class NewPlinkoPanelViewController
     public void OnButtonClick(int startIndex)
     {
         // A panel that has just come may still wait for its board.
-        if (isDropping || slots.Slots.Count == 0 || newPlinkoDataModel.CurrentPlinkoData is not NewPlinkoPlayableData)
+        if (isDropping || slots.Slots.Count == 0 || newPlinkoDataModel.CurrentPlinkoData is not NewPlinkoPlayableData data)
             return;
         if (Balances.Of(Consts.CurrencyPlinkoPlay) < 1)
         {
@@ -52,6 +52,8 @@ public sealed partial class NewPlinkoPanelViewController
         // Balls that were just bought may still be counted up.
         Tweens.Kill(plinkoBallAmount);
         SetupPlinkoBallAmount(Balances.Of(Consts.CurrencyPlinkoPlay), 0);
+        // The panel hears of the last ball's answer a moment after its starts have opened.
+        (_nextPrizeIndex, _willCompleteBoard) = (data.CurrentBoard.nextPrizeIndex, data.WillCompleteBoard);
         isDropping = true;
         SetStartsInteractable(false);
         newPlinkoDataModel.SetIsPlaying();
