@@ -66,6 +66,8 @@ public sealed class PlinkoTests : IDisposable
         }
 
         Assert.Equal("ChestV3Panel", rig.Scene);
+        // They fly when the player has seen them.
+        Assert.NotNull(ServiceLocator.CgaController.HeldBalance(CurrencyType.Coins));
         Assert.Empty(rig.Errors);
     }
 

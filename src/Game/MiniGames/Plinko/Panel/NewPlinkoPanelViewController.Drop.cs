@@ -163,7 +163,7 @@ public sealed partial class NewPlinkoPanelViewController
         Tweens.Kill(this);
         if (!isDropping)
             return;
-        isDropping = false;
+        isDropping = CgaController.Wait = false;
         sequencerController.Stop();
         newPlinkoDataModel.GiveUpDrop();
     }

@@ -145,7 +145,6 @@ public sealed partial class NewPlinkoPanelViewController : PanelSceneController
         if (World.IsQuitting)
             return;
         AbandonDrop();
-        CgaController.Wait = false;
         _disposable.Dispose();
         _buyCurrencySubscription?.Dispose();
     }
