@@ -40,12 +40,12 @@ sealed class VideoGiftScene : GiftScene<ActionDeniedVideoPopupController>
     }
 
     static Element Video(ActionDeniedVideoPopupController popup, int number) =>
-        SunButton($"{number}").WithVideo(VideoType.Bankrupt, popup.OnVideoSuccess, popup.OnVideoError).Do(built =>
+        SunButton($"{number}").Do(built =>
         {
             var face = built.Find("Face")!.Transform;
             face.GetComponentInChildren<TextLabel>(includeInactive: true)!.RectTransform.Stretch(88);
             var place = new Vector2(0.5f);
             var (video, check) = (Icon("icons/video", 84).At(place, -36)(face), Icon("ui/step-done", 76).At(place, -36)(face));
             popup.videoButtons.Add(new VideoButton(built.GetComponent<Button>()!, video.GetComponent<Image>()!, check.GetComponent<Image>()!));
-        });
+        }).WithVideo(VideoType.Bankrupt, popup.OnVideoSuccess, popup.OnVideoError);
 }

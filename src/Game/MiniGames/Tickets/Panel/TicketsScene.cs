@@ -167,7 +167,7 @@ sealed class TicketsScene : PanelScene<SwitchCanvasController>
                 ).Named("play for a ticket").Pressable(it.OnGetFreeTicketClicked)
                     .Do(free => (it.freeTicketButton = free.GetComponent<Button>()!).TargetGraphic = free.Find("scratch-low")!.GetComponent<Image>())
                     .Fill(0, 0, 214, 0),
-                TealButton("+1", icon: "icons/video", size: 40).Named("piece for a video").Size(184, 98).At(new Vector2(1, 0.5f), -108).Do(button =>
+                TealButton("+1", icon: "icons/video", size: 40).WithTicketSign().Named("piece for a video").Size(184, 98).At(new Vector2(1, 0.5f), -108).Do(button =>
                 {
                     var video = button.AddComponent<PurchaseButtonV2>(static seller =>
                         (seller.purchasableId, seller.feature, seller.turnOffIfNotAvailable) = ("ticketPiece", Feature.Tickets, false));
