@@ -139,7 +139,14 @@ public sealed class ButtonPlayFreeTicketBar : Component
 /// <summary>Covers the screen while a ticket is out: that one must be scratched first.</summary>
 public sealed class MenuNavigationBlocker : Component
 {
-    public void OnOverlayClicked() => ToastManager.ShowLocalized("cant_leave_finish_scratching", ToastType.Info, 3.5f);
+    public TicketAnimationEnhancer stage = null!;
+
+    /// <summary>One that has been scratched goes back by itself.</summary>
+    public void OnOverlayClicked()
+    {
+        if (stage.Lifted is { surface.Enabled: true })
+            ToastManager.ShowLocalized("cant_leave_finish_scratching", ToastType.Info, 3.5f);
+    }
 }
 
 /// <summary>Opens the panel from any button.</summary>

@@ -237,6 +237,7 @@ sealed class TicketsScene : PanelScene<SwitchCanvasController>
             Fill(Theme.Scrim.WithAlpha(0.82f)).Named("scrim").With<MenuNavigationBlocker>().Do(scrim =>
             {
                 var blocker = scrim.GetComponent<MenuNavigationBlocker>()!;
+                blocker.stage = panel.stage;
                 scrim.GetComponent<Image>()!.RaycastTarget = true;
                 scrim.Adjust(it => it.Pressable(blocker.OnOverlayClicked, hitsItself: false).AsGround());
                 scrim.GetComponent<Image>()!.Enabled = false;
