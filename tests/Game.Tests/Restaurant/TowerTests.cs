@@ -288,6 +288,24 @@ public sealed class TowerTests
     }
 
     [Fact]
+    public void ACookMovesOnceHoweverOftenTheTowerIsSeen()
+    {
+        using var rig = AtTheTower(static player =>
+        {
+            player.Stock(5, "meat", "pepper", "chocolate", "flour", "milk", "sugar");
+            player.OpenRestaurant([.. Enumerable.Range(0, 6).Select(static _ => new FloorPlan())]);
+        });
+        rig.Open(Panel, new FoodPalacePanelContext { fromFloor = CellOf("grill").FloorId, toFloor = CellOf("patisserie").FloorId });
+        rig.Run(1);
+        Assert.Null(PartOf<FloorRecipeReady>("patisserie"));
+        rig.Open("StoreV3Panel");
+        rig.Back();
+        rig.WaitFor(Panel);
+        rig.Run(1);
+        Assert.All(["grill", "patisserie"], static floor => Assert.NotNull(PartOf<FloorRecipeReady>(floor)));
+    }
+
+    [Fact]
     public void NobodyIsRemindedOfADishThatAVideoHasFinished()
     {
         using var rig = AtTheTower(static player => player.OpenRestaurant(new FloorPlan { Cooking = 0.1 }));

@@ -13,6 +13,9 @@ public sealed class FoodPalacePanelContext : ISceneContext
     public string? fromFloor;
 
     public string toFloor = "";
+
+    /// <summary>The tower gets it once more whenever a way back leads there.</summary>
+    public bool isShown;
 }
 
 /// <summary>The tower: its floors from the roof down to the street, and the parts that they share.</summary>
@@ -75,8 +78,9 @@ public sealed class FoodPalacePanelController : PanelSceneController
     public override void SetContext(ISceneContext? sceneContext)
     {
         base.SetContext(sceneContext);
-        if (sceneContext is not FoodPalacePanelContext arrival)
+        if (sceneContext is not FoodPalacePanelContext { isShown: false } arrival)
             return;
+        arrival.isShown = true;
         if (floorList is [])
             waitingArrival = arrival;
         else
