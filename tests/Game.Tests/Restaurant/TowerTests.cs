@@ -264,11 +264,13 @@ public sealed class TowerTests
 
     /// <summary>On his way out, in the lift, and on his way in.</summary>
     [Theory]
-    [InlineData(1.5)]
-    [InlineData(4)]
-    [InlineData(6)]
-    [InlineData(8)]
-    public void ACookArrivesThoughTheWindowIsTurnedOnHisWay(double seconds)
+    [InlineData(1.5, true)]
+    [InlineData(4, true)]
+    [InlineData(6, true)]
+    [InlineData(8, true)]
+    [InlineData(1.5, false)]
+    [InlineData(6, false)]
+    public void ACookArrivesThoughTheWindowIsTurnedOrAPopupClosedOnHisWay(double seconds, bool isTurned)
     {
         using var rig = AtTheTower(static player =>
         {
@@ -281,9 +283,18 @@ public sealed class TowerTests
         rig.Tap("move cook");
         rig.WaitFor(Panel);
         rig.Run(seconds);
-        rig.Resize(1920, 1080);
+        if (isTurned)
+        {
+            rig.Resize(1920, 1080);
+        }
+        else
+        {
+            rig.Open("PantryPopup");
+            rig.Back();
+        }
+
         rig.Run(15);
-        Assert.True(PartOf<FloorRecipeReady>("creperie") is not null || PartOf<FloorRecipeNotReady>("creperie") is not null);
+        Assert.All(["brasserie", "creperie"], static floor => Assert.True(PartOf<FloorRecipeReady>(floor) is not null || PartOf<FloorRecipeNotReady>(floor) is not null));
         Assert.Empty(rig.Errors);
     }
 

@@ -55,6 +55,12 @@ public sealed class FloorAnimator : FloorPart
         }
     }
 
+    public override void Refresh()
+    {
+        if (!isOnHisWay)
+            base.Refresh();
+    }
+
     public override void MessageReceived(FloorPartMessage? message)
     {
         if (!figure.IsPresent())

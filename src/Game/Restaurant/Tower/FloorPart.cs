@@ -37,7 +37,7 @@ public abstract class FloorPart : Component
         PlayCustomAnimationsById("Enter", null, !shouldAnimate);
     }
 
-    public void Refresh()
+    public virtual void Refresh()
     {
         if (FloorData is { } data)
             ConfigureData(data);
