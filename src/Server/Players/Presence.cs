@@ -14,14 +14,17 @@ sealed class Presence : Feature
     /// <summary>Nor is a game that was left open, and in which nobody has done anything for so long.</summary>
     static readonly TimeSpan Stillness = TimeSpan.FromMinutes(10);
 
+    /// <summary>From the end of one match to the search for the next. On the way a full chest may wait to be opened.</summary>
+    static readonly TimeSpan TimeToGoOn = TimeSpan.FromSeconds(20);
+
     /// <summary>How often a player's followers hear of a new status. Without end it would fill their lines.</summary>
     readonly Paces<string> news = new(30, TimeSpan.FromSeconds(1));
 
     readonly Dictionary<Connection, StatusPresence> statuses = [];
     readonly Dictionary<Connection, DateTime> changes = [];
 
-    /// <summary>Those whose last match is over. If they still seem to play, they read its result.</summary>
-    readonly HashSet<string> haveFinished = [];
+    /// <summary>By player, the last match once it is over. Whoever still seems to play reads its result.</summary>
+    readonly Dictionary<string, string> finished = [];
 
     readonly Dictionary<Connection, HashSet<string>> followed = [];
     readonly Dictionary<string, HashSet<Connection>> followers = [];
@@ -29,13 +32,14 @@ sealed class Presence : Feature
     protected internal override void SetUp(Setup setup)
     {
         setup.On<Departed>(Leave);
-        setup.On<MatchStarted>(started => Server.WhenKept(() => haveFinished.Remove(started.Player.Id)));
+        setup.On<MatchStarted>(started => Server.WhenKept(() => finished.Remove(started.Player.Id)));
         setup.On<MatchEnded>(ended => NoteEnd(ended.Player, ended.Match));
         setup.On<MatchAnnulled>(annulled => NoteEnd(annulled.Player, annulled.Match));
         setup.Hourly(() =>
         {
             news.Tidy(Server.Now);
-            haveFinished.IntersectWith(Server.Connections.Online);
+            foreach (var gone in finished.Keys.Except(Server.Connections.Online).ToArray())
+                finished.Remove(gone);
         });
     }
 
@@ -81,16 +85,22 @@ sealed class Presence : Feature
     public IEnumerable<string> FreePlayers => statuses.Where(entry => entry.Value.Status switch
     {
         nameof(OnlineStatus.Offline) => Server.Now - changes[entry.Key] < Glance,
-        nameof(OnlineStatus.Playing) when !haveFinished.Contains(entry.Key.AccountId) => false,
+        nameof(OnlineStatus.Playing) when !finished.ContainsKey(entry.Key.AccountId) => false,
         // A status that is told again isn't heard as anything new.
         _ => Server.Now - entry.Key.HeardAt < Stillness || Server.Now - changes[entry.Key] < Stillness,
     }).Select(static entry => entry.Key.AccountId);
+
+    /// <summary>Those who have played the last match with this player, and still read its result or have only just gone on from there.</summary>
+    public IEnumerable<string> FellowsOf(string userId) => !finished.TryGetValue(userId, out var match) ? [] : statuses
+        .Where(entry => entry.Key.AccountId != userId && finished.GetValueOrDefault(entry.Key.AccountId) == match)
+        .Where(entry => entry.Value.Status == nameof(OnlineStatus.Playing) || Server.Now - changes[entry.Key] < TimeToGoOn)
+        .Select(static entry => entry.Key.AccountId);
 
     /// <summary>A live match that was left ends without the player, perhaps in the middle of the next one.</summary>
     void NoteEnd(Caller player, MatchEntry match)
     {
         if (player.Record<MatchEntries>().entries.LastOrDefault() == match)
-            Server.WhenKept(() => haveFinished.Add(player.Id));
+            Server.WhenKept(() => finished[player.Id] = match.matchId);
     }
 
     void Leave(Departed departed)

@@ -286,25 +286,29 @@ public class RoomTests
             haveLost ? MatchResult.Lost : quick[0].Course!.ResultOf(player.Seat), table.Match.ResultOf(player.Robot.Id)));
     }
 
-    /// <summary>Friends who have played together read the result one after the other, and then want the same table again.</summary>
-    [Fact]
-    public void WhoeverStillReadsTheResultIsWaitedFor()
+    /// <summary>Friends who have played together read the result one after the other, and then want the same table again. The others may have gone home.</summary>
+    [Theory]
+    [InlineData("Playing", 2)]
+    [InlineData("Ready", 1)]
+    public void WhoeverStillReadsTheResultIsWaitedFor(string status, int humans)
     {
         using var table = new LiveTable(humans: 3);
         table.PlayUntil(() => table.Players.All(player => player.IsOver));
         var former = table.Id;
-        Array.ForEach(table.Players, player => player.Robot.Call(PresenceOps.Publish, new StatusUpdate("Playing")));
+        Array.ForEach(table.Players, player => player.Robot.Call(PresenceOps.Publish, new StatusUpdate(status)));
         // The last deal is counted first.
         table.Wait(40);
         foreach (var player in table.Players[..2])
         {
             player.Leave();
+            player.Robot.Call(PresenceOps.Publish, new StatusUpdate("Ready"));
+            table.Wait(1);
             player.Search();
-            table.Wait(10);
+            table.Wait(20);
         }
 
         Assert.NotEqual(former, table.Id);
-        Assert.Equal(2, table.Players[0].Seats.Count(seat => table.Players[..2].Any(player => player.Robot.Id == seat)));
+        Assert.Equal(humans, table.Players[0].Seats.Count(seat => table.Players[..2].Any(player => player.Robot.Id == seat)));
     }
 
     /// <summary>The match that was left ends while its player is in the middle of another.</summary>

@@ -22,6 +22,9 @@ sealed class Listing : Feature
 
     static readonly TimeSpan UsualWait = TimeSpan.FromSeconds(6), LongestWait = TimeSpan.FromSeconds(15), BetweenLooks = TimeSpan.FromSeconds(1);
 
+    /// <summary>For those who have just played together: one clicks on at once, another lets the last points stand and the result unfold.</summary>
+    static readonly TimeSpan LongestWaitForFellows = TimeSpan.FromSeconds(30);
+
     readonly Dictionary<string, Gathering> byId = [];
     readonly Dictionary<string, Gathering> byPlayer = [];
     readonly Dictionary<(string, string), List<Gathering>> pools = [];
@@ -132,7 +135,8 @@ sealed class Listing : Feature
 
     Gathering Open(Seekers party)
     {
-        var gathering = new Gathering(MatchRecord.At(party.Table, Server), party.Pool, Server.Now + LongestWait);
+        var hasFellows = party.Members.Count == 1 && Server.Feature<Presence>().FellowsOf(party.Leader.UserId).Any();
+        var gathering = new Gathering(MatchRecord.At(party.Table, Server), party.Pool, Server.Now, hasFellows ? LongestWaitForFellows : LongestWait);
         gathering.Start = Server.Deadlines.After(UsualWait, () => BeginUnlessOthersMayCome(gathering));
         byId[gathering.Match.alias] = gathering;
         if (!pools.TryAdd(party.Pool, [gathering]))
@@ -153,7 +157,9 @@ sealed class Listing : Feature
 
     /// <summary>Two partners can only meet two others, of whom one has invited the other by now.</summary>
     bool MayOthersCome(Gathering gathering) =>
-        (gathering.Parties[0].Members.Count > 1 ? Server.Feature<Challenges>().Challengers : Server.Feature<Presence>().FreePlayers)
+        (gathering.Parties[0].Members.Count > 1 ? Server.Feature<Challenges>().Challengers
+            : Server.Now < gathering.Opened + LongestWait ? Server.Feature<Presence>().FreePlayers
+            : Server.Feature<Presence>().FellowsOf(gathering.Parties[0].Leader.UserId))
         .Where(userId => !byPlayer.ContainsKey(userId)).Take(OthersLookedAt)
         .Any(userId => !IsClubMate(userId, gathering) && !IsBeginner(userId, gathering.Parties[0].Table));
 
@@ -211,11 +217,12 @@ sealed class Listing : Feature
             byPlayer.Remove(member.UserId);
     }
 
-    sealed class Gathering(MatchRecord match, (string, string) pool, DateTime latestStart)
+    sealed class Gathering(MatchRecord match, (string, string) pool, DateTime opened, TimeSpan longestWait)
     {
         public MatchRecord Match => match;
         public (string, string) Pool => pool;
-        public DateTime LatestStart => latestStart;
+        public DateTime Opened => opened;
+        public DateTime LatestStart => opened + longestWait;
         public List<Seekers> Parties { get; } = [];
         public Dictionary<string, Connection> Present { get; } = [];
         public Deadline Start { get; set; } = null!;
