@@ -76,12 +76,14 @@ public sealed class FindingTests : IDisposable
     [InlineData("Ready", 660, 6)]
     [InlineData("Ready", 0, 6, "a club mate")]
     [InlineData("Ready", 0, 6, "a beginner")]
+    [InlineData("Ready", 0, 6, "somebody without a coupon")]
     [InlineData("Offline", 0, 15)]
     [InlineData("Offline", 150, 6)]
     [InlineData("Playing", 0, 6)]
     public void WhoeverCouldComeIsWaitedFor(string status, int secondsAgo, int seconds, string other = "a friend")
     {
-        var players = Players(2, other == "a beginner" ? "ZIVAZO_2" : "ZIVAZO_1");
+        var players = other == "somebody without a coupon" ? [.. Players(1, "ADVENTURE_ZIVAZO"), .. Players(1)]
+            : Players(2, other == "a beginner" ? "ZIVAZO_2" : "ZIVAZO_1");
         server.Run(core => core.Player(players[0].Robot.Id).Data.Set("tableUnlockPoints", 10));
         if (other == "a club mate")
             server.Run(core => Array.ForEach(players, player => core.Player(player.Robot.Id).Data.Set("club.id", "one")));
