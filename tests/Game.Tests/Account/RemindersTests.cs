@@ -98,6 +98,21 @@ public sealed class RemindersTests : IDisposable
     public void AnInvitationIsFoundInTheTextThatCameWithIt(string text, string? link) =>
         Assert.Equal(link, ReferralLinkChecker.FindIn(text)?.OriginalString);
 
+    [Fact]
+    public void AnInvitationIsTakenOnlyOnTheServerThatItNames()
+    {
+        rig.Open("SettingsPanel", new NewSettingsTabSection(2));
+        Clipboard.Text = "Come!\n./play --server cards.example --link \"zivazo://invite?referrer_id=a1\"";
+        rig.Click("paste_invitation");
+        Assert.Equal("", ReferralLinkChecker.Kept);
+
+        (rig.Line.Key, ChosenServer.Line) = ("cards.example", rig.Line);
+        rig.Click("paste_invitation");
+        Assert.Equal("zivazo://invite?referrer_id=a1", ReferralLinkChecker.Kept);
+        (rig.Line.Key, ChosenServer.Line) = ("home", rig.Line);
+        Assert.Equal("", ReferralLinkChecker.Kept);
+    }
+
     /// <summary>A friend pastes it into a terminal.</summary>
     [Theory]
     [InlineData("cards.example:8000", "a1", "cards.example:8000", "a1")]

@@ -11,9 +11,17 @@ static partial class AccountTab
     /// <summary>The clipboard is read only now that the player asks for it.</summary>
     static void PasteInvitation()
     {
-        if (ReferralLinkChecker.FindIn(Clipboard.Text) is not { } link)
+        var text = Clipboard.Text;
+        if (ReferralLinkChecker.FindIn(text) is not { } link)
         {
             ToastManager.ShowLocalized("invitation_unreadable", ToastType.Error, ToastSeconds);
+            return;
+        }
+
+        // The server at home doesn't know who has sent it.
+        if (ChosenServer.Address is null && text.Contains("--server", StringComparison.Ordinal))
+        {
+            ToastManager.ShowLocalized("invitation_elsewhere", ToastType.Info, ToastSeconds);
             return;
         }
 
