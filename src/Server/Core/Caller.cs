@@ -52,6 +52,9 @@ public sealed class Caller
     /// <summary>True the first time in the account's life that it is asked with this key.</summary>
     public bool Once(string key) => Server.Database.Execute($"insert into done_once values({Id}, {key}) on conflict do nothing") == 1;
 
+    /// <summary>Whether <see cref="Once"/> was asked with this key before.</summary>
+    public bool HasDone(string key) => Server.Database.First<long>($"select 1 from done_once where account = {Id} and key = {key}") == 1;
+
     /// <summary>To all of the player's sockets; lost when there is none.</summary>
     public void Push(int code, object record, bool afterAnswer = false)
     {

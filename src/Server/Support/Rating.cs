@@ -40,6 +40,9 @@ sealed class Rating : Feature
         var firstWins = Server.Feature<Experiments>().GroupOf(player, Experiment) == EagerGroup ? FirstWinsEager : FirstWins;
         if (progress.state == RatingState.WaitingTrigger && progress.wins >= (progress.winsDue ?? firstWins) && player.Now >= progress.due)
             (progress.state, progress.trigger) = (progress.hasGift ? RatingState.ShouldVoteNoRedeem : RatingState.ShouldVoteAndRedeem, "wins");
+        // Whoever has moved here may have had the gift on the earlier server.
+        if (progress.state is RatingState.ShouldVoteAndRedeem or RatingState.ShouldRedeem && player.HasDone(Gift))
+            progress.state = progress.state == RatingState.ShouldRedeem ? RatingState.Disabled : RatingState.ShouldVoteNoRedeem;
         return new() { State = progress.state, triggerId = progress.trigger, iteration = progress.iteration };
     }
 

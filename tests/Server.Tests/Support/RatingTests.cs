@@ -62,6 +62,19 @@ public sealed class RatingTests : IDisposable
         }
     }
 
+    /// <summary>Whoever has moved here brings along what came once for life.</summary>
+    [Theory]
+    [InlineData(false, "ShouldVoteNoRedeem")]
+    [InlineData(true, "Disabled")]
+    public void AGiftThatCameOnAnEarlierServerIsNotPromisedAgain(bool hasVoted, string state)
+    {
+        Win(10);
+        if (hasVoted)
+            Vote(5);
+        server.Run(core => core.Player(robot.Id).Once("ratingGift"));
+        Assert.Equal(state, Opened().state);
+    }
+
     string Vote(int stars) => robot.Call<RegisterActionResponse>("Rating_RegisterUserAction", new { stars }).nextState.state;
 
     RateUsV2Notification Opened() => robot.Call<Opening>("openapp").rating;
