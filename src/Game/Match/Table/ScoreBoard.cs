@@ -127,6 +127,7 @@ public sealed class ScoreBoard : Component
         {
             Tweens.Kill(deals[team]);
             deals[team].TweenNumber(inDeal[team], points, 0.35, static value => $"+{value}");
+            Tweens.Kill(dealPlates[team].Transform);
             dealPlates[team].Transform.TweenPunchScale(new Vector3(0.16f, 0.16f, 0), 0.35f);
         }
 
