@@ -59,6 +59,20 @@ public sealed class TermsTests
         Assert.Equal(1, Count(rig, $"select count(*) from consents"));
     }
 
+    /// <summary>The check at the start may have gone without an answer.</summary>
+    [Fact]
+    public void BothDocumentsAreFoundWithoutAWordFromTheServer()
+    {
+        using var rig = new GameRig(new() { Start = false });
+        foreach (var language in LegalReader.NewSettings("").translations)
+        {
+            var (terms, policy) = LegalReader.AddressesOr(language);
+            var replies = Array.ConvertAll([terms, policy], address => rig.Server.Connect().Request(new("GET", address)));
+            rig.Server.RunUntil(() => Array.TrueForAll(replies, static reply => reply.IsCompleted));
+            Assert.All(replies, static reply => Assert.Equal(200, reply.Result.Status));
+        }
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

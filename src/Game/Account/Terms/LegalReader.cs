@@ -32,13 +32,13 @@ static partial class LegalReader
     public static (string Terms, string Policy) AddressesOr(TermsAndConditions.Settings.Language entry)
     {
         var status = TermsAndConditions.consentStatus;
-        return (Or(status.termsConditions.url, entry.terms), Or(status.privacyPolicy.url, entry.policy));
+        return (Or(status.termsConditions.url, entry.terms), Or(status.privacyPolicy.url, entry.policy.Replace("{0}", "zivazo")));
 
         static string Or(string said, string usual) => string.IsNullOrEmpty(said) ? usual : said;
     }
 
     public static void OpenPrivacyPolicy() =>
-        Open(AddressesOr(new() { policy = string.Format(Privacy, CodeOf(Application.Language)).Replace("{0}", "zivazo") }).Policy);
+        Open(AddressesOr(new() { policy = string.Format(Privacy, CodeOf(Application.Language)) }).Policy);
 
     public static void Open(string address)
     {
