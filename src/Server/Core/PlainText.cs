@@ -30,7 +30,10 @@ static class PlainText
         return isVisible;
     }
 
-    /// <summary>Also what turns the direction of the text around it. The joiners are let through: emoji are made with them, and Persian words.</summary>
-    static bool IsControl(Rune rune) => rune.Value is not (0x200C or 0x200D) && Rune.GetUnicodeCategory(rune)
+    /// <summary>
+    /// Also what turns the direction of the text around it. The joiners are let through: emoji are made with them, and Persian words.
+    /// So are the tags, with which the flags of England, Scotland and Wales are written.
+    /// </summary>
+    static bool IsControl(Rune rune) => rune.Value is not (0x200C or 0x200D or >= 0xE0020 and <= 0xE007F) && Rune.GetUnicodeCategory(rune)
         is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator;
 }
