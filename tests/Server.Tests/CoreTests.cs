@@ -202,6 +202,21 @@ public sealed class CoreTests : IDisposable
         Assert.Equal(before + 1, robot.Coins);
     }
 
+    [Fact]
+    public void TheServerStaysUpWhenTheDiskIsFullAndAFileIsJustComingIn()
+    {
+        var robot = server.NewRobot();
+        server.Run(core => core.Feature<FileStore>().Begin(core.Player(robot.Id), 1));
+        server.Protect();
+        Assert.False(robot.Try("Give", new Gift(5)).Succeeded);
+        server.RunFor(TimeSpan.FromSeconds(15));
+
+        server.Protect(false);
+        server.RunFor(TimeSpan.FromSeconds(15));
+        Assert.Equal(0, server.Run(core => core.Database.First<long>($"select count(*) from files")));
+        server.Errors.Clear();
+    }
+
     [Theory]
     [InlineData("maxValeu", "5", "goods.json at \"currencies.coins.maxValeu\"")]
     [InlineData("maxValue", "plenty", "goods.json at \"currencies.coins.maxValue\"")]

@@ -51,8 +51,13 @@ public sealed class FileStore : Feature
         setup.On<AccountErasing>(erasing => DropAll(Server.Database.Query<string>($"select id from files where account = {erasing.Player.Id}")));
         setup.On<ServerStarted>(_ =>
         {
-            DropAll(Server.Database.Query<string>($"select id from files where is_whole = 0"));
-            Server.Deadlines.After(TimeSpan.FromSeconds(10), Clear);
+            // Not at once: a start follows a full disk, too, and must need no room.
+            var start = Server.Now;
+            Server.Deadlines.After(TimeSpan.FromSeconds(10), () =>
+            {
+                Clear();
+                DropAll(Server.Database.Query<string>($"select id from files where is_whole = 0 and at <= {start}"));
+            });
         });
     }
 
