@@ -362,6 +362,7 @@ public sealed class LoginTests
     {
         rig.Open(UserLogoutPopupUI.SceneName, new ChangeUserPopupContext(ChangeUserPopupType.Logout, SocialNetwork.Facebook));
         rig.Click("confirm");
+        Assert.False(rig.CanClick(rig.Find("cancel")));
         rig.RunUntil(() => !rig.IsLoaded);
         rig.WaitUntilLoaded();
     }

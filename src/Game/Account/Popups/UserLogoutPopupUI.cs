@@ -80,6 +80,8 @@ public sealed class UserLogoutPopupUI : PopupSceneController
     public async Task LogoutAndReload()
     {
         isLeaving = true;
+        // There is nothing to cancel any more.
+        using var overlay = BlackOverlayLoadingComponent.Show();
         try
         {
             var manager = ServiceLocator.SocialManager;
