@@ -89,6 +89,16 @@ public sealed class RemindersTests : IDisposable
         Assert.Contains(toasts, static toast => toast.EndsWith("It is <b>back</b>".EscapeMarkup()));
     }
 
+    /// <summary>The server's operator has read that the player has it.</summary>
+    [Fact]
+    public void AMessageWaitsForTheEndOfAnotherToast()
+    {
+        rig.Run(1);
+        ToastManager.Show("Something else", ToastType.Info, 4);
+        rig.Server.Command("notify", rig.UserId, "The server rests at ten");
+        rig.RunUntil(static () => SceneManager.FindComponent<ToastV2>()!.text.Text.EndsWith("The server rests at ten"), within: 10);
+    }
+
     [Theory]
     [InlineData("Come!\n./play --server cards.example --link \"zivazo://invite?referrer_id=a1\"", "zivazo://invite?referrer_id=a1")]
     [InlineData("zivazo://invite?x=1", null)]

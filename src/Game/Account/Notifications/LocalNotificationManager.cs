@@ -110,11 +110,16 @@ public sealed class LocalNotificationManager : Component
     {
         isTelling = true;
         await Frames.Until(static () => ServiceLocator.NavigationSystem is NavigationSystem { IsScenePreloaded: true, IsUserNavigationOpen: true }, this);
+        var toast = SceneManager.FindComponent<ToastV2>();
         while (Reminders.IsInFront && Reminders.HasMissed)
         {
-            var missed = Reminders.TakeMissed();
-            ToastManager.Show($"<color=#{Theme.Candle.ToHex()}>{missed.Title.EscapeMarkup()}</color>\n{missed.Message.EscapeMarkup()}", ToastType.Info, ToastSeconds);
-            await Frames.Delay(ToastSeconds + 1, this);
+            if (toast.OrNull()?.Reach is null or 0)
+            {
+                var missed = Reminders.TakeMissed();
+                ToastManager.Show($"<color=#{Theme.Candle.ToHex()}>{missed.Title.EscapeMarkup()}</color>\n{missed.Message.EscapeMarkup()}", ToastType.Info, ToastSeconds);
+            }
+
+            await Frames.Delay(1, this);
         }
 
         isTelling = false;
