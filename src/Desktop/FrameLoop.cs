@@ -71,6 +71,8 @@ sealed unsafe class FrameLoop(GameWindow window, SoundDevice sound)
         nextChores = Environment.TickCount64 + MillisecondsBetweenChores;
         NativeHeap.Trim();
         sound.SeekServer();
+        // Once it is minimised or maximised, it has no place worth keeping.
+        window.RememberPlace();
     }
 
     void TurnAtNewSize()
@@ -184,7 +186,6 @@ sealed unsafe class FrameLoop(GameWindow window, SoundDevice sound)
         {
             World.Focus(false);
             World.Pause(true);
-            window.RememberPlace();
         }
         else
         {
