@@ -49,6 +49,22 @@ public sealed class LoginTests
         Assert.Empty(rig.Errors);
     }
 
+    [Fact]
+    public void APasswordThatEnterHasSentInVainStaysMarked()
+    {
+        using var rig = new GameRig();
+        ServiceLocator.SocialManager.Login(SocialNetwork.Facebook);
+        rig.RunUntil(() => rig.Shows("login-name"));
+        rig.Run(0.5);
+        rig.Click("Sign in");
+        rig.Type("login-name", "milo");
+        rig.Type("login-password", Password);
+        rig.Press(Key.Enter);
+        rig.Run(1);
+        rig.Click("login-name");
+        Assert.Same(Sprites.Get("ui/field-wrong"), rig.Find("login-password").GetComponentInChildren<InputField>()!.GetComponent<Image>()!.Sprite);
+    }
+
     /// <summary>Each of the web requests of a link, and of the start that follows, loses its answer once and the game is killed there.</summary>
     [Fact]
     public void ALinkThatIsCutAnywhereLeadsToTheSamePlayer()

@@ -178,6 +178,8 @@ public sealed class LoginField : Component
     {
         set
         {
+            // It would put its former look back when it loses the keyboard.
+            EventSystem.SetSelected(null);
             var look = value ? "ui/field-wrong" : "ui/field-active";
             input.GetComponent<Image>()!.Sprite = Sprites.Get(value ? look : "ui/field");
             input.SpriteState = new(null, Sprites.Get(look), Sprites.Get(look), null);
