@@ -131,6 +131,18 @@ public sealed class ScrollTests : IDisposable
         }
     }
 
+    [Fact]
+    public void AListThatMovesByItselfLetsThePlayerScroll()
+    {
+        scroll.TweenVerticalNormalizedPosition(0, 1);
+        World.Run(0.5);
+        var place = content.AnchoredPosition.Y;
+        pointer.Scroll = new Vector2(0, 100);
+        scroll.OnScroll(pointer);
+        World.Run(1);
+        Assert.Equal(place - 100, content.AnchoredPosition.Y, 0.1);
+    }
+
     void Turn(float height)
     {
         scroll.RectTransform.SetSize(new Vector2(200, height));

@@ -82,6 +82,9 @@ public partial class ScrollRect : Component, IPotentialDragHandler, IBeginDragHa
     /// <summary>1 at the top; setting it ends the glide along this axis.</summary>
     public float VerticalNormalizedPosition { get => GetNormalizedPosition(Axis.Vertical); set => Stand(value, Axis.Vertical); }
 
+    /// <summary>A movement that gives way to the player's own.</summary>
+    internal Tween? Ride { private get; set; }
+
     protected RectTransform View => Viewport ?? RectTransform;
 
     public void StopMovement()
@@ -113,6 +116,7 @@ public partial class ScrollRect : Component, IPotentialDragHandler, IBeginDragHa
         if (e.Button != PointerButton.Left || !IsActiveAndEnabled || Content is not { } moved)
             return;
         StopMovement();
+        Ride?.Kill();
         aim = null;
         dragStart = e.LocalPosition(View);
         contentStart = moved.AnchoredPosition;
@@ -145,6 +149,7 @@ public partial class ScrollRect : Component, IPotentialDragHandler, IBeginDragHa
         var way = new Vector2(-e.Scroll.X, -e.Scroll.Y) * ScrollSensitivity;
         if (Horizontal && !Vertical && way.X == 0)
             way = new Vector2(-way.Y, 0);
+        Ride?.Kill();
         (velocity, aim, framesToFollow) = (Vector2.Zero, null, 0);
         wheelWay += new Vector2(Horizontal ? way.X : 0, Vertical ? way.Y : 0);
     }

@@ -19,6 +19,7 @@ public static class GraphicTweens
     public static Tween TweenHorizontalNormalizedPosition(this ScrollRect scroll, float end, double seconds) =>
         Tweens.To(() => scroll.HorizontalNormalizedPosition, value => scroll.HorizontalNormalizedPosition = value, end, seconds).SetTarget(scroll);
 
+    /// <summary>It ends as soon as the player scrolls.</summary>
     public static Tween TweenVerticalNormalizedPosition(this ScrollRect scroll, float end, double seconds) =>
-        Tweens.To(() => scroll.VerticalNormalizedPosition, value => scroll.VerticalNormalizedPosition = value, end, seconds).SetTarget(scroll);
+        scroll.Ride = Tweens.To(() => scroll.VerticalNormalizedPosition, value => scroll.VerticalNormalizedPosition = value, end, seconds).SetTarget(scroll);
 }

@@ -108,7 +108,7 @@ public sealed class CollectiblesCollectionUIController : Component
         if (index <= LastInSight)
             return;
         Tweens.Kill(stickerScrollRect);
-        Tweens.To(() => stickerScrollRect.VerticalNormalizedPosition, place => stickerScrollRect.VerticalNormalizedPosition = place, 0, 0.5).SetTarget(stickerScrollRect);
+        stickerScrollRect.TweenVerticalNormalizedPosition(0, 0.5);
     }
 
     /// <summary>The bar starts where it stood before the new stickers.</summary>
