@@ -74,7 +74,8 @@ public sealed class FindingTests : IDisposable
     [Theory]
     [InlineData("Ready", 540, 15)]
     [InlineData("Ready", 660, 6)]
-    [InlineData("Ready", 0, 6, "a club mate")]
+    [InlineData("Ready", 0, 15, "a club mate")]
+    [InlineData("Ready", 0, 6, "a club mate in a crowd")]
     [InlineData("Ready", 0, 6, "a beginner")]
     [InlineData("Ready", 0, 6, "somebody without a coupon")]
     [InlineData("Offline", 0, 15)]
@@ -85,8 +86,10 @@ public sealed class FindingTests : IDisposable
         var players = other == "somebody without a coupon" ? [.. Players(1, "ADVENTURE_ZIVAZO"), .. Players(1)]
             : Players(2, other == "a beginner" ? "ZIVAZO_2" : "ZIVAZO_1");
         server.Run(core => core.Player(players[0].Robot.Id).Data.Set("tableUnlockPoints", 10));
-        if (other == "a club mate")
+        if (other.StartsWith("a club mate", StringComparison.Ordinal))
             server.Run(core => Array.ForEach(players, player => core.Player(player.Robot.Id).Data.Set("club.id", "one")));
+        if (other == "a club mate in a crowd")
+            Players(98);
         players[1].Robot.Call(PresenceOps.Publish, new StatusUpdate(status));
         for (var left = secondsAgo; left > 0; left -= 60)
         {
@@ -98,6 +101,25 @@ public sealed class FindingTests : IDisposable
         players[0].Search();
         server.RunUntil(() => players[0].Course is not null);
         Assert.InRange((server.Now - start).TotalSeconds, seconds, seconds + 0.5);
+    }
+
+    /// <summary>Friends on a server of their own found a club, and go on playing together.</summary>
+    [Theory]
+    [InlineData(0, 2)]
+    [InlineData(98, 1)]
+    public void ClubMatesAreKeptApartInACrowdOnly(int others, int humans)
+    {
+        var players = Players(2);
+        Players(others);
+        server.Run(core => Array.ForEach(players, player => core.Player(player.Robot.Id).Data.Set("club.id", "one")));
+        foreach (var player in players)
+        {
+            player.Demands = "-properties.club.id:one";
+            player.Search();
+        }
+
+        Wait(7);
+        Assert.Equal(humans, Humans(players[0]));
     }
 
     [Theory]

@@ -161,11 +161,11 @@ sealed class Listing : Feature
             : Server.Now < gathering.Opened + LongestWait ? Server.Feature<Presence>().FreePlayers
             : Server.Feature<Presence>().FellowsOf(gathering.Parties[0].Leader.UserId))
         .Where(userId => !byPlayer.ContainsKey(userId)).Take(OthersLookedAt)
-        .Any(userId => !IsClubMate(userId, gathering) && MaySitDown(userId, gathering.Parties[0].Table));
+        .Any(userId => !IsAvoided(userId, gathering) && MaySitDown(userId, gathering.Parties[0].Table));
 
-    /// <summary>Members of one club are kept apart, so nobody waits for those.</summary>
-    bool IsClubMate(string userId, Gathering gathering) => Server.Player(userId).Data.Text("club.id") is { Length: > 0 } club
-        && gathering.Parties.Exists(party => party.Leader.texts["club.id"] == club);
+    /// <summary>Nobody waits for those who are kept apart.</summary>
+    bool IsAvoided(string userId, Gathering gathering) => Server.Player(userId).Data.Text("club.id") is { Length: > 0 } club
+        && gathering.Parties.Exists(party => party.AvoidsClubMates && party.Leader.texts["club.id"] == club);
 
     /// <summary>Nor for those who haven't opened the table yet, or can't pay for a seat there.</summary>
     bool MaySitDown(string userId, TableConfig table) => Server.Feature<Stakes>().WhyNoSeat(Server.Player(userId), table) is null;

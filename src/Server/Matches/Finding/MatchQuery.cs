@@ -20,14 +20,15 @@ sealed class MatchQuery
 
     readonly Term[] terms;
 
+    /// <param name="ignored">A property by which nobody is chosen, whatever the text says.</param>
     /// <exception cref="CallFailed">The text is no query.</exception>
-    public MatchQuery(string text)
+    public MatchQuery(string text, string? ignored = null)
     {
         var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (words.Length > MostTerms)
             throw new CallFailed($"A query has {MostTerms} terms at most.");
         // What decides comes first: most candidates fail early.
-        terms = [.. words.Where(word => word != "*").Select(Read).OrderBy(term => term.Wanted is null)];
+        terms = [.. words.Where(word => word != "*").Select(Read).Where(term => term.Name != ignored).OrderBy(term => term.Wanted is null)];
         var pieces = Array.FindAll(terms, static term => term.Kind == Comparison.Contains);
         if (pieces.Length > MostPieces || Array.Exists(pieces, static piece => piece.Text.Length > LongestPiece))
             throw new CallFailed($"A query looks for {MostPieces} pieces of text at most, of {LongestPiece} characters each.");

@@ -11,6 +11,9 @@ class Seekers
     const int MostClaims = 64;
     const int LongestClaim = 8 * 1024;
 
+    /// <summary>Where fewer are online, members of one club would often have nobody else to play with.</summary>
+    const int Crowd = 100;
+
     readonly MatchQuery query;
 
     /// <exception cref="CallFailed">The query or the claims are malformed, or name no table at which the leader may sit.</exception>
@@ -19,7 +22,8 @@ class Seekers
         if (query.Length > LongestClaim || claims.Count > MostClaims
             || claims.Sum(claim => claim.Key.Length + ((claim.Value as string)?.Length ?? 0)) > LongestClaim)
             throw new CallFailed("The search is too long.");
-        this.query = new(query);
+        AvoidsClubMates = leader.Server.Connections.Online.Count >= Crowd;
+        this.query = new(query, ignored: AvoidsClubMates ? null : "club.id");
         Members = [PlayerProperties.Of(leader)];
         Leader = Members[0].With(claims);
         Table = leader.Server.Feature<LiveMatches>().TableNamed(Leader.texts.GetValueOrDefault(MatchProperty.Table));
@@ -33,6 +37,9 @@ class Seekers
     public List<PlayerProperties> Members { get; }
 
     public TableConfig Table { get; }
+
+    /// <summary>Every game asks for other people than its player's club mates, which is only heeded in a crowd.</summary>
+    public bool AvoidsClubMates { get; }
 
     /// <summary>A letter for each member who has a wish: equal letters sit together.</summary>
     public IReadOnlyDictionary<string, string> Teams { get; set; }
