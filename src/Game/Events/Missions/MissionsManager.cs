@@ -1,3 +1,4 @@
+using System.Globalization;
 using Harbinet.Events;
 
 namespace Harbinet.DailyMissionsV2;
@@ -41,7 +42,7 @@ public sealed class MissionsManager
 
     public void NormalMissionPopulate(NormalMission[] missions, string lastVideoChange)
     {
-        var isByVideo = lastVideoChange.ToDateTime() < ServiceLocator.NowProvider.UtcNow.Date;
+        var isByVideo = lastVideoChange != ServiceLocator.NowProvider.UtcNow.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
         foreach (var (index, mission) in missions.Index())
         {
             var shown = Slot(index + 1, mission.id);
