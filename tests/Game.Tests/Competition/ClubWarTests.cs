@@ -169,6 +169,15 @@ public sealed class ClubWarTests
         static float Chosen() => SceneManager.FindComponent<AttackTowerSceneController>()!.slider.Value;
     }
 
+    /// <summary>It comes on the last evening.</summary>
+    [Fact]
+    public void AClubWithoutAnEnemyCanNeitherAttackNorBuySwords()
+    {
+        using var rig = Enter(hours: 91);
+        Assert.Equal(TowerClubWar.Server.ClubWarCampaignState.MatchmakingUnavailable, Panel.CampaignStatus);
+        Assert.Equal((false, false), (Tower(0).towerButton.Interactable, Panel.purchaseSwordButton.Interactable));
+    }
+
     /// <summary>The game's clock runs ahead of the server's, which goes on answering that the battles last.</summary>
     [Fact]
     public void AClockThatIsAheadAsksTheServerAFewTimes()

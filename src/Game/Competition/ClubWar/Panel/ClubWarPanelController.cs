@@ -242,11 +242,15 @@ public partial class ClubWarPanelController : PanelSceneController
     {
         if (CampaignStatus == ClubWarCampaignState.Running)
             await ShowRunningWar(fromShieldsPopup);
-        if (CampaignStatus == ClubWarCampaignState.MatchmakingUnavailable && !hasToldOfNoEnemy)
+        if (CampaignStatus == ClubWarCampaignState.MatchmakingUnavailable)
         {
-            hasToldOfNoEnemy = true;
-            Log.Info("[TCW] Matchmaking Failed");
-            await StartMatchmakingFailedAnimation();
+            clubWarTowerController.DisableAllTowers();
+            if (!hasToldOfNoEnemy)
+            {
+                hasToldOfNoEnemy = true;
+                Log.Info("[TCW] Matchmaking Failed");
+                await StartMatchmakingFailedAnimation();
+            }
         }
 
         // The result may be on its way already.

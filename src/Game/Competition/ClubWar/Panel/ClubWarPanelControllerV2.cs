@@ -62,6 +62,7 @@ public sealed partial class ClubWarPanelControllerV2 : ClubWarPanelController
     {
         var before = clubWarCanvasGroup.Alpha < 1 ? null : clubWarTowerController.Remember();
         clubWarCanvasGroup.Alpha = 1;
+        AllowPurchase();
         try
         {
             await base.UpdateData(fromShieldsPopup);
@@ -77,7 +78,7 @@ public sealed partial class ClubWarPanelControllerV2 : ClubWarPanelController
             clubWarPersonalGoalsController.ShowContainer();
         swordContainer.SetActive(
             DataModel.HasSeenMatchmaking || (CampaignStatus, WarStatus) == (ClubWarCampaignState.Running, ClubWarState.WaitingForStart));
-        purchaseSwordButton.Interactable = (CampaignStatus, WarStatus) == (ClubWarCampaignState.Running, ClubWarState.Ready);
+        AllowPurchase();
     }
 
     public void ShowInfoPopup() => ShowTutorialPopup();
@@ -172,6 +173,9 @@ public sealed partial class ClubWarPanelControllerV2 : ClubWarPanelController
 
     static void Refuse(string what) =>
         ExceptionHandler.HandleException(new InvalidOperationException($"[{nameof(ClubWarPanelControllerV2)}] {what}"));
+
+    /// <summary>Swords are sold while they can be thrown.</summary>
+    void AllowPurchase() => purchaseSwordButton.Interactable = (CampaignStatus, WarStatus) == (ClubWarCampaignState.Running, ClubWarState.Ready);
 
     void TakeNews()
     {
