@@ -3,7 +3,8 @@ using Harbinet.TowerClubWar.Server;
 namespace Harbinet.Server.ClubWar;
 
 /// <summary>When one war is announced, fought and over.</summary>
-sealed record WarTimes(Edition War, Window Battles, Window[] HappyHours)
+/// <param name="NextWarsHappyHour">The first one. After the last of this war, games count down to it.</param>
+sealed record WarTimes(Edition War, Window Battles, Window[] HappyHours, Window NextWarsHappyHour)
 {
     public const string Entry = "war", BattlesEntry = "warBattles", HappyHourEntry = "warHappyHour";
 
@@ -14,7 +15,7 @@ sealed record WarTimes(Edition War, Window Battles, Window[] HappyHours)
         var hours = new List<Window>();
         for (var hour = calendar.At(HappyHourEntry, war.Start); hour.Start < war.End; hour = calendar.Of(HappyHourEntry, hour.Number + 1))
             hours.Add(hour.Play);
-        return new(war, calendar.Of(BattlesEntry, war.Number).Play, [.. hours]);
+        return new(war, calendar.Of(BattlesEntry, war.Number).Play, [.. hours], calendar.At(HappyHourEntry, calendar.Of(Entry, war.Number + 1).Start).Play);
     }
 
     /// <summary>As games see it: neither end belongs to the hour.</summary>
@@ -27,6 +28,6 @@ sealed record WarTimes(Edition War, Window Battles, Window[] HappyHours)
     public TowerClubWarDates ToRecord() => new()
     {
         eventVisibility = War.Visible.ToRecord(), eventPlayability = War.Play.ToRecord(), war = War.Play.ToRecord(), battles = Battles.ToRecord(),
-        happyHours = Array.ConvertAll(HappyHours, static hour => (DateRange)hour.ToRecord()),
+        happyHours = [.. HappyHours.Append(NextWarsHappyHour).Select(static hour => (DateRange)hour.ToRecord())],
     };
 }

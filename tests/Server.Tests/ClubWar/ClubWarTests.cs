@@ -130,6 +130,8 @@ public sealed class ClubWarTests : IDisposable
         Read(ann);
         GoTo(1);
         Assert.Equal(2, Attack(ann, TowerClubWarResponse.SpecialTower, 200).clubWarScore);
+        // After its last hour games tell when it opens again.
+        Assert.Equal(Start.AddDays(14), Read(ann).warDates!.happyHours[^1].StartUtc());
     }
 
     [Fact]
