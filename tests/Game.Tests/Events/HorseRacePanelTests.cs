@@ -104,6 +104,18 @@ public sealed class HorseRacePanelTests : IDisposable
     }
 
     [Fact]
+    public void OneHandfulOfAClubThatIsOutOfSightPassesOthersToo()
+    {
+        Enter();
+        rig.Click("step-10");
+        var before = Own.Rank;
+        Feed(0);
+        rig.Run(2);
+        Assert.Equal((10, true), (Own.Score, Own.Rank < before));
+        Assert.Equal(Shown.OrderByDescending(static row => row.Score), Shown);
+    }
+
+    [Fact]
     public void TheHomesTileFollowsAClubThatLetsThePlayerInAndPutsThemOut()
     {
         var founder = rig.Server.NewRacer("Ines");

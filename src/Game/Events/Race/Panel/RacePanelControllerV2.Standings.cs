@@ -113,8 +113,15 @@ public sealed partial class RacePanelControllerV2 : IRecyclingListDelegate
         {
             isOvertaking = false;
             if (this.IsPresent())
-                standings.ActiveCells.OfType<PlayerViewCell>().FirstOrDefault()?.SetNewTargetScore(player.NextScore);
+                TellTarget();
         });
+    }
+
+    /// <summary>The own row passes the next club at once if it can: it may have come into view only after the player had fed.</summary>
+    void TellTarget()
+    {
+        if (standings.ActiveCells.OfType<PlayerViewCell>().FirstOrDefault() is { Data: PlayerData own } row)
+            row.SetNewTargetScore(own.NextScore);
     }
 
     float SizeOf(HorseRaceData row) => standings.AnyCell<HorseRaceViewCell>(row is HeaderData ? headerTemplate : opponentTemplate).CellHeigth;

@@ -84,8 +84,8 @@ public sealed partial class RacePanelControllerV2 : Component
     }
 
     /// <summary>Brings the own club into view, with room for those that it may pass.</summary>
-    public void CenterScroll() =>
-        standings.JumpToDataIndex(rows.FindIndex(static row => row is PlayerData), viewOffset: 0, cellOffset: -3, Ease.OutQuad, 0.35);
+    public void CenterScroll() => standings.JumpToDataIndex(
+        rows.FindIndex(static row => row is PlayerData), viewOffset: 0, cellOffset: -3, Ease.OutQuad, 0.35, completed: TellTarget);
 
     public void OnRaceTimerEnded() => Refresh();
 
