@@ -1,11 +1,13 @@
 using Harbinet.Competition;
 using Harbinet.Engine;
 using Harbinet.Players;
+using Harbinet.Robots;
 using Harbinet.Server.Competition;
 using Harbinet.Tests.Home;
 using Harbinet.Tools;
 using Harbinet.Tournament;
 using Zivazo;
+using ZivazoV2;
 
 namespace Harbinet.Tests.Competition;
 
@@ -149,6 +151,25 @@ public sealed class TournamentTests
         rig.Open(List);
         rig.Run(2);
         Assert.Equal(0, rig.OnServer(static player => player.Record<PlayerTrophies>().trophies.Length));
+    }
+
+    /// <summary>Somebody else goes on with their own cup at that table.</summary>
+    [Fact]
+    public void ALiveRoundThatWasGivenUpIsNotOfferedAgain()
+    {
+        using var rig = Enter();
+        Subscribe(rig);
+        var other = rig.Server.NewMatchRobot("TOURNAMENT_ZIVAZO");
+        other.ThinkTime = null;
+        other.Find();
+        rig.Tap("play");
+        rig.WaitForCards();
+        Assert.True(GameLoop.Instance!.IsLive);
+        rig.LeaveTheTable();
+        rig.Run(8);
+        rig.Open("HomePanel");
+        rig.Run(3);
+        Assert.Equal("HomePanel", rig.Scene);
     }
 
     [Fact]

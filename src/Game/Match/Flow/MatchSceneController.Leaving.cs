@@ -17,7 +17,11 @@ public sealed partial class MatchSceneController
     void Leave(bool isInactive, string reason)
     {
         HomeInactivityPopup.ShouldShowInactivityPopup = isInactive;
-        ServiceLocator.MatchRejoinDataModel.WasLeftOnPurpose = reason == "user_action_leave";
+        var isGivenUp = reason == "user_action_leave";
+        ServiceLocator.MatchRejoinDataModel.WasLeftOnPurpose = isGivenUp;
+        // The round is lost by now, whatever the others do at the table.
+        if (isGivenUp && Context is { matchType: MatchType.TOURNAMENT, gameSession: not null })
+            PersistentMatchSceneContext.GiveUp(Context.MatchId);
         var (panel, context) = MatchDestinations.Origin(Context);
         LeaveGameSignal(isInactive ? MatchDestinations.Home : panel, context, canShowAdv: true, isInactive, reason);
     }
