@@ -3,6 +3,7 @@ using Harbinet.Server.Tables;
 using Harbinet.Tests.Home;
 using Harbinet.Tools;
 using Harbinet.Zivazo.Core.Rules;
+using Harbinet.Zivazo.InsufficientFunds;
 using Zivazo;
 
 namespace Harbinet.Tests.Events;
@@ -58,6 +59,18 @@ public sealed class FireTests
         rig.Open(ShortEventPopupController.SceneName, ShortEventPopupContext.OfFire("HomePanel", ServiceLocator.ShortEventDataGetter.RunningFire));
         rig.Run(4);
         Assert.Equal(isOffered, rig.Shows("extend-fire"));
+    }
+
+    [Fact]
+    public void WhoeverLacksTheTokensForMoreTimeIsHelped()
+    {
+        using var rig = Burning(streak: 3);
+        rig.Open(ShortEventPopupController.SceneName, ShortEventPopupContext.OfFire("HomePanel", ServiceLocator.ShortEventDataGetter.RunningFire));
+        rig.Run(4);
+        rig.Tap("extend-fire");
+        rig.Run(1);
+        rig.Click("buy");
+        rig.WaitFor(ActionDeniedCurrency.SceneName);
     }
 
     [Fact]

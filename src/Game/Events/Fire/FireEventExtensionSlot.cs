@@ -1,6 +1,7 @@
 using System.Globalization;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.Backend;
+using Harbinet.Zivazo.InsufficientFunds;
 
 namespace Harbinet.Events;
 
@@ -25,10 +26,14 @@ public sealed class FireEventExtensionSlot : Component
         storeButton.SceneObject.SetActive(true);
     }
 
+    /// <summary>Whoever can't pay it is helped.</summary>
     public void Purchase()
     {
+        if (FundsController.ShouldShowNotEnoughCurrenciesPopup("Extend Fire", storeButton.Purchasable?.Costs ?? [], sceneName: SceneObject.Scene.Name))
+            return;
         button.Interactable = false;
-        storeButton.Purchase();
+        // The button waits for the answer already. A press that the store ignored would leave it off.
+        storeButton.Purchase(ignoreWaitTime: true, amount: 1);
     }
 
     public void OnPurchaseFailed(Exception error) => button.Interactable = true;
