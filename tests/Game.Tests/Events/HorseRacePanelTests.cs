@@ -41,6 +41,8 @@ public sealed class HorseRacePanelTests : IDisposable
 
     static PlayerData Own => Panel.Rows.OfType<PlayerData>().Single();
 
+    static IReadOnlyList<PersonalGoalsSlider> Goals => SceneManager.FindComponent<PersonalGoalsController>()!.Sliders;
+
     /// <summary>With a new club; the first visit and its lesson are over, and the eggs are chosen.</summary>
     void Enter(int league = 0)
     {
@@ -172,8 +174,7 @@ public sealed class HorseRacePanelTests : IDisposable
         var coins = rig.OnServer(static player => player.Wallet.Balance("coins"));
         Feed(1.5);
         rig.Run(0.5);
-        var slider = SceneManager.FindComponent<PersonalGoalsController>()!.Sliders[0];
-        slider.OnPrizeClicked();
+        Goals[0].OnPrizeClicked();
         rig.WaitFor("ChestV3Panel");
         Assert.Equal(coins + 200, rig.OnServer(static player => player.Wallet.Balance("coins")));
     }
@@ -187,6 +188,29 @@ public sealed class HorseRacePanelTests : IDisposable
         rig.Run(4);
         rig.Click("gift-10");
         rig.WaitFor("ChestV3Panel");
+    }
+
+    [Fact]
+    public void WhatAHandfulHoldsBeyondAGoalShowsInTheNextBar()
+    {
+        Enter();
+        rig.Click("step-10");
+        Give(3);
+        Assert.Equal(30, Goals[2].slider.Value);
+        // Without such a rest the strip stays with the gift.
+        var strip = SceneManager.FindComponent<PersonalGoalsController>()!.content;
+        var place = strip.AnchoredPosition;
+        Give(2);
+        Assert.Equal((true, place), (Goals[2].Completed, strip.AnchoredPosition));
+
+        void Give(int handfuls)
+        {
+            for (; handfuls > 0; handfuls--)
+            {
+                Feed(0);
+                rig.Run(1);
+            }
+        }
     }
 
     [Fact]
@@ -233,17 +257,18 @@ public sealed class HorseRacePanelTests : IDisposable
         Assert.True(Eggs < 60);
     }
 
-    /// <summary>The club wins by its other member, so that there is something to miss.</summary>
+    /// <summary>The club wins by its other member, so that there is something to miss. The new race is fed in the same screen.</summary>
     [Fact]
     public void WhoGaveTooLittleClosesAWonRaceWithoutAPartInThePrize()
     {
-        Enter();
+        Enter(league: 1);
         var mate = rig.Server.NewRacer("Milo");
         mate.JoinClub(ServiceLocator.ClubManager.clubData!.id);
         Assert.Null(mate.FeedHorse(400).Refusal);
-        rig.Click("step-5");
+        rig.Click("step-10");
         Feed(0);
         rig.Run(4);
+        rig.NewTwin().Call("XR_RedeemPersonalGoal", new { scoreThreshold = 10 });
         var coins = rig.OnServer(static player => player.Wallet.Balance("coins"));
         StartNextWeek();
 
@@ -253,7 +278,8 @@ public sealed class HorseRacePanelTests : IDisposable
         rig.Click("continue");
         rig.WaitFor(RacePanelControllerV2.SceneName);
         rig.Run(3);
-        Assert.Equal((coins, 1), (rig.OnServer(static player => player.Wallet.Balance("coins")), ServiceLocator.RaceManager.currentLeague));
+        Assert.Equal((coins, 2), (rig.OnServer(static player => player.Wallet.Balance("coins")), ServiceLocator.RaceManager.currentLeague));
+        Assert.False(Goals[0].Completed);
     }
 
     [Fact]

@@ -124,7 +124,9 @@ public sealed partial class PersonalGoalsController : Component
     void CreateSliders()
     {
         var steps = goalsData.PersonalGoalsSteps;
-        if (steps.Count == sliders.Count && sliders.Index().All(entry => IsSame(entry.Item.PersonalGoalsStep, steps[entry.Index])))
+        // A bar that has filled stays full: a new week needs new ones.
+        var isFullerThanReached = sliders.Exists(slider => slider.Completed && slider.PersonalGoalsStep.ScoreThreshold > goalsData.CurrentScore);
+        if (!isFullerThanReached && steps.Count == sliders.Count && sliders.Index().All(entry => IsSame(entry.Item.PersonalGoalsStep, steps[entry.Index])))
         {
             // What has been collected or reached since shows now.
             foreach (var slider in sliders)
@@ -217,7 +219,10 @@ public sealed partial class PersonalGoalsController : Component
     {
         sliderFakeValue = (int)value;
         active = sliders.Find(next => next.IsCurrent(sliderFakeValue)) ?? active;
-        UpdateMissions(goalsData.CurrentScore);
+        // One handful may reach into the next bar. Otherwise the strip stays with the gift.
+        if (goalsData.CurrentScore > sliderFakeValue)
+            active?.FillSliderSpecific(goalsData.CurrentScore);
+        UpdateCounter(goalsData.CurrentScore);
         FXController.Instance?.PlaySoundSparingly(SoundId.unlockSound, 2);
     }
 
