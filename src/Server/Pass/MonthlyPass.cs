@@ -211,7 +211,8 @@ public sealed partial class MonthlyPass : Feature
         if (pass.month is not null)
         {
             pass.frozen ??= player.Wallet.Balance(Points);
-            if (new View(this, player, pass).OpenChests.Any())
+            // The first chest needs no points, so it is open even in a month in which the pass was locked.
+            if ((IsOn(player) || pass.frozen > 0 || pass.gold) && new View(this, player, pass).OpenChests.Any())
                 return pass;
             // What was earned since belongs to the new month.
             player.Wallet.Take(Points, Math.Min(pass.frozen.Value, player.Wallet.Balance(Points)), because: "monthlyPass:over");

@@ -129,6 +129,19 @@ public sealed class MonthlyPassTests : IDisposable
     }
 
     [Fact]
+    public void AMonthInWhichThePassWasLockedIsNotWaitedFor()
+    {
+        Open(false);
+        Assert.False(Pass.isExpired);
+        server.Advance(TimeSpan.FromDays(31));
+        Assert.False(Pass.isExpired);
+        Open(true);
+        Assert.Equal((false, "pass_month_4"), (Pass.isExpired, Pass.header.titleKey));
+
+        void Open(bool isOpen) => Change(player => player.Server.Feature<FeatureSwitches>().Set(player, "monthlyPass", isOpen));
+    }
+
+    [Fact]
     public void StarsLapseWithTheirMonthAndThoseThatComeLaterStay()
     {
         Change(static player => player.Wallet.Grant([Amounts.Reward("currency.monthlyCoins", 7)], "test"));
