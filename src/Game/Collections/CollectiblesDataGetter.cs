@@ -65,7 +65,8 @@ public sealed partial class CollectiblesDataGetter() : BaseRunTimeTypedDataGette
         base.Initialize(generic);
         listener?.TearDown();
         listener = new(Services.Get<ISorvelClient>(),
-            socket => socket.ReceivedNotification += ReceivedNotification, socket => socket.ReceivedNotification -= ReceivedNotification);
+            socket => socket.ReceivedNotification += ReceivedNotification, socket => socket.ReceivedNotification -= ReceivedNotification,
+            () => ReloadData(showBlackOverlay: false));
         listener.InitializeNotificationListener().Forget();
     }
 

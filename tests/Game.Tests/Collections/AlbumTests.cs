@@ -39,6 +39,15 @@ public sealed class AlbumTests
     }
 
     [Fact]
+    public void StickersThatCameWhileTheLineWasDownAreShownAfterwards()
+    {
+        using var rig = Rig(30);
+        rig.Line.Cut();
+        rig.OnServer(static player => Give(player, Cups[0]));
+        rig.RunUntil(static () => Held == 1, within: 15);
+    }
+
+    [Fact]
     public void APrizeThatIsCollectedWhileTheAlbumIsStillOpeningIsShown()
     {
         using var rig = Rig(30, Cups);
