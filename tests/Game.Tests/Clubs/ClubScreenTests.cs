@@ -85,6 +85,20 @@ public sealed class ClubScreenTests : IDisposable
         Assert.Equal((false, true), (rig.Shows("ask club"), rig.Shows("leave club")));
     }
 
+    [Theory]
+    [InlineData("HorseRacePanel", "RaceInfoPopup")]
+    [InlineData("TowerClubWarNotInClubPanel", "DefaultInfoPopup")]
+    public void WhoeverWaitsForItWhereAClubIsNeededGoesOnWithIt(string place, string next)
+    {
+        var ann = rig.Server.NewClubRobot("Ann");
+        var clubId = ann.FoundClub("Company", open: false).id;
+        ServiceLocator.ClubManager.CreateJoinRequest(clubId, static _ => { });
+        rig.Open(place);
+        rig.Run(2);
+        ann.Call(ClubsCalls.JoinResponse, new { userId = rig.UserId, accepted = true, clubId });
+        rig.WaitFor(next);
+    }
+
     [Fact]
     public void AClubIsFoundedOnceThoughItsAnswerIsLostAndShowsItsWordsAsTyped()
     {

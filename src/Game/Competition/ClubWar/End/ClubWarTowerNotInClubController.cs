@@ -33,6 +33,13 @@ public class ClubWarTowerNotInClubController : PanelSceneController
 
     protected override void OnStart() => ShowFox();
 
+    /// <summary>The player may wait here for a club's answer.</summary>
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        ListenWhileEnabled(ServiceLocator.ClubReloadEvent, _ => CheckClub(SceneManager.ActiveScene));
+    }
+
     protected override void OnActiveSceneChanged(Scene? oldScene, Scene newScene)
     {
         base.OnActiveSceneChanged(oldScene, newScene);

@@ -116,10 +116,10 @@ public sealed partial class RacePanelControllerV2 : Component
             Refresh();
     }
 
-    /// <summary>The player may have been removed from the club.</summary>
+    /// <summary>The player may have been removed from the club, or let in by one.</summary>
     void FollowClub(ClubReloadEvent.Type type)
     {
-        if (raceSection.ActiveSelf && !ServiceLocator.ClubManager.IsMyClubExistent)
+        if (raceSection.ActiveSelf != ServiceLocator.ClubManager.IsMyClubExistent)
             UpdateData(isRedeeming: false).Forget();
     }
 
