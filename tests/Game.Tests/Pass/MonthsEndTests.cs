@@ -4,6 +4,7 @@ using Harbinet.Server.Tables;
 using Harbinet.Tests.Store;
 using Harbinet.Tools;
 using Zivazo;
+using ZivazoV2;
 
 namespace Harbinet.Tests.Pass;
 
@@ -25,6 +26,7 @@ public sealed class MonthsEndTests
         rig.NewTwin().Call("MonthlyPass_SetTutorialDone");
         var pass = ServiceLocator.MonthlyPassDataGetter;
         var before = (pass.CurrentStep!.StepIndex, pass.CurrentStep.Progress);
+        Assert.Single(BarsAfterAMatch());
         var picture = IconOf(rig);
         rig.Skip(TimeSpan.FromMinutes(11));
         rig.Run(10, 0.1);
@@ -34,6 +36,7 @@ public sealed class MonthsEndTests
         rig.Open(MonthlyPassSceneController.SceneName);
         rig.WaitFor(MonthlyPassFinalRedeemSceneController.SceneName);
         Assert.Equal(before, (pass.CurrentStep!.StepIndex, pass.CurrentStep.Progress));
+        Assert.Empty(BarsAfterAMatch());
         rig.Back();
         rig.Run(1);
         rig.Click("buy-gold");
@@ -76,6 +79,13 @@ public sealed class MonthsEndTests
         rig.WaitFor("ChestV3Panel");
         Assert.Equal((true, false), (pass.PassPurchased, pass.MonthHasEnded));
         Assert.Empty(rig.Errors);
+    }
+
+    static List<EndMatchSliderPanel.Bar> BarsAfterAMatch()
+    {
+        var args = new EndMatchPanelArgs();
+        args.SetMatchPrize(new([Amounts.Reward("currency.passPoints", 10)]));
+        return EndMatchSliderPanel.BarsOf(args);
     }
 
     static Sprite? IconOf(GameRig rig) => rig.Find("monthly-pass").GetComponentInChildren<MonthlyPassButtonImageLoader>()!.buttonImage.Sprite;

@@ -33,7 +33,8 @@ public sealed class EndMatchSliderPanel : Component
             bars.Add(Ticket(prize.PartialLowTicketGained));
         if (args.win && prize.ClubChestPoints > 0 && ServiceLocator.RuzuraDeze is { IsInClub: true } && MayShow(RewardKinds.ClubChest, "clubs"))
             bars.Add(ClubChest(prize.ClubChestPoints));
-        if (prize.MonthlyPassPoints > 0 && ServiceLocator.MonthlyPassDataGetter.CurrentStep is { } step)
+        // While a month that is over waits for its chests, the points count for a later one.
+        if (prize.MonthlyPassPoints > 0 && ServiceLocator.MonthlyPassDataGetter is { MonthHasEnded: false, CurrentStep: { } step })
             bars.Add(new("icons/pass-point", "end_match_pass", step.PointsSinceStepBefore, prize.MonthlyPassPoints, step.PointsRequired, $"{step.StepIndex + 1}"));
         return bars;
 
