@@ -124,6 +124,20 @@ public sealed class MissionsTests
         Assert.Empty(rig.Errors);
     }
 
+    [Fact]
+    public void AFullGiftThatGoesWithItsWeekIsSaidToBePaid()
+    {
+        using var rig = new GameRig(new()
+        {
+            Now = new DateTime(2027, 3, 14, 23, 59, 50, DateTimeKind.Utc),
+            Player = static player => Change(player, static missions => missions.chest!.score = missions.chest.target),
+        });
+        using var toasts = new Store.Shopping.Toasts();
+        rig.Open(Missions);
+        rig.Run(15);
+        Assert.Equal("prize_not_waiting".GetLocalization(), Assert.Single(toasts.Shown));
+    }
+
     static void Finish(Caller player, int chest) => Change(player, missions =>
     {
         var mission = missions.normalMissions[0];

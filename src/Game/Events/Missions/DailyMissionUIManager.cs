@@ -108,10 +108,14 @@ public sealed class DailyMissionUIManager : PanelSceneController
 
     async Task StartNewWeek()
     {
+        var wasGiftFull = manager.WeeklyChestData.IsFull;
         // The trusted clock may run a moment ahead of the server's.
         await Frames.Delay(1, this);
         await manager.UpdateData();
-        if (!IsDestroyed)
-            GetNewMissions();
+        if (IsDestroyed)
+            return;
+        GetNewMissions();
+        if (wasGiftFull && !manager.WeeklyChestData.IsFull)
+            ToastManager.ShowLocalized("prize_not_waiting", ToastType.Info);
     }
 }
