@@ -94,7 +94,7 @@ public sealed class RewardedVideoTests
         capped.OnVideoButtonPressed();
         rig.Run(2);
         // Only the first is seen.
-        Assert.Equal("video_capped".GetLocalization(), toasts.Shown[0]);
+        Assert.Equal("video_capped".GetLocalization($"{rig.Server.Now.Date.AddDays(1).ToLocalTime():HH:mm}"), toasts.Shown[0]);
         watched.OnVideoButtonPressed();
         rig.Run(13);
 

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Harbinet.Ads;
 
 /// <summary>
@@ -111,7 +113,17 @@ public sealed class HouseAdPlatform : Component, IAdMediationPlatform
         var isCapped = error.code == AdMediationError.Capped;
         // Before the screens have their say, as the first toast stays: this knows best what went wrong.
         Threader.RunOnUIThread(() =>
-            ToastManager.ShowLocalized(isCapped ? "video_capped" : "video_failed", isCapped ? ToastType.Info : ToastType.Error));
+        {
+            if (!isCapped)
+            {
+                ToastManager.ShowLocalized("video_failed", ToastType.Error);
+                return;
+            }
+
+            // The server counts them by days of UTC.
+            var next = ServiceLocator.NowProvider.UtcNow.Date.AddDays(1).ToLocalTime();
+            ToastManager.Show("video_capped".GetLocalization(next.ToString("HH:mm", CultureInfo.InvariantCulture)), ToastType.Info);
+        });
         Tell(new(AdMediationAdUnit.RewardedVideo, AdEvent.ShowFailed) { Error = error });
     }
 
