@@ -223,6 +223,23 @@ public sealed class TablePanelTests : IDisposable
     }
 
     [Fact]
+    public void EveryQuestionCallsThePlayer()
+    {
+        var calls = 0;
+        FXController.Asked += Count;
+        marshall.FirstContractProposalZivazo(PlayerID.Bottom, 7, static _ => { });
+        stage.Run(0.5);
+        marshall.ShowDeclarationProposal(PlayerID.Bottom, [new([4, 5, 6])], static _ => { });
+        stage.Run(0.5);
+        marshall.PlayerCardsStatus([], [], [7], static _ => { });
+        stage.Run(0.5);
+        FXController.Asked -= Count;
+        Assert.Equal(3, calls);
+
+        void Count(SoundId sound, bool isHeard) => calls += sound == SoundId.yourTurn ? 1 : 0;
+    }
+
+    [Fact]
     public void NothingToDeclareIsAnsweredAfterTheCall()
     {
         marshall.ShowDeclarationProposal(PlayerID.Bottom, [], _ => Answer());

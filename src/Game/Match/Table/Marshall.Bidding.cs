@@ -110,7 +110,10 @@ public sealed partial class Marshall
             if (proposed.Count == 0 || IsPlayedFor)
                 declarations.AnswerLater(proposed, answer);
             else
+            {
+                CallPlayer();
                 declarations.Ask(proposed, answer);
+            }
         });
         Guide(GuideMoment.Declaration);
     }
