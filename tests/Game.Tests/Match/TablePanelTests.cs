@@ -2,6 +2,7 @@ using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.Foundation.Async;
 using Harbinet.Tools;
+using Harbinet.Ui.Kit;
 using Zivazo;
 using Zivazo.ChatPacks.UI.Balloon;
 using ZivazoV2;
@@ -263,6 +264,15 @@ public sealed class TablePanelTests : IDisposable
         stage.Run(0.5);
         Assert.DoesNotContain("declarations", Open());
         Assert.Equal(0, answers);
+    }
+
+    [Fact]
+    public void AProfileThatComesAfterThePlayerHasLeftStaysAway()
+    {
+        SceneManager.Unload(marshall.SceneObject.Scene);
+        stage.Run(0.5);
+        marshall.ShowOtherProfile(null, "Ines", false, false, false, Answer, Answer, Answer, Answer, Answer, new RuzuraDeze { UserId = "ines" });
+        Assert.False(Popup.IsAnyOpen);
     }
 
     [Fact]

@@ -41,8 +41,12 @@ public sealed partial class Marshall
     /// <summary>The panel finds out for itself how the two players stand, and acts through the same services as the match would.</summary>
     public void ShowOtherProfile(
         Texture? picture, string name, bool isFriend, bool isRequestPending, bool isMuted,
-        Action addFriend, Action removeFriend, Action report, Action mute, Action unmute, RuzuraDeze profile) =>
-        profiles.Show(picture, name, profile);
+        Action addFriend, Action removeFriend, Action report, Action mute, Action unmute, RuzuraDeze profile)
+    {
+        // A profile may arrive when the player has left the table.
+        if (this.IsPresent())
+            profiles.Show(picture, name, profile);
+    }
 
     public void SetOtherProfileButtons(bool isFriend, bool isRequestPending, bool isMuted) => profiles.RefreshButtons();
 
