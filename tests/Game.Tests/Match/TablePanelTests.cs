@@ -413,14 +413,15 @@ public sealed class TablePanelTests : IDisposable
     }
 
     [Theory]
-    [InlineData(8, 9, 0, "Follow suit")]
-    [InlineData(8, 20, 0, "Play a trump")]
-    [InlineData(18, 20, 16, "Go higher")]
-    public void ARefusedCardTellsWhatMustBePlayed(int led, int playable, int refused, string advice)
+    [InlineData(8, new[] { 9 }, 0, "Follow suit")]
+    [InlineData(8, new[] { 20 }, 0, "Play a trump")]
+    [InlineData(18, new[] { 20 }, 16, "Go higher")]
+    [InlineData(8, new[] { 0, 20 }, 16, "Go higher")]
+    public void ARefusedCardTellsWhatMustBePlayed(int led, int[] playable, int refused, string advice)
     {
-        marshall.DealCardsFromDeck(PlayerID.Bottom, [playable, refused]);
+        marshall.DealCardsFromDeck(PlayerID.Bottom, [.. playable, refused]);
         marshall.PlayCard(PlayerID.Right, led, fromServer: true);
-        marshall.PlayerCardsStatus([], [refused], [playable], _ => Answer());
+        marshall.PlayerCardsStatus([], [refused], [.. playable], _ => Answer());
         stage.Run(2);
         stage.Click($"card-{refused}");
         Assert.Equal((advice, 0), (stage.TextOf("your-turn"), answers));

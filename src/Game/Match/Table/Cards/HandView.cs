@@ -1,3 +1,5 @@
+using Harbinet.Zivazo.Core.DataModel;
+
 namespace ZivazoV2;
 
 /// <summary>
@@ -20,7 +22,7 @@ public sealed class HandView : Component
     /// <summary>Whether the player is asked for a card.</summary>
     public bool IsAsking => chosen is not null;
 
-    /// <summary>The player tried the first card, which may not be played; the second one may.</summary>
+    /// <summary>The player tried the first card, which may not be played; the second one may, one of the same suit if there is any.</summary>
     public event Action<int, int>? Refused;
 
     /// <summary>Asks for one of the cards. A later question replaces an earlier one.</summary>
@@ -71,7 +73,7 @@ public sealed class HandView : Component
         if (!playable.Contains(card.Id))
         {
             card.Transform.TweenPunchRotation(new Vector3(0, 0, 4), 0.25f);
-            Refused?.Invoke(card.Id, playable.First());
+            Refused?.Invoke(card.Id, playable.MaxBy(id => Card.SuitOf(id) == Card.SuitOf(card.Id)));
             return;
         }
 
