@@ -116,16 +116,16 @@ public class TableTellsTests
         }
     }
 
-    [Fact]
-    public void AutoPlaySaysWhenItEnds()
+    [Theory]
+    [InlineData(1501, "Auto-play is on. Click to take over.", "Auto-play is off: you play again.")]
+    [InlineData(1, "Auto-play is on. Click to take over.")]
+    public void AutoPlaySaysWhenItEndsUnlessTheMatchDoes(int target, params string[] told)
     {
-        using var match = new SeenMatch(GameMode.Zivazo, 2, target: 1501);
+        using var match = new SeenMatch(GameMode.Zivazo, 2, target);
         Assert.True(match.RunUntil(static () => SceneManager.FindComponent<HandView>()!.IsAsking));
         match.IsAway = true;
         SceneManager.FindComponent<AutoPlayControl>()!.Press();
-        Assert.Equal(
-            ["Auto-play is on. Click to take over.", "Auto-play is off: you play again."],
-            NoticesUntil(match, () => SceneManager.FindComponent<EndOfDealPanel>()!.IsOpen));
+        Assert.Equal(told, NoticesUntil(match, () => SceneManager.FindComponent<EndOfDealPanel>()!.IsOpen));
     }
 
     [Fact]

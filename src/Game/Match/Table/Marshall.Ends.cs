@@ -74,6 +74,7 @@ public sealed partial class Marshall
     public void EndMatch(EndMatchPanelArgs args)
     {
         isMatchOver = true;
+        autoPlay.Close();
         queue.Add(nameof(EndMatch), () => ShowEndOfMatch(args), timeOut: double.PositiveInfinity);
     }
 
@@ -84,7 +85,6 @@ public sealed partial class Marshall
         foreach (var popup in table.Popups.GetComponentsInChildren<Popup>())
             popup.Close();
         chat.Close();
-        autoPlay.Close();
         PlayMelody(args.win ? SoundId.matchWon : SoundId.matchLost);
         matchEnd.Show(args);
         ServiceLocator.Analytics.SendEvent(NavigationOpenelement.GetWith("EndMatchPanel"));

@@ -1,3 +1,4 @@
+using System.Collections;
 using R3;
 using ZivazoV2.UI;
 
@@ -64,7 +65,16 @@ public sealed class AutoPlayControl : TablePanel
         State = state;
         if (state == AutoPlayState.Enabled)
             Table.Notice.SayWhile("icons/bolt", "auto_play_on".GetLocalization(), () => State == AutoPlayState.Enabled && !isMatchOver);
-        else if (wasOn && !isMatchOver)
+        else if (wasOn)
+            StartRoutine(TellOfEnd());
+    }
+
+    /// <summary>The last card of a deal may be that of the match, which is known when the points come.</summary>
+    IEnumerator TellOfEnd()
+    {
+        var points = GetComponent<EndOfDealPanel>()!;
+        yield return new WaitUntil(() => Table.Cards.Hand.Count > 0 || points.IsOpen);
+        if (State != AutoPlayState.Enabled && !isMatchOver)
             Table.Notice.Say("icons/cards", "auto_play_off".GetLocalization(), EndShownFor);
     }
 }
