@@ -2,6 +2,7 @@ using System.Runtime.CompilerServices;
 using AIContract.Bots;
 using AIDecisionTree.Core;
 using Harbinet.Engine;
+using Harbinet.Protocol.Matches;
 using Harbinet.Robots;
 using Harbinet.Tools;
 using Harbinet.Zivazo.Core.Rules;
@@ -200,6 +201,23 @@ public sealed class MatchRoadTests
             rig.WaitForCards();
             Assert.Equal(isLive, GameLoop.Instance!.IsLive);
         }
+    }
+
+    [Fact]
+    public void TheOfferToReturnSpoilsNoOtherSearch()
+    {
+        using var rig = NewRig();
+        rig.Server.NewMatchRobot("ZIVAZO_1", coins: 1000).Find();
+        rig.ChooseTable("ZIVAZO_1");
+        rig.WaitForCards();
+        rig.Line.Delay = static message => TimeSpan.FromSeconds(message.Name == MatchOps.Join ? 2 : 0);
+        rig.Relaunch();
+
+        rig.ChooseTable("ZIVAZO_1");
+        rig.Run(4);
+        Assert.Equal("WaitingRoomPanel", rig.Scene);
+        rig.Back();
+        rig.WaitFor("RecoverMatchPopup");
     }
 
     [Fact]

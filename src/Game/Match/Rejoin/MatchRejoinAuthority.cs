@@ -37,6 +37,15 @@ public sealed class MatchRejoinAuthority : Authority, IEntryPointHandler<EnterPa
             // The line has failed just now. Whoever wants to return will hear whether the match is over.
         }
 
+        // The player may have gone on meanwhile. Whoever closes a popup over a waiting room leaves both.
+        if (SceneManager.Find(MatchSceneController.SceneName) is not null)
+            return;
+        if (SceneManager.Find(WaitingRoomPanelSceneController.SceneName) is not null)
+        {
+            ServiceLocator.MatchRejoinDataModel.GiveBack(context.MatchRejoinData!);
+            return;
+        }
+
         if (MatchRejoinDataModel.Config.ClientReconnectionType == ReconnectionBehaviour.Automatic)
             await MatchRejoinDataModel.ExecuteMatchRejoinAsync(context);
         else

@@ -60,6 +60,9 @@ public sealed class MatchRejoinDataModel : BaseNotificationListener<MatchRejoinD
     /// <summary>Each notice is given out once.</summary>
     public MatchRejoinData? Consume() => Interlocked.Exchange(ref unused, null);
 
+    /// <summary>For the next screen that asks, unless there is a later one.</summary>
+    public void GiveBack(MatchRejoinData notice) => unused ??= notice;
+
     /// <summary>The player has seen the end of that match.</summary>
     public void Forget(string? matchId)
     {
