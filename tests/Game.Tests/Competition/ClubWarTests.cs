@@ -166,6 +166,11 @@ public sealed class ClubWarTests
         rig.WaitFor(AttackPopup);
         Assert.Equal(atFirst, Chosen());
 
+        // Where the slider was let go, it says 8.
+        SceneManager.FindComponent<AttackTowerSceneController>()!.slider.Value = 8.3f;
+        rig.Click("more");
+        Assert.Equal(9, Chosen());
+
         static float Chosen() => SceneManager.FindComponent<AttackTowerSceneController>()!.slider.Value;
     }
 

@@ -121,13 +121,13 @@ public sealed class AttackTowerSceneController : PopupSceneController
 
     public void AddOneSword()
     {
-        if (slider.Value + 1 <= slider.MaxValue)
+        if (Amount < slider.MaxValue)
             slider.Value = Amount + 1;
     }
 
     public void RemoveOneSword()
     {
-        if (slider.Value - 1 >= 1)
+        if (Amount > slider.MinValue)
             slider.Value = Amount - 1;
     }
 
