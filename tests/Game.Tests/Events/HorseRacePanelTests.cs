@@ -245,6 +245,17 @@ public sealed class HorseRacePanelTests : IDisposable
     }
 
     [Fact]
+    public void TheMembersShowWhatWasJustGiven()
+    {
+        Enter();
+        Feed(0);
+        rig.Click("members");
+        rig.WaitFor("RaceMembersPopup");
+        rig.Run(1);
+        Assert.Equal("5", SceneManager.FindComponent<ChristmasReindeerMemberViewCell>()!.dishesDoneText.Text);
+    }
+
+    [Fact]
     public void AHoldAcrossMondaysMidnightLosesNothingAndShowsTheResult()
     {
         Enter();

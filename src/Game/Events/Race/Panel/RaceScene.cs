@@ -54,12 +54,19 @@ sealed class RaceScene : PanelScene<RaceSceneController>
     static Element TopButtons(RacePanelControllerV2 race) => Area(
         RoundButton("cream", "glyphs/info", size: Theme.TouchTarget).Named("info").At(new Vector2(1, 0.5f), -Theme.TouchTarget / 2)
             .With<LoadSceneButton>(static button => button.sceneName = RaceInfoPopupController.SceneName).Out<LoadSceneButton>(button => race.infoButton = button),
-        Area(RoundButton("cream", "glyphs/friends", static () => ServiceLocator.NavigationSystem.NavigateImmediate(MembersScene), Theme.TouchTarget)
+        Area(RoundButton("cream", "glyphs/friends", () => OpenMembers(race), Theme.TouchTarget)
                 .Named("members").At(new Vector2(0.5f)).Hidden(!SceneManager.IsRegistered(MembersScene)))
             .Size(Theme.TouchTarget, Theme.TouchTarget).At(new Vector2(1, 0.5f), -Theme.TouchTarget * 1.5f - 20).Hidden().Do(built => race.portraitResultToggle = built),
         Pill("dark", WhiteText("", 28, FontWeight.Bold).Out<TextLabel>(label => race.leagueText = label)).Size(270, 58).Hidden().Do(built => race.leaguePill = built)
             .At(new Vector2(1, 0.5f), -(SceneManager.IsRegistered(MembersScene) ? 350 : 246)))
         .Size(520, 90).At(Vector2.One, -Theme.Margin - 260, -80);
+
+    /// <summary>What was just given counts there.</summary>
+    static void OpenMembers(RacePanelControllerV2 race)
+    {
+        race.header.SendWaiting();
+        ServiceLocator.NavigationSystem.NavigateImmediate(MembersScene);
+    }
 
     static Element Standings(RacePanelControllerV2 race) => PaperPanel(
         Picture("ui/plate-dark").Inset(16).With<Mask>().Containing(
