@@ -186,6 +186,7 @@ public sealed class HorseRacePanelTests : IDisposable
         rig.Click("step-10");
         Feed(0);
         rig.Run(4);
+        Assert.Equal(1, new HorseRaceButtonController().NotificationCount);
         rig.Click("gift-10");
         rig.WaitFor("ChestV3Panel");
     }

@@ -36,7 +36,7 @@ public sealed class PersonalGoalsDataGetter : IPersonalGoalsData, IGoalSet
 
     public int PrizeRedeemed => Data?.CollectedPrizesCount ?? 0;
 
-    public int AvailablePrizesCount => Data?.AvailablePrizesCount ?? 0;
+    public int AvailablePrizesCount => PersonalGoalsSteps.Count(step => IsPrizeAvailable(step) && !HasRedeemedPrize(step));
 
     public bool HasUnredeemedPreviousGoals => Manager.previousRace is { CanRedeem: true } && AvailablePrizesCount > 0;
 
