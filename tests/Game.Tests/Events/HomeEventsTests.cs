@@ -59,6 +59,7 @@ public sealed class HomeEventsTests : IDisposable
         var boosters = new global::Harbinet.App.GameEvent<string, long>();
         icon.Initialize(new(null, amount, null), new GameTable(new() { shortCode = "T" }), ZivazoEventType.HorseRaceSpecialIngredient, boosters);
         boosters.RaiseEvent(table, 50);
+        boosters.RaiseEvent(table, 50);
         Assert.Contains($">{shown}<", $">{icon.quantityText.Text}<");
     }
 

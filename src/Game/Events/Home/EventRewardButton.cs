@@ -31,7 +31,7 @@ public sealed class EventRewardButton : Component
         (Name, _tableId, _currentAmount, image.Sprite) = ($"reward-{eventType}", table.ShortCode, reward.Amount, reward.Sprite);
         button.OnClick.RemoveAllListeners();
         button.OnClick.AddListener(() => reward.NavigationAction?.Invoke(table));
-        ShowAmount();
+        ShowAmount(_currentAmount);
         if (eventType != ZivazoEventType.HorseRaceSpecialIngredient)
             return;
         HayAttractor = quantityText.SceneObject.AddComponent<BoosterAttractor>();
@@ -39,6 +39,7 @@ public sealed class EventRewardButton : Component
         (boosters = hayBooster).Subscribe(OnHayBoosterApplied);
     }
 
+    /// <summary>The chooser tells it again to whoever has left a table while the booster landed.</summary>
     /// <param name="increase">In percent. An amount that is no range stays as it is.</param>
     public void OnHayBoosterApplied(string tableId, long increase)
     {
@@ -49,17 +50,16 @@ public sealed class EventRewardButton : Component
         if (_currentAmount.Trim('(', ')').Split('-') is not [var low, var high]
             || !int.TryParse(low, out var least) || !int.TryParse(high, out var most))
             return;
-        _currentAmount = $"{Increased(least)} - {Increased(most)}";
-        ShowAmount();
+        ShowAmount($"{Increased(least)} - {Increased(most)}");
 
         int Increased(int amount) => amount + amount * (int)increase / 100;
     }
 
     protected override void OnEnd() => boosters?.Unsubscribe(OnHayBoosterApplied);
 
-    void ShowAmount()
+    void ShowAmount(string amount)
     {
-        quantityText.Text = _showIncreasedHay ? $"<gradient=\"GoldenNameChooseTable\">{_currentAmount}</gradient>" : _currentAmount;
+        quantityText.Text = _showIncreasedHay ? $"<gradient=\"GoldenNameChooseTable\">{amount}</gradient>" : amount;
         SceneObject.Adjust(it => it.Layout(width: TextFrom + MathF.Ceiling(quantityText.PreferredWidth) + TextTo));
     }
 }
