@@ -7,7 +7,8 @@ public sealed class MissionData
         int? previousScore = null, int? previousAttempts = null)
     {
         (MissionId, DescriptionKey) = (missionId, descriptionKey);
-        (TargetScore, CurrentScore, PreviousScore) = (targetScore, currentScore, previousScore ?? currentScore);
+        // A new mission begins at nothing, whatever the former one had come to.
+        (TargetScore, CurrentScore, PreviousScore) = (targetScore, currentScore, Math.Min(previousScore ?? currentScore, currentScore));
         (MaxAttempts, CurrentAttempts, PreviousAttempts) = (maxAttempts, currentAttempts, previousAttempts ?? currentAttempts);
     }
 
