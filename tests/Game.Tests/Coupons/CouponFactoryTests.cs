@@ -48,6 +48,17 @@ public sealed class CouponFactoryTests
         Assert.Equal((1, true), (shop.Notifications, shop.CanCollect));
     }
 
+    [Fact]
+    public void TheItemsThatAreLeftAreOfferedForWhatTheyPay()
+    {
+        using var rig = Open();
+        rig.OnServer(static player => player.Wallet.Grant([Amounts.Reward("items.couponFactory.paper", 5)], "test"));
+        rig.Skip(TimeSpan.FromDays(3));
+        rig.WaitFor(BastilleEventConcludedSceneController.SceneName);
+        rig.Run(1);
+        Assert.Equal($"{(4 * 2 + 5) * 20}", SceneManager.FindComponent<BastilleEventConcludedSceneController>()!.coinText.Text);
+    }
+
     static GameRig Open()
     {
         var rig = new GameRig(new()

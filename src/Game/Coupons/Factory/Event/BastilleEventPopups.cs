@@ -67,7 +67,9 @@ public sealed class BastilleEventConcludedSceneController : PopupSceneController
             ingredientImages[index].Sprite = look?.PictureOf(item.imageId);
         }
 
-        coinText.Text = CoreEngineFormatter.FormatNumber(couponFactoryDataGetter.CoinValueOfItems);
+        ShowWorth();
+        // What is known of it may be from before the last match.
+        couponFactoryDataGetter.ReloadData(_ => ShowWorth(), showBlackOverlay: false);
         Tweens.Kill(balloon);
         balloon.SceneObject.SetActive(true);
         balloon.LocalScale = Vector3.One;
@@ -79,6 +81,12 @@ public sealed class BastilleEventConcludedSceneController : PopupSceneController
     }
 
     public void OnRedeemButtonPressed() => PrizeClaim.Run(this, Redeem, static _ => ServiceLocator.NavigationSystem.EnqueueNavigation(HomePanelController.SceneName));
+
+    void ShowWorth()
+    {
+        if (this.IsPresent())
+            coinText.Text = CoreEngineFormatter.FormatNumber(couponFactoryDataGetter.CoinValueOfItems);
+    }
 
     Task<bool> Redeem()
     {
