@@ -1,3 +1,4 @@
+using Harbinet.Economy;
 using Harbinet.Events;
 using Harbinet.Server;
 using Harbinet.Tests.Home;
@@ -30,6 +31,8 @@ public sealed class CouponFactoryTests
         rig.Run(4);
         var coupons = ServiceLocator.RuzuraDeze!.SeasonalCoupons;
         rig.Tap("press-Small");
+        rig.RunUntil(static () => SceneManager.FindComponent<DeltaCurrencyGainedAnimation>() is not null);
+        Assert.NotEqual(Engine.Screen.Width / 2, SceneManager.FindComponent<DeltaCurrencyGainedAnimation>()!.startingTransform.Position.X);
         rig.Run(5);
         Assert.Equal((coupons + 1, RecipeState.Waiting), (ServiceLocator.RuzuraDeze!.SeasonalCoupons, Factory.ActiveRecipes[0].State));
         Assert.Empty(rig.Errors);

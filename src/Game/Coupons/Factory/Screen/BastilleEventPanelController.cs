@@ -168,9 +168,12 @@ public sealed class BastilleEventPanelController : PanelSceneController
         var hold = ServiceLocator.CgaController.Hold(this);
         couponFactoryDataGetter.RedeemRecipe(card.RecipeId, isPaid =>
         {
-            hold.Release();
             if (IsDestroyed)
                 return;
+            // The coupons start at the press, whose field is gone afterwards.
+            card.EnableCurrencySource(isPaid);
+            hold.Release();
+            card.EnableCurrencySource(false);
             BlockButtons(false);
             InitRecipes(firstInitialization: false, animate: true);
             if (isPaid)

@@ -1,4 +1,3 @@
-using System.Collections;
 using Harbinet.Economy;
 using Harbinet.Events;
 using Harbinet.Restaurant;
@@ -111,10 +110,9 @@ public partial class BastilleRecipeContainer : Component
     /// <summary>What the server says now is fetched first.</summary>
     public virtual void OnProductionEnded() => couponFactoryDataGetter.Reload(EndProduction);
 
-    /// <summary>Only after the server has paid: the coupons fly, and the items come back.</summary>
+    /// <summary>Only after the server has paid: the items come back.</summary>
     public void DoRedeemAnimation()
     {
-        StartRoutine(LetCouponsFly());
         itemsCanvasGroup.Alpha = 0;
         itemsContainer.SceneObject.SetActive(true);
         itemsCanvasGroup.TweenFade(1, 0.5).SetDelay(2).SetTarget(this);
@@ -157,16 +155,5 @@ public partial class BastilleRecipeContainer : Component
     {
         itemsContainer.Clear();
         items.Clear();
-    }
-
-    IEnumerator LetCouponsFly()
-    {
-        if (currencySource is null)
-            yield break;
-        while (!currencySource.SceneObject.ActiveInHierarchy)
-            yield return null;
-        EnableCurrencySource(true);
-        yield return new WaitForSeconds(1);
-        EnableCurrencySource(false);
     }
 }
