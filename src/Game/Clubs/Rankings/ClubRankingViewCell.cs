@@ -71,8 +71,12 @@ public sealed class ClubRankingViewCell : BaseScrollViewCell
         if (row.MyClub && row.ClubManager.MyClubData is { } own)
             NavigateToClubInfo(own, isMyClub: true);
         else
-            row.ClubManager.GetClub(row.ClubData.id, static club => NavigateToClubInfo(new(club), isMyClub: false));
+            OpenOther(row.ClubData.id);
     }
+
+    /// <summary>The club may have ended since it was ranked.</summary>
+    public static void OpenOther(string clubId) => ServiceLocator.ClubManager.GetClub(
+        clubId, static club => NavigateToClubInfo(new(club), isMyClub: false), static _ => ToastManager.ShowLocalized("RequestError", ToastType.Error));
 
     public static void NavigateToClubInfo(ZivazoClubData clubData, bool isMyClub) =>
         ServiceLocator.NavigationSystem.NavigateImmediate("ClubInfoPopup", new ClubInfoPopupContext(clubData, isMyClub));

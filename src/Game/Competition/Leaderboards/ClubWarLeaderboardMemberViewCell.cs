@@ -91,7 +91,7 @@ public class ClubWarLeaderboardMemberViewCell : RecyclingCell
         if (clubs.clubData is { } own && own.id == data.id)
             ClubRankingViewCell.NavigateToClubInfo(own, isMyClub: true);
         else
-            clubs.GetClub(data.id, static club => ClubRankingViewCell.NavigateToClubInfo(new(club), isMyClub: false));
+            ClubRankingViewCell.OpenOther(data.id);
     }
 }
 

@@ -40,9 +40,13 @@ public sealed partial class CouponFactoryDataGetter
             });
 
     /// <summary>Turns the items that are left into coins, once play is over.</summary>
-    public void RedeemRemaining(Action<bool>? callback) =>
-        Ask<CouponFactory_RedeemRemainingEventDataInput, CouponFactory_RedeemRemainingEventDataOutput>(
-            new() { Now = Now }, callback, answer => RedeemRemainingAnalytics(answer.TransactionDelta));
+    public async Task<CouponFactory_RedeemRemainingEventDataOutput> RedeemRemaining()
+    {
+        var answer = await ServerEventHandler.CallEventAsync<CouponFactory_RedeemRemainingEventDataInput, CouponFactory_RedeemRemainingEventDataOutput>(
+            new() { Now = Now });
+        RedeemRemainingAnalytics(answer.TransactionDelta);
+        return answer;
+    }
 
     public void RedeemTutorialCoupon(Action<bool>? callback) =>
         Ask<CouponFactory_RedeemTutorialEventDataInput, CouponFactory_RedeemTutorialEventDataOutput>(
@@ -72,7 +76,12 @@ public sealed partial class CouponFactoryDataGetter
                 answered(answer);
                 callback?.Invoke(true);
             })
-            .Catch(_ => callback?.Invoke(false))
+            .Catch(error =>
+            {
+                if (error is not TimeoutException)
+                    CallFailures.Tell(error);
+                callback?.Invoke(false);
+            })
             .Send(request);
 
     void Redeemed(string what, TransactionCtx? transaction) =>

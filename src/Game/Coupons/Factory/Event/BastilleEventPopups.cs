@@ -80,25 +80,13 @@ public sealed class BastilleEventConcludedSceneController : PopupSceneController
         look.foxTemplate?.Build(foxSocket);
     }
 
-    public void OnRedeemButtonPressed() => PrizeClaim.Run(this, Redeem, static _ => ServiceLocator.NavigationSystem.EnqueueNavigation(HomePanelController.SceneName));
+    public void OnRedeemButtonPressed() => PrizeClaim.Run(
+        this, couponFactoryDataGetter.RedeemRemaining, static _ => ServiceLocator.NavigationSystem.EnqueueNavigation(HomePanelController.SceneName));
 
     void ShowWorth()
     {
         if (this.IsPresent())
             coinText.Text = CoreEngineFormatter.FormatNumber(couponFactoryDataGetter.CoinValueOfItems);
-    }
-
-    Task<bool> Redeem()
-    {
-        var end = new TaskCompletionSource<bool>();
-        couponFactoryDataGetter.RedeemRemaining(isPaid =>
-        {
-            if (isPaid)
-                end.SetResult(true);
-            else
-                end.SetException(new InvalidOperationException("The factory's leftovers weren't paid."));
-        });
-        return end.Task;
     }
 }
 

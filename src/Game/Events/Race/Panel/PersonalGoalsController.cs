@@ -246,7 +246,12 @@ public sealed partial class PersonalGoalsController : Component
             {
                 AfterRedeemDestSceneName = RacePanelControllerV2.SceneName, AfterRedeemPanelDestSceneName = RacePanelControllerV2.SceneName,
             });
-        }, _ => GiveBack());
+        }, error =>
+        {
+            if (error is not TimeoutException)
+                CallFailures.Tell(error, "prize_not_collected");
+            GiveBack();
+        });
 
         void GiveBack()
         {
