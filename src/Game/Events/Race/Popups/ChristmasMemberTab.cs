@@ -41,7 +41,7 @@ public sealed class ChristmasMemberTab : Component, IRecyclingListDelegate
     public void NavigateToMyClub()
     {
         if (ServiceLocator.ClubManager.clubData is { } club)
-            ServiceLocator.NavigationSystem.NavigateImmediate("ClubInfoPopup", new ClubInfoPopupContext(club, isMyClub: true));
+            ServiceLocator.NavigationSystem.NavigateImmediate("ClubInfoPopup", new ClubInfoPopupContext(club, isMyClub: true, canLeaveClub: false));
     }
 
     protected override void OnEnable()
