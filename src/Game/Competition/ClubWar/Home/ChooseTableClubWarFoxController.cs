@@ -77,7 +77,8 @@ public sealed class ChooseTableClubWarFoxController : Authority, IEntryPointHand
     {
         SceneManager.ActiveSceneChanged += EndFlight;
         if (!mainRect.SceneObject.ActiveSelf && ServiceLocator.FeatureBlockModel.IsFeatureEnabled(nameof(FeatureBlockList.events))
-            && ClubWarV2SpecialEvent.OfHome is { IsAvailable: true, IsPlayable: true })
+            && ClubWarV2SpecialEvent.OfHome is { IsAvailable: true, IsPlayable: true }
+            && ServiceLocator.ClubWarDataModel.WarEndBattlesDate > ServiceLocator.NowProvider.UtcNow)
             _authorityDirective = ShowFox();
     }
 
