@@ -100,6 +100,26 @@ public sealed class ClubWarTests
         Assert.Equal(7, Tower(0).YourScore);
     }
 
+    /// <summary>News of the war come while it is read.</summary>
+    [Fact]
+    public void WhoeverFindsTheNorthOpenForTheFirstTimeIsToldSoOnceTheClubsHaveMet()
+    {
+        using var rig = Enter(hours: 7, hasMet: false);
+        Assert.False(IsTold());
+        rig.RunUntil(() => Count(rig, "End Matchmaking SUCCESS") > 0);
+        rig.Run(2);
+        Assert.True(IsTold());
+
+        static bool IsTold() => SceneManager.FindComponent<ClubWarTowerSpecial>()!.balloonTransform.SceneObject.ActiveSelf;
+    }
+
+    [Fact]
+    public void NobodyIsToldThatTheNorthIsOpenBeforeTheBattles()
+    {
+        using var rig = Enter(hours: 0.5);
+        Assert.False(SceneManager.FindComponent<ClubWarTowerSpecial>()!.balloonTransform.SceneObject.ActiveSelf);
+    }
+
     /// <summary>Behind a slow line, the server answers when the valley has gone.</summary>
     [Theory]
     [InlineData("Timer Ended")]

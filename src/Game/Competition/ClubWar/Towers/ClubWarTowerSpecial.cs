@@ -29,6 +29,8 @@ public sealed class ClubWarTowerSpecial : ClubWarTower
         set
         {
             _locked = value;
+            if (value)
+                balloonTransform.SceneObject.SetActive(false);
             chains.SetActive(value);
             scoresContainer.SetActive(true);
             timerTransform.SceneObject.SetActive(!GreyOutStatus);
@@ -51,11 +53,7 @@ public sealed class ClubWarTowerSpecial : ClubWarTower
     public override void Init(IClubWarDataModel model, Action<ClubWarTower>? clicked, RectTransform? socket, int index, ISubScore? score)
     {
         base.Init(model, clicked, socket, index, score);
-        balloonTransform.SceneObject.SetActive(false);
-        if (model.IsHappyHour)
-            ActivateTower();
-        else
-            Locked = true;
+        CheckNextTowerStatus();
     }
 
     public void StartTimer(DateTime activationDate)
@@ -76,11 +74,11 @@ public sealed class ClubWarTowerSpecial : ClubWarTower
             Locked = true;
     }
 
-    /// <summary>The first time on this device, a balloon tells what has happened.</summary>
+    /// <summary>The first time on this device that the player can fight for it, a balloon tells what has happened.</summary>
     public void ActivateTower()
     {
         Locked = false;
-        if (Preferences.HasKey(SpecialTowerFirstActivationPreferences))
+        if (!DataModel.HasSeenMatchmaking || GreyOutStatus || Preferences.HasKey(SpecialTowerFirstActivationPreferences))
             return;
         ShowBalloon();
         Preferences.SetInt(SpecialTowerFirstActivationPreferences, 1);
@@ -109,8 +107,8 @@ public sealed class ClubWarTowerSpecial : ClubWarTower
 
     public void ShowBalloon()
     {
-        balloonText.Text = TowerActivationKey.GetLocalization(
-            DataModel.WarEndBattlesDate.ToLocalTime().ToString("HH:mm", CultureInfo.InvariantCulture));
+        var language = CultureInfo.GetCultureInfo(ServiceLocator.PhraseLocalization.TwoLetterISOLanguageName);
+        balloonText.Text = TowerActivationKey.GetLocalization(DataModel.WarEndBattlesDate.ToLocalTime().ToString("dddd HH:mm", language));
         balloonTransform.SceneObject.SetActive(true);
         balloonTransform.Pop(balloonPopAmount, balloonShowDuration);
         HideBalloon();
