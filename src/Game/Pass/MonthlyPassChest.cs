@@ -37,13 +37,13 @@ public sealed class MonthlyPassChest : Component
 
     public string ChestSpecialText => _step.ChestType switch { "amethyst" => "amethyst_chest", "diamond" => "diamond_chest", _ => "emerald_chest" };
 
-    /// <summary>The chest panel's look for a track.</summary>
-    public static int GetChestIndex(MonthlyPassChestType chest) => chest switch
+    /// <summary>The tier of its look: some steps have great chests, the others those of their tracks.</summary>
+    public int Tier => _step.ChestType switch
     {
-        MonthlyPassChestType.Free => 0,
-        MonthlyPassChestType.Paid => 3,
-        MonthlyPassChestType.Extra => 9,
-        _ => throw new ArgumentOutOfRangeException(nameof(chest), chest, "The pass has three tracks."),
+        "emerald" => 6,
+        "amethyst" => 7,
+        "diamond" => 8,
+        _ => ChestType switch { MonthlyPassChestType.Free => 0, MonthlyPassChestType.Paid => 3, _ => 9 },
     };
 
     public static Element Build(MonthlyPassChestType chest) => Driven<MonthlyPassChest>(it => Area(
@@ -113,8 +113,7 @@ public sealed class MonthlyPassChest : Component
     {
         var prizes = new PrizeContainer(Rewards).Prizes;
         var single = prizes is [var only] ? only : null;
-        var tier = _step.ChestType switch { "emerald" => 6, "amethyst" => 7, "diamond" => 8, _ => GetChestIndex(ChestType) };
-        chestImage.Sprite = single?.Sprite ?? ServiceLocator.NewChestsManager.GetStaticSprite(ContainerType.Chest, tier, ChestBundleType.Division);
+        chestImage.Sprite = single?.Sprite ?? ServiceLocator.NewChestsManager.GetStaticSprite(ContainerType.Chest, Tier, ChestBundleType.Division);
         prizeSmall.SceneObject.SetActive(ChestType == MonthlyPassChestType.Extra && single is null && prizes.Count > 0);
         if (prizeSmall.SceneObject.ActiveSelf)
             prizeSmall.Sprite = prizes[0].Sprite;

@@ -93,8 +93,8 @@ public sealed class MonthlyPassStep : Component
     void Redeem(MonthlyPassChest chest)
     {
         BalloonSystem.BalloonManager.Hide();
-        PrizeClaim.Run(chest, () => Pass.RedeemChest(MonthlyPassStepClientData.StepIndex, chest.ChestType),
-            rewards => NavigateToClubChest(rewards, MonthlyPassChest.GetChestIndex(chest.ChestType)));
+        var tier = chest.Tier;
+        PrizeClaim.Run(chest, () => Pass.RedeemChest(MonthlyPassStepClientData.StepIndex, chest.ChestType), rewards => NavigateToClubChest(rewards, tier));
     }
 
     /// <summary>The prizes are the player's already. The chest panel leads back to the pass.</summary>
