@@ -32,7 +32,7 @@ sealed class ClubShares : Feature
             create index club_shares_by_invited on club_shares(invited);
             create index club_shares_by_club on club_shares(club);
             """);
-        setup.On<ClubJoined>(joined => Server.Database.Execute($"delete from club_shares where invited = {joined.Player.Id} and club = {joined.Club.Id}"));
+        setup.On<ClubJoined>(joined => Forget(joined.Player.Id, joined.Club.Id));
         setup.Hourly(() => Server.Database.Execute($"delete from club_shares where at <= {Oldest}"));
     }
 
@@ -78,6 +78,14 @@ sealed class ClubShares : Feature
         DemandSelf(player, request.userId);
         return Describe(Server.Database.Query<(string, string, string, long)>(
             $"select sender, invited, club, at from club_shares where sender = {player.Id} and at > {Oldest} order by at"));
+    }
+
+    /// <summary>Also the news of it, which wait for the player.</summary>
+    void Forget(string invited, string clubId)
+    {
+        Server.Database.Execute($"delete from club_shares where invited = {invited} and club = {clubId}");
+        Server.Database.Execute(
+            $"delete from notifications where account = {invited} and code = {NotificationCodes.SHARE} and json_extract(content, '$.clubId') = {clubId}");
     }
 
     ClubsShareInfoResponse Describe(List<(string Sender, string Invited, string Club, long At)> shares) => new()

@@ -283,6 +283,8 @@ public sealed class ClubTests : IDisposable
         Assert.Equal([150], Kept(ben));
         Assert.Equal(0, Try(ben, ClubsCalls.AcceptShare, new { clubId = club.id }));
         Assert.Equal([ben.Id], Requests(ann));
+        Answer(ann, ben, accepted: true);
+        Assert.Empty(Kept(ben));
     }
 
     /// <returns>The error's code, or 0.</returns>
