@@ -30,6 +30,9 @@ sealed class ClubJoining : Feature
             create index club_bans_by_account on club_bans(account);
             """);
         setup.On<ClubJoined>(joined => Server.Database.Execute($"delete from club_requests where account = {joined.Player.Id}"));
+        // The news of its members don't name it.
+        setup.On<ClubLeft>(left => Server.Feature<StoredNotifications>()
+            .Forget(left.Player.Id, NotificationCodes.JOIN, NotificationCodes.PROMOTE, NotificationCodes.CHANGE_OWNER));
         setup.Hourly(() =>
         {
             comings.Tidy(Server.Now);

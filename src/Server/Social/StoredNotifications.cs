@@ -29,6 +29,13 @@ sealed class StoredNotifications : Feature
             Server.Database.Execute($"delete from notifications where account = {account} and sender = {sender} and code = {code}");
     }
 
+    /// <summary>Takes away what came to a player, from whomever.</summary>
+    public void Forget(string account, params ReadOnlySpan<int> codes)
+    {
+        foreach (var code in codes)
+            Server.Database.Execute($"delete from notifications where account = {account} and code = {code}");
+    }
+
     internal Notification Keep(Caller player, int code, string content, Caller? sender, string subject)
     {
         Server.Database.Execute($"""

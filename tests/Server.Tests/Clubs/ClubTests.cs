@@ -183,6 +183,7 @@ public sealed class ClubTests : IDisposable
         Assert.Throws<InvalidOperationException>(() => Lines(ann, club));
 
         Assert.Equal(0, Try(ben, ClubsCalls.Leave));
+        Assert.Empty(Kept(ben));
         Assert.Equal(ClubsError.CLUB_IS_DEAD, Try(ann, ClubsCalls.JoinRequest, new { clubId = club.id }));
         ann.FoundClub("passing ON");
     }
