@@ -330,6 +330,15 @@ public sealed class DuelGameTests : IDisposable
         Assert.Equal("HomePanel", rig.Scene);
     }
 
+    [Fact]
+    public void AnInvitationWhoseTimeRunsOutIsntSaidToBeWithdrawn()
+    {
+        friend.Challenge(rig.UserId);
+        rig.WaitFor(DuelsInviteReceivedSceneController.SceneName);
+        rig.RunUntil(() => rig.Scene != DuelsInviteReceivedSceneController.SceneName, frame: 0.1);
+        Assert.Empty(toasts);
+    }
+
     [Theory]
     [InlineData("Escape")]
     [InlineData("Escape, over a half-written message")]

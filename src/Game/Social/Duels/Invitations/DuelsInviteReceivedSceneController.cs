@@ -11,6 +11,9 @@ public sealed class DuelsInviteReceivedSceneController : IDuelsInviteSceneContro
 
     const string INVITE_RECEIVED_KEY = "duel_invite_received";
 
+    /// <summary>The friend's time has begun so much earlier at most. Its end withdraws the invitation, and nobody has changed their mind.</summary>
+    const float HeadStart = 2;
+
     /// <summary>They wait until no click is meant any more for what had been there, such as "Send" in an invitation to the same friend.</summary>
     public CanvasGroup answers = null!;
 
@@ -88,15 +91,16 @@ public sealed class DuelsInviteReceivedSceneController : IDuelsInviteSceneContro
             return;
         isAnswered = true;
         Log.Info($"[CHALLENGE] Fail {reason}");
-        ToastManager.ShowLocalized(
-            reason switch
-            {
-                FailureReason.Cancelled => "other_player_cancelled_challenge",
-                FailureReason.NotEnoughFunds => "invite_friend_not_enough_funds",
-                FailureReason.Refused => "challengeRefused",
-                _ => "error_in_challenge",
-            },
-            ToastType.Info);
+        if (reason != FailureReason.Cancelled || SecondsLeft > HeadStart)
+            ToastManager.ShowLocalized(
+                reason switch
+                {
+                    FailureReason.Cancelled => "other_player_cancelled_challenge",
+                    FailureReason.NotEnoughFunds => "invite_friend_not_enough_funds",
+                    FailureReason.Refused => "challengeRefused",
+                    _ => "error_in_challenge",
+                },
+                ToastType.Info);
         FriendChallengeController.ChallengeWithdraw();
         OnInviteAnswered(success: false, closePopup: true);
     }

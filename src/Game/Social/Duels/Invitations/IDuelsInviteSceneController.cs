@@ -18,13 +18,14 @@ public abstract class IDuelsInviteSceneController : PopupSceneController
     public SceneObject waitingContainer = null!;
 
     bool _sentToMatchmakingScreen, _navigatedBack;
-    float secondsLeft;
 
     protected IDuelsInviteSceneController() => backBehaviour = BackBehaviour.Custom;
 
     public bool InviteSent { get; protected set; }
 
     public RuzuraDeze? OtherUser { get; protected set; }
+
+    protected float SecondsLeft { get; private set; }
 
     protected static DuelsDataGetter DuelsDataGetter => ServiceLocator.DuelsDataGetter;
 
@@ -66,11 +67,11 @@ public abstract class IDuelsInviteSceneController : PopupSceneController
         Tweens.Kill(waitingSlider);
         Show(seconds);
         // The server's time runs on while the game is held up.
-        Tweens.To(() => secondsLeft, Show, 0, seconds).SetEase(Ease.Linear).SetUpdate(unscaled: true).SetTarget(waitingSlider).OnComplete(InviteTimeout);
+        Tweens.To(() => SecondsLeft, Show, 0, seconds).SetEase(Ease.Linear).SetUpdate(unscaled: true).SetTarget(waitingSlider).OnComplete(InviteTimeout);
 
         void Show(float left)
         {
-            secondsLeft = left;
+            SecondsLeft = left;
             waitingSlider.bar.GetComponent<Image>()!.Sprite = Sprites.Get(left * 2 < all ? "ui/progress-sun" : "ui/progress-mint");
             waitingSlider.UpdateGraphic(left, all);
             secondsText.Text = $"{MathF.Ceiling(left):0} {"second_letter".GetLocalization()}";
