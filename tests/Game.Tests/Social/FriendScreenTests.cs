@@ -208,6 +208,7 @@ public sealed class FriendScreenTests : IDisposable
     [Fact]
     public void MessagesThatAreRefusedComeBackIntoTheFieldInTheirOrder()
     {
+        using var toasts = new Store.Shopping.Toasts();
         OpenChat();
         Send("   ");
         Assert.Empty(Messages);
@@ -225,6 +226,8 @@ public sealed class FriendScreenTests : IDisposable
         Keyboard.Type(many);
         rig.Run(0.5);
         Assert.Equal($"{many} still there? {many}", rig.Find("message").GetComponent<InputField>()!.Text);
+        rig.Run(1);
+        Assert.Equal("friend_removed".GetLocalization(), toasts.Shown[^1]);
     }
 
     [Fact]

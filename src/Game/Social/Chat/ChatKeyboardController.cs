@@ -7,7 +7,9 @@ namespace Harbinet.Social;
 /// <summary>The foot of a conversation: the field, the emoji, and what is said to a player who may not write.</summary>
 public abstract class ChatKeyboardController : Component
 {
-    const string InvalidInput = "club_chat_invalid_input", NotSent = "chat_not_sent";
+    protected const string NotSent = "chat_not_sent";
+
+    const string InvalidInput = "club_chat_invalid_input";
     const float OpeningSeconds = 0.22f, ClosingSeconds = 0.22f;
 
     /// <summary>Whoever sends again sooner has pressed Enter or the button twice.</summary>
@@ -100,6 +102,9 @@ public abstract class ChatKeyboardController : Component
             .OnComplete(() => emojiContainer.SceneObject.SetActive(false));
     }
 
+    /// <summary>What the player reads when the server has answered, and not taken a message.</summary>
+    protected virtual Task<string> WhyRefused() => Task.FromResult(NotSent);
+
     protected override void OnEnable()
     {
         var isBanned = IsUserBanned();
@@ -141,7 +146,7 @@ public abstract class ChatKeyboardController : Component
             return;
         }
 
-        var (isText, isSent) = (type == MessageType.textual, false);
+        var (isText, isSent, isRefused) = (type == MessageType.textual, false, false);
         underWay++;
         if (isText)
         {
@@ -153,6 +158,7 @@ public abstract class ChatKeyboardController : Component
         try
         {
             isSent = (await ChatManager.SendChatMessage(channelId, message, type)).success;
+            isRefused = !isSent;
         }
         catch (Exception error)
         {
@@ -162,7 +168,7 @@ public abstract class ChatKeyboardController : Component
         if (isSent)
             FXController.Instance?.PlaySound(SoundId.messageSent);
         else
-            ToastManager.ShowLocalized(NotSent, ToastType.Info);
+            TellNotSent(isRefused).Forget();
         if (!this.IsPresent())
             return;
         if (isText && isSent)
@@ -177,6 +183,8 @@ public abstract class ChatKeyboardController : Component
         Fill(string.Join(' ', leaving.Append(inputField.Text)));
         leaving.Clear();
     }
+
+    async Task TellNotSent(bool isRefused) => ToastManager.ShowLocalized(isRefused ? await WhyRefused() : NotSent, ToastType.Info);
 
     /// <summary>Several messages that come back can be longer than one may be.</summary>
     void Fill(string text)
@@ -201,5 +209,12 @@ public sealed class FriendChatKeyboardController : ChatKeyboardController
     {
         var left = ServiceLocator.BanSystemDataModel.BanSystemData.GetBanEndDate(BanType.Chat) - ServiceLocator.NowProvider.UtcNow;
         ToastManager.Show("report_private_chat".GetLocalization(DateTimeUtils.GetTimeDifference(left)), ToastType.Info);
+    }
+
+    /// <summary>The other may have ended the friendship while the chat was open.</summary>
+    protected override async Task<string> WhyRefused()
+    {
+        var friend = channelId;
+        return (await ServiceLocator.UserManager!.GetFriends(forceReload: true))?.Exists(other => other.UserId == friend) == false ? "friend_removed" : NotSent;
     }
 }
