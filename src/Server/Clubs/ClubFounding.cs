@@ -55,8 +55,8 @@ sealed class ClubFounding : Feature
         var hasOther = ((string[])[data.Description, data.Open, data.JoinSkillMin, data.Logo, data.LangTag]).Any(IsSet);
         if ((request.clubId.Length > 0 && request.clubId != club.Id) || !role.Allows(PermissionType.updateData) || (hasOther && role.id != Clubs.Owner))
             return ClubsOperationResponse.Refused(NOT_HAVE_PERMISSIONS);
-        // Whoever may not write in the chat doesn't write on its wall either.
-        if ((IsSet(data.Description) || IsSet(data.DailyMessage)) && player.IsBannedFrom(BanType.Chat))
+        // Whoever may not write in the chat doesn't write on its wall either. A game sends the description along with any other change.
+        if (((IsSet(data.Description) && data.Description != club.Description) || IsSet(data.DailyMessage)) && player.IsBannedFrom(BanType.Chat))
             return ClubsOperationResponse.Refused(NOT_HAVE_PERMISSIONS);
         if ((IsSet(data.Description) && !IsDescription(data.Description)) || (IsSet(data.DailyMessage) && !IsMessage(data.DailyMessage)))
             return ClubsOperationResponse.Refused(DESCRIPTION_INVALID);

@@ -1,7 +1,9 @@
 using Harbinet.Club;
 using Harbinet.Protocol.Social;
+using Harbinet.Server.Support;
 using Harbinet.Sorvel.Chat;
 using Harbinet.Sorvel.Clubs;
+using Harbinet.Support;
 
 namespace Harbinet.Tests.Clubs;
 
@@ -262,6 +264,24 @@ public sealed class ClubTests : IDisposable
         Assert.Equal(0, seen.GetCustomData<ZivazoClubCustomData>()!.xrStars);
         Assert.NotEqual("", seen.GetCustomData<ZivazoClubCustomData>()!.messageWrittenDate);
         Assert.Equal("", Get(cat, club.id)!.dailyMessage);
+    }
+
+    /// <summary>Games send the description along with whatever else was changed.</summary>
+    [Theory]
+    [InlineData("We play", 0)]
+    [InlineData("We shout", ClubsError.NOT_HAVE_PERMISSIONS)]
+    public void AnOwnerWhoMayNotWriteInChatsChangesAllButTheDescription(string description, int error)
+    {
+        var ann = NewPlayer();
+        ann.FoundClub("Quiet");
+        var data = new ClubUpdateData();
+        data.SetDescription("We play");
+        Assert.Equal(0, Try(ann, ClubsCalls.Update, new { data }));
+
+        server.Run(core => core.Feature<Bans>().Begin(core.Player(ann.Id), BanType.Chat, time: null));
+        data.SetDescription(description);
+        data.SetOpen(false);
+        Assert.Equal(error, Try(ann, ClubsCalls.Update, new { data }));
     }
 
     [Fact]
