@@ -172,6 +172,16 @@ public sealed class TablePanelTests : IDisposable
         Assert.Contains("match-end", Open());
     }
 
+    [Theory]
+    [InlineData(252, "table_capot")]
+    [InlineData(502, "table_general")]
+    public void WhoeverWinsEveryTrickHearsWhatTheSheetCallsIt(int points, string key)
+    {
+        marshall.CompletedEndGame(points, 0, true, true, false, false, new(points, 0, 0, 0, 0, 0, 0), default, Answer);
+        stage.Run(0.5);
+        Assert.Equal(key.GetLocalization(), stage.Find("announcement").GetComponentInChildren<TextLabel>()!.Text);
+    }
+
     [Fact]
     public void EnterGoesOnFromTheDealAndTakesTheRematch()
     {

@@ -53,7 +53,7 @@ public sealed partial class Marshall
         if (deal.IsOurCapot || deal.IsTheirCapot)
         {
             PlayMelody(SoundId.capot);
-            yield return announcer.Announce("table_capot".GetLocalization(), deal.IsOurCapot, deal.IsOurCapot ? "icons/crown" : null);
+            yield return announcer.Announce(deal.AllTricksKey.GetLocalization(), deal.IsOurCapot, deal.IsOurCapot ? "icons/crown" : null);
         }
 
         yield return Explain(GuideMoment.DealOver);

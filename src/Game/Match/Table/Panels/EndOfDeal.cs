@@ -43,6 +43,10 @@ public sealed record EndOfDeal(
         _ => "deal_they_failed",
     };
 
+    /// <summary>What it is called that a team has won every trick.</summary>
+    public string AllTricksKey =>
+        Math.Max(BonusIn(OurPoints, IsOurCapot), BonusIn(TheirPoints, IsTheirCapot)) == GeneralBonus ? "table_general" : "table_capot";
+
     /// <summary>Where the points come from. Only the cards' own line is always there.</summary>
     public IEnumerable<Line> Lines()
     {
@@ -51,7 +55,7 @@ public sealed record EndOfDeal(
         Line[] others =
         [
             Of("deal_last_trick", Played?.AsPlayed.dixDeDerScore, new(OurPoints.dixDeDer, TheirPoints.dixDeDer)),
-            Of(Math.Max(bonus.Ours, bonus.Theirs) == GeneralBonus ? "table_general" : "table_capot", Played?.AsPlayed.capotScore, bonus),
+            Of(AllTricksKey, Played?.AsPlayed.capotScore, bonus),
             Of("deal_declarations", Played?.AsPlayed.declarationsScore, new(OurPoints.declaration, TheirPoints.declaration)),
             Of("deal_zivazo", Played?.AsPlayed.rezivazoScore, new(OurPoints.rezivazo, TheirPoints.rezivazo)),
             Of("deal_contract", [0, 0], new(OurPoints.contract, TheirPoints.contract)),
