@@ -486,6 +486,21 @@ public sealed class DuelGameTests : IDisposable
     }
 
     [Fact]
+    public void TheOpenListFollowsAFriendWhomAMatchHasBroughtToTheDuels()
+    {
+        rig.Server.Run(core => core.Player(friend.Robot.Id).Data.Set("tableUnlockPoints", 9));
+        friend.Robot.Call(PresenceOps.Publish, new StatusUpdate("Playing"));
+        OpenDuels();
+        Assert.Equal("duel_status_locked".GetLocalization(), Status());
+        rig.Server.Run(core => core.Player(friend.Robot.Id).Data.Set("tableUnlockPoints", 10));
+        friend.Robot.Call(PresenceOps.Publish, new StatusUpdate("Ready"));
+        rig.Run(1);
+        Assert.Equal("duel_status_ready".GetLocalization(), Status());
+
+        static string Status() => SceneManager.FindComponent<DuelsFriendCellView>()!.playerClub.Text;
+    }
+
+    [Fact]
     public void WhoeverHasNoFriendsIsLedToThem()
     {
         friend.Robot.Call(FriendOps.Delete, new { userIds = new[] { rig.UserId } });

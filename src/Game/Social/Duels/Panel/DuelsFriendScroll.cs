@@ -12,6 +12,9 @@ public sealed class DuelsFriendScroll : Component, IRecyclingListDelegate
     /// <summary>Says how many are free.</summary>
     public TextLabel readyCount = null!;
 
+    /// <summary>Loads the players anew.</summary>
+    public Action renew = static () => { };
+
     List<RuzuraDeze> orderedFriends = [];
     readonly List<OnlineStatus> shown = [];
 
@@ -41,7 +44,11 @@ public sealed class DuelsFriendScroll : Component, IRecyclingListDelegate
         for (var i = 0; i < shown.Count; i++)
             if (shown[i] != StatusOf(orderedFriends[i]))
             {
+                var changed = orderedFriends[i];
                 Order();
+                // The match that is over may have brought them to the duels.
+                if (StatusOf(changed) == OnlineStatus.Ready && !DuelsTables.AreOpenAt(changed.TableUnlockPoints))
+                    renew();
                 return;
             }
     }

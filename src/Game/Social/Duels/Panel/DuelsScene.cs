@@ -66,6 +66,7 @@ sealed class DuelsScene : PanelScene<DuelsSceneController>
     static Element People(DuelsSceneController panel) => Driven<DuelsFriendScroll>(scroll =>
     {
         (panel.friendListScroll, scroll.duelsTableInfoController) = (scroll, panel.duelsTableInfoController);
+        scroll.renew = () => panel.InitMidSection().Forget();
         return Area(
             Text("duel_choose_partner".GetLocalization(), 42, weight: FontWeight.ExtraBold, align: CapitalLeft).Top(60, 0, 8),
             Text("", 28, Theme.Muted, align: CapitalRight).Named("ready").Top(60, 0, 8).Out<TextLabel>(label => scroll.readyCount = label),
