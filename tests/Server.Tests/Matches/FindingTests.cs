@@ -2,6 +2,8 @@ using Harbinet.Club;
 using Harbinet.Players;
 using Harbinet.Protocol.Matches;
 using Harbinet.Server.Matches;
+using Harbinet.Server.Support;
+using Harbinet.Support;
 
 namespace Harbinet.Tests.Matches;
 
@@ -78,6 +80,7 @@ public sealed class FindingTests : IDisposable
     [InlineData("Ready", 0, 6, "a club mate in a crowd")]
     [InlineData("Ready", 0, 6, "a beginner")]
     [InlineData("Ready", 0, 6, "somebody without a coupon")]
+    [InlineData("Ready", 0, 6, "somebody who may not play with others")]
     [InlineData("Offline", 0, 15)]
     [InlineData("Offline", 150, 6)]
     [InlineData("Playing", 0, 6)]
@@ -90,6 +93,8 @@ public sealed class FindingTests : IDisposable
             server.Run(core => Array.ForEach(players, player => core.Player(player.Robot.Id).Data.Set("club.id", "one")));
         if (other == "a club mate in a crowd")
             Players(98);
+        if (other == "somebody who may not play with others")
+            server.Run(core => core.Feature<Bans>().Begin(core.Player(players[1].Robot.Id), BanType.PlayWithFriend, time: null));
         players[1].Robot.Call(PresenceOps.Publish, new StatusUpdate(status));
         for (var left = secondsAgo; left > 0; left -= 60)
         {

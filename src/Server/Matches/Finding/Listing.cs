@@ -167,8 +167,9 @@ sealed class Listing : Feature
     bool IsAvoided(string userId, Gathering gathering) => Server.Player(userId).Data.Text("club.id") is { Length: > 0 } club
         && gathering.Parties.Exists(party => party.AvoidsClubMates && party.Leader.texts["club.id"] == club);
 
-    /// <summary>Nor for those who haven't opened the table yet, or can't pay for a seat there.</summary>
-    bool MaySitDown(string userId, TableConfig table) => Server.Feature<Stakes>().WhyNoSeat(Server.Player(userId), table) is null;
+    /// <summary>Nor for those who may not play with others, haven't opened the table yet, or can't pay for a seat there.</summary>
+    bool MaySitDown(string userId, TableConfig table) => Server.Player(userId) is var player
+        && !player.IsBannedFrom(BanType.PlayWithFriend) && Server.Feature<Stakes>().WhyNoSeat(player, table) is null;
 
     /// <summary>A player who is alone is told so, and plays the computers on the device: no room is needed for that.</summary>
     void Begin(Gathering gathering)
