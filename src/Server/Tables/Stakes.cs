@@ -22,19 +22,13 @@ sealed class Stakes : Feature
     /// <exception cref="CallFailed">The player may not sit down at this table, or can't pay for it.</exception>
     public void RequireSeat(Caller player, TableConfig table)
     {
-        if (WhyNoSeat(player, table) is { } reason)
-            throw new CallFailed($"No seat at {table.shortCode}: {reason}.", CallFailure.Forbidden);
-    }
-
-    /// <summary>Nothing for whoever may sit down at this table and can pay for it.</summary>
-    public string? WhyNoSeat(Caller player, TableConfig table)
-    {
         // A duel's table is for the invited alone, each at a stake of their own.
         if (table.IsForDuels())
-            return null;
+            return;
         var admission = Offer(player, table, new() { matchConfigKey = table.shortCode });
         // The video that opens a table may still be running.
-        return admission.RefusedFor ?? (player.Wallet.CanPay(admission.Costs.Where(static cost => !cost.IsVideo())) ? null : "insufficientFunds");
+        if ((admission.RefusedFor ?? (player.Wallet.CanPay(admission.Costs.Where(static cost => !cost.IsVideo())) ? null : "insufficientFunds")) is { } reason)
+            throw new CallFailed($"No seat at {table.shortCode}: {reason}.", CallFailure.Forbidden);
     }
 
     protected internal override void SetUp(Setup setup) => setup.On<MatchClosed>(closed => SettleUnclaimed(closed.Match));

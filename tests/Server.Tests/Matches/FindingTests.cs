@@ -81,6 +81,7 @@ public sealed class FindingTests : IDisposable
     [InlineData("Ready", 0, 6, "a beginner")]
     [InlineData("Ready", 0, 6, "somebody without a coupon")]
     [InlineData("Ready", 0, 6, "somebody who may not play with others")]
+    [InlineData("Ready", 0, 15, "somebody without coins")]
     [InlineData("Offline", 0, 15)]
     [InlineData("Offline", 150, 6)]
     [InlineData("Playing", 0, 6)]
@@ -91,6 +92,8 @@ public sealed class FindingTests : IDisposable
         server.Run(core => core.Player(players[0].Robot.Id).Data.Set("tableUnlockPoints", 10));
         if (other.StartsWith("a club mate", StringComparison.Ordinal))
             server.Run(core => Array.ForEach(players, player => core.Player(player.Robot.Id).Data.Set("club.id", "one")));
+        if (other == "somebody without coins")
+            server.Run(core => core.Player(players[1].Robot.Id).Wallet.Take("coins", players[1].Robot.Coins, because: "test"));
         if (other == "a club mate in a crowd")
             Players(98);
         if (other == "somebody who may not play with others")

@@ -2,6 +2,7 @@ using Harbinet.Protocol.Matches;
 using Harbinet.Server.Players;
 using Harbinet.Server.Social;
 using Harbinet.Server.Tables;
+using Harbinet.Sorvel.Purchasing;
 using Harbinet.Support;
 using Harbinet.Zivazo.Core.Rules;
 
@@ -161,15 +162,19 @@ sealed class Listing : Feature
             : Server.Now < gathering.Opened + LongestWait ? Server.Feature<Presence>().FreePlayers
             : Server.Feature<Presence>().FellowsOf(gathering.Parties[0].Leader.UserId))
         .Where(userId => !byPlayer.ContainsKey(userId)).Take(OthersLookedAt)
-        .Any(userId => !IsAvoided(userId, gathering) && MaySitDown(userId, gathering.Parties[0].Table));
+        .Any(userId => !IsAvoided(userId, gathering) && MaySitDown(Server.Player(userId), gathering.Parties[0].Table));
 
     /// <summary>Nobody waits for those who are kept apart.</summary>
     bool IsAvoided(string userId, Gathering gathering) => Server.Player(userId).Data.Text("club.id") is { Length: > 0 } club
         && gathering.Parties.Exists(party => party.AvoidsClubMates && party.Leader.texts["club.id"] == club);
 
-    /// <summary>Nor for those who may not play with others, haven't opened the table yet, or can't pay for a seat there.</summary>
-    bool MaySitDown(string userId, TableConfig table) => Server.Player(userId) is var player
-        && !player.IsBannedFrom(BanType.PlayWithFriend) && Server.Feature<Stakes>().WhyNoSeat(player, table) is null;
+    /// <summary>
+    /// Nor for those who may not play with others, haven't opened the table yet, or lack the coupon for it. Whoever is short of
+    /// coins or tokens gets some on the way. A duel has a stake for everybody.
+    /// </summary>
+    static bool MaySitDown(Caller player, TableConfig table) => !player.IsBannedFrom(BanType.PlayWithFriend)
+        && (table.IsForDuels() || (TableCatalogue.IsUnlockedFor(player, table)
+            && player.Wallet.CanPay(table.Costs.Where(static cost => cost.id is not (Goods.Coins or Goods.Tokens) && !cost.IsVideo()))));
 
     /// <summary>A player who is alone is told so, and plays the computers on the device: no room is needed for that.</summary>
     void Begin(Gathering gathering)
