@@ -231,6 +231,19 @@ public sealed class FriendScreenTests : IDisposable
     }
 
     [Fact]
+    public void AChatThatTheServerWontDeleteComesBackIntoSight()
+    {
+        Write("hello");
+        OpenChat();
+        ben.Call(FriendOps.Delete, new { userIds = new[] { rig.UserId } });
+        rig.Click("delete chat");
+        rig.WaitFor("GenericPopup");
+        rig.Click("positive");
+        rig.Run(2);
+        Assert.Equal((1, true), (SceneManager.FindComponent<FriendChatSceneController>()!.scrollCanvasGroup.Alpha, rig.Shows("delete chat")));
+    }
+
+    [Fact]
     public void WhoeverSendsTwiceInARowIsAskedForNoMoreWords()
     {
         using var toasts = new Store.Shopping.Toasts();

@@ -43,7 +43,17 @@ public sealed partial class ClubTabController
 
     async Task OpenChat(string clubId)
     {
-        await Chats.GetAllChatMessages(clubId);
+        try
+        {
+            await Chats.GetAllChatMessages(clubId);
+        }
+        catch when (clubOfChat == clubId)
+        {
+            // The next reload of the club tries again.
+            clubOfChat = "";
+            throw;
+        }
+
         if (!this.IsPresent() || clubOfChat != clubId)
             return;
         loadedChat = clubId;

@@ -108,9 +108,20 @@ public sealed class FriendChatSceneController : ProfilePanelController
 
         if (!this.IsPresent())
             return;
-        await LoadFriendChat(initScroll: true);
-        Tweens.Kill(scrollCanvasGroup);
-        scrollCanvasGroup.TweenFade(1, FadingIn);
+        try
+        {
+            await LoadFriendChat(initScroll: true);
+        }
+        finally
+        {
+            // A friend who isn't one any more can be asked for nothing: what was there is all there is.
+            if (this.IsPresent())
+            {
+                ShowWhetherEmpty();
+                Tweens.Kill(scrollCanvasGroup);
+                scrollCanvasGroup.TweenFade(1, FadingIn);
+            }
+        }
     }
 
     void ShowWhetherEmpty()
