@@ -136,6 +136,27 @@ public sealed class ClubLifeTests : IDisposable
         Assert.Equal("1", rig.OnServer(static player => player.Data.Text("donationsToClub")));
     }
 
+    /// <summary>A message moves the first request out of sight, and its row shows the second.</summary>
+    [Fact]
+    public void AGiftThatIsOnItsWayLeavesOthersTheirs()
+    {
+        var bea = rig.Server.NewClubRobot("Bea");
+        rig.Server.Run(core => core.Feature<FeatureSwitches>().Set(core.Player(bea.Id), "foodPalace", true));
+        bea.JoinClub(club);
+        foreach (var asker in new[] { ann, bea })
+            asker.Call("Club_IngredientRequest", new { ingredientId = "eggs" });
+        for (var i = 0; i < 4; i++)
+            Say($"Line {i}");
+        rig.Open("ClubPanel");
+        rig.Run(3);
+        rig.Line.Delay = static _ => TimeSpan.FromSeconds(0.3);
+        rig.Click("give");
+        Say(string.Concat(Enumerable.Repeat("And so on. ", 18)));
+        rig.Run(3);
+        Assert.True(rig.Find("give").GetComponent<Button>()!.IsInteractable);
+        Assert.Equal(4, ServiceLocator.FoodPalaceManager.GetIngredientQuantity("eggs"));
+    }
+
     [Fact]
     public void AVictoryShowsTheClubsRealTotalAtTheMatchsEnd()
     {

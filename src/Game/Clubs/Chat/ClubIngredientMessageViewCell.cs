@@ -129,7 +129,10 @@ public sealed class ClubIngredientMessageViewCell : RecyclingCell
             UpdateDonationTokens(before);
             hold.Release();
             isGiving = false;
-            if (this.IsPresent() && requestId == requestID)
+            // The row may show another request by now, whose button was off for as long.
+            if (requestId != requestID)
+                End();
+            else if (this.IsPresent())
                 Fly();
         }, _ =>
         {

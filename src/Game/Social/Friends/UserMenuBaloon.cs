@@ -80,6 +80,7 @@ public class UserMenuBaloon : Component
 
     public void ForceCloseBalloon()
     {
+        MarkRow(false);
         Tweens.Kill(group);
         main.SceneObject.SetActive(false);
         cachedUser = null;
