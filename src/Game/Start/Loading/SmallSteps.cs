@@ -26,8 +26,15 @@ public sealed class UserPresenceInitializer : AppLoadingOperation
 
     async Task Subscribe()
     {
-        await ((UserManager)ServiceLocator.UserManager!).SubscribeFriendsAndClubMembers();
-        Completed = true;
+        try
+        {
+            await ((UserManager)ServiceLocator.UserManager!).SubscribeFriendsAndClubMembers();
+            Completed = true;
+        }
+        catch (Exception error)
+        {
+            await RunAgain(error);
+        }
     }
 }
 
