@@ -55,6 +55,19 @@ public sealed class InterruptionTests
         Assert.Empty(rig.Errors);
     }
 
+    [Fact]
+    public void APriceThatCouldntBeAskedForShowsOnceTheLineIsBack()
+    {
+        using var rig = Shopper(prepare: static player => player.Data.Set(UnlockPoints.Key, 42));
+        rig.Line.IsDown = true;
+        rig.Line.Cut();
+        rig.Open(SafePanelControllerV2.SceneName);
+        rig.Run(17);
+        Assert.Equal("", rig.TextOf("buy"));
+        rig.Line.IsDown = false;
+        rig.RunUntil(() => rig.TextOf("buy") != "", within: 5);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -222,9 +222,17 @@ public class PurchaseButtonV2 : Component
         video.ShowAdv(cost.id.Replace("video.", ""));
     }
 
-    protected override void OnEnable() => Service?.PurchasingInitialized += Initialize;
+    protected override void OnEnable()
+    {
+        Service?.PurchasingInitialized += Initialize;
+        Service?.Reconnected += AskAgain;
+    }
 
-    protected override void OnDisable() => Service?.PurchasingInitialized -= Initialize;
+    protected override void OnDisable()
+    {
+        Service?.PurchasingInitialized -= Initialize;
+        Service?.Reconnected -= AskAgain;
+    }
 
     protected override void OnStart()
     {
@@ -271,6 +279,13 @@ public class PurchaseButtonV2 : Component
     {
         if (holdsCounters)
             ServiceLocator.CgaController.Wait = holdsCounters = false;
+    }
+
+    /// <summary>For what was to be sold when the line was down.</summary>
+    void AskAgain()
+    {
+        if (Purchasable is null)
+            Initialize(success: true);
     }
 
     void Initialize(bool success)
