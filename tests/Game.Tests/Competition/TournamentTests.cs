@@ -173,6 +173,25 @@ public sealed class TournamentTests
     }
 
     [Fact]
+    public void ALiveRoundWhoseSeatIsRefusedIsLostAtOnce()
+    {
+        using var rig = Enter();
+        Subscribe(rig);
+        rig.Server.NewMatchRobot("TOURNAMENT_ZIVAZO").Find();
+        rig.Tap("play");
+        rig.WaitForCards();
+        rig.Relaunch();
+        rig.WaitFor(MatchRejoinPopupSceneController.SceneName);
+        Assert.NotEqual(TournamentStatus.LOST, Silver.Status);
+        rig.Back();
+        rig.Run(1);
+        rig.Back();
+        rig.WaitFor("HomePanel");
+        rig.RunUntil(static () => Silver.Status == TournamentStatus.LOST);
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
     public void AWindowThatStaysOpenFromMondayOnMeetsTheWeekend()
     {
         using var rig = Enter(now: Friday.AddDays(-4));

@@ -102,6 +102,9 @@ public sealed class MatchRejoinPopupSceneController : PopupSceneController
         if (sendAnalytics)
             ReportClick("ReconnectPopup2No");
         PersistentMatchSceneContext.GiveUp(context?.MatchId);
+        // The server keeps the round open for as long as its match can be returned to.
+        if (context is { matchType: MatchType.TOURNAMENT, tournamentId: { } tournament })
+            ServiceLocator.MultiTournamentManager.GetTournamentById(tournament)?.GetTournament();
         // The navigation may be asking for the back key's meaning at this moment.
         Tweens.Call(0, Close).SetTarget(this);
     }
