@@ -11,7 +11,8 @@ namespace Harbinet.Server.Events;
 
 /// <summary>
 /// Three missions, a star mission for each day, and chests that their points fill until the week is over. They are kept as a user
-/// datum, so every change is pushed before the call that made it is answered. Days and weeks roll over when the missions are next read.
+/// datum, so every change is pushed before the call that made it is answered. Days and weeks roll over when the missions are next read,
+/// at the latest when a match begins.
 /// </summary>
 sealed class DailyMissions : Feature
 {
@@ -37,6 +38,7 @@ sealed class DailyMissions : Feature
             if (change.Key == FirstSteps.Key)
                 Of(change.Player);
         });
+        setup.On<MatchStarted>(started => Of(started.Player));
         setup.On<MatchEnded>(Count);
     }
 

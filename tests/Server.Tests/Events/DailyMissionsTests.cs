@@ -100,6 +100,14 @@ public sealed class DailyMissionsTests : IDisposable
     }
 
     [Fact]
+    public void ADaysFirstMatchFindsItsStarMission()
+    {
+        server.Advance(TimeSpan.FromDays(1));
+        robot.StartMatch("ZIVAZO_1", "first");
+        Assert.Equal("2027-03-11", Missions.starMission!.day);
+    }
+
+    [Fact]
     public void AFinishedStarMissionWaitsAndThenMakesRoomForTheDaysOwn()
     {
         Change(missions => missions.starMission!.score = missions.starMission.target);
