@@ -148,6 +148,15 @@ public sealed class ClubWarTests
     }
 
     [Fact]
+    public void WhatTheClubsHorseCantBeFedIsShownAsThePantryGotIt()
+    {
+        using var rig = Enter(hours: 3, swords: 50);
+        Throw(rig, 0, 50);
+        Assert.Contains(rig.Logged, static line =>
+            line.Contains("[TCW] Obtained", StringComparison.Ordinal) && line.Contains("ingredient.", StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void AnAttackThatFailsSaysSoAndCanBeTriedAgain()
     {
         using var rig = Enter(hours: 3);

@@ -22,7 +22,8 @@ public sealed partial class ClubWarDataModel
     }
 
     /// <param name="amount">The swords to throw.</param>
-    public async Task AttackTowerRPC(int towerIndex, int amount)
+    /// <returns>What the goals have paid that these swords reached.</returns>
+    public async Task<RewardAmount[]> AttackTowerRPC(int towerIndex, int amount)
     {
         var before = ClubWarData?.personalGoals;
         var (minimum, isEligible) = Eligibility(before);
@@ -35,6 +36,7 @@ public sealed partial class ClubWarDataModel
         ClubWarDataGetter.SendEndAttackAnalytics(
             TowerClubBattleResult.Won, amount, [.. answer.subScores.Select(static score => new TowerClubWarSubScore(score))], answer.TransactionDelta,
             $"tower_{towerIndex}", answer.clubWarScore, answer.enemyWarScore, answer.MatchId, Feature.MedievalWar, minimum, isEligible);
+        return answer.rewards;
     }
 
     public async Task<TowerClubWarShieldsPurchaseResponse> BuyShieldsRpc()

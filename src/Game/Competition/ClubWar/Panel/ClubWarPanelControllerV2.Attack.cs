@@ -13,14 +13,14 @@ public sealed partial class ClubWarPanelControllerV2
     CounterHold? hold;
 
     /// <summary>Accepted by the server, and not shown yet.</summary>
-    (ClubWarTower Tower, int Swords)? thrown;
+    (ClubWarTower Tower, int Swords, RewardAmount[] Rewards)? thrown;
 
     static CurrencyGainedAnimationsController Gains => ServiceLocator.CgaController;
 
     /// <summary>Shows the attack that the server has accepted, once: first what the player has from it, then what it did to the tower.</summary>
     public async Task OnAttack()
     {
-        if (thrown is not var (tower, amount))
+        if (thrown is not var (tower, amount, rewards))
             return;
         thrown = null;
         try
@@ -33,7 +33,7 @@ public sealed partial class ClubWarPanelControllerV2
             clubWarPersonalGoalsController.SetGoalsStatus(newStatus: false, amount);
             await SendSwords(tower, amount);
             await clubWarPersonalGoalsController.AnimateSlider(amount);
-            await ShowRewards(RewardsOf(amount));
+            await ShowRewards(rewards.AddAmounts());
             await ShowAttackSuccess();
         }
         catch (Exception error)
@@ -66,7 +66,7 @@ public sealed partial class ClubWarPanelControllerV2
         hold = Gains.Hold(this);
         try
         {
-            await Model.AttackTowerRPC(tower.TowerIndex, amount);
+            thrown = (tower, amount, await Model.AttackTowerRPC(tower.TowerIndex, amount));
         }
         catch
         {
@@ -74,7 +74,6 @@ public sealed partial class ClubWarPanelControllerV2
             throw;
         }
 
-        thrown = (tower, amount);
         // The popup may have closed by itself when the battles ended.
         if (SceneManager.ActiveScene.Name == AttackTowerSceneController.SceneName)
             NavigationSystem.EnqueueNavigation(SceneName);
@@ -95,18 +94,9 @@ public sealed partial class ClubWarPanelControllerV2
         TakeNews();
     }
 
-    /// <summary>What the goals have paid that these swords reached.</summary>
-    RewardAmount[] RewardsOf(int amount)
-    {
-        var goals = DataModel.PersonalGoalsRuntime;
-        var rewards = (goals?.goals ?? []).Where(goal => goal.redeemed && goals!.score - amount < goal.thresholdScore)
-            .SelectMany(static goal => goal.rewards).AddAmounts();
-        Log.Info($"[TCW] Obtained {string.Join(',', rewards.Select(static reward => $"{reward.id}: {reward.amount}"))}");
-        return rewards;
-    }
-
     async Task ShowRewards(RewardAmount[] rewards)
     {
+        Log.Info($"[TCW] Obtained {string.Join(',', rewards.Select(static reward => $"{reward.id}: {reward.amount}"))}");
         if (rewards.Length == 0)
             return;
         if (Array.Find(rewards, static reward => reward.id == RaceDonation) is { } donation)
