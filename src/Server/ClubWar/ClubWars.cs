@@ -48,7 +48,7 @@ sealed class ClubWars : Feature
             : known?.SeenBy(club.Id) ?? Clubs.SidesOf(club.Id, club, now);
         // The pairing that this look has caused gives the seat.
         seat ??= sides?.Enemy is null ? null : Clubs.SeatOf(player.Id, now.Number);
-        return latest = new(player, now, progress, player.Record<WarLessons>(), isOpen, club is not null, sides, Current(seat, sides));
+        return latest = new(player, now, progress, player.Record<WarLessons>(), isOpen, club is not null, sides, Current(player, seat, sides));
     }
 
     internal IEnumerable<TowerClubWarPersonalGoalStep> UnpaidGoals(WarView view) =>
@@ -187,11 +187,13 @@ sealed class ClubWars : Feature
     }
 
     /// <summary>The roster shows names and pictures as they are now.</summary>
-    WarSeat? Current(WarSeat? seat, WarSides? sides)
+    WarSeat? Current(Caller player, WarSeat? seat, WarSides? sides)
     {
         // The list of the members holds the same player, and is what the record shows.
         if (seat is null || sides?.OwnMembers.FindIndex(member => member.id == seat.Member.id) is not (>= 0 and var place))
             return seat;
+        if (WarClubs.Renew(seat.Member, player))
+            Clubs.Keep(Times.Number, seat.Member);
         sides.OwnMembers[place] = seat.Member;
         return seat;
     }

@@ -197,6 +197,18 @@ sealed class WarClubs : Feature
         clubJoinDate = member is null ? "" : Window.Write(member.Joined), contribution = contribution,
     };
 
+    /// <returns>Whether the player had another name, picture or frame in the roster.</returns>
+    internal static bool Renew(TowerClubWarLeaderboardData member, Caller player)
+    {
+        var now = Describe(player, null, member.contribution);
+        if ((member.name, member.avatarId, member.monthlyPassEndDate, member.extraMonthlyPassEndDate)
+            == (now.name, now.avatarId, now.monthlyPassEndDate, now.extraMonthlyPassEndDate))
+            return false;
+        (member.name, member.avatarId) = (now.name, now.avatarId);
+        (member.monthlyPassEndDate, member.extraMonthlyPassEndDate) = (now.monthlyPassEndDate, now.extraMonthlyPassEndDate);
+        return true;
+    }
+
     List<TowerClubWarLeaderboardData> RosterOf(WarClub club, int war) => Rival.Is(club.Id)
         ? club.members
         : [.. Server.Database.Query<string>($"select json from war_roster where war = {war} and club = {club.Id}").Select(MemberIn)];

@@ -77,6 +77,10 @@ public sealed class ClubWarTests : IDisposable
         Assert.Equal((0, 1, 12), (push.clubWarScore, push.enemyWarScore, push.enemyClubData.towersScore[0].swordsForScore));
         Assert.Equal((1, 0), (Read(ann).clubWarScore, Read(ann).enemyWarScore));
 
+        ann.Call("UserName_ChangeUserName", new { name = "Annabel" });
+        foreach (var member in (TowerClubWarLeaderboardData[])[Read(ann).clubData.members[0], Read(ben).enemyClubData.members[0]])
+            Assert.Equal(("Annabel", 12), (member.name, member.contribution[0].swordsWon));
+
         Assert.Equal("RecentJoin", Read(late).warState);
         AssertRefused(late, 0, 5);
     }
