@@ -71,7 +71,7 @@ sealed class Duels : Feature
         if (!IsPlayableAt(Server.Now))
             throw new Refusal("duelsClosed");
         if (Server.FindPlayer(request.OtherUserId) is not { } other || !player.TieTo(other).MayMeet)
-            throw new Refusal("notAcquainted");
+            throw new Refusal("notAcquainted") { Toast = "challengeRefused" };
         if (player.IsBannedFrom(BanType.PlayWithFriend) || other.IsBannedFrom(BanType.PlayWithFriend))
             throw new Refusal("banned");
         if (!Calendar.IsOpenFor(other, Event))

@@ -476,6 +476,18 @@ public sealed class DuelGameTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverInvitesSomebodyWhoHasEndedTheFriendshipReadsThatNothingComesOfIt()
+    {
+        OpenInvitationTo(friend);
+        friend.Robot.Call(FriendOps.Delete, new { userIds = new[] { rig.UserId } });
+        toasts.Clear();
+        rig.Click("send");
+        rig.Run(1);
+        Assert.Equal("challengeRefused".GetLocalization(), Assert.Single(toasts));
+        rig.ForgetErrors();
+    }
+
+    [Fact]
     public void AFriendWhoComesToTheDuelsWhileTheListIsOpenCanBeInvited()
     {
         rig.Server.Run(core => core.Player(friend.Robot.Id).Data.Set("tableUnlockPoints", 9));
