@@ -231,6 +231,19 @@ public sealed class FriendScreenTests : IDisposable
     }
 
     [Fact]
+    public void TheChatWithSomebodyWhoHasEndedTheFriendshipSaysSoAndCloses()
+    {
+        using var toasts = new Store.Shopping.Toasts();
+        rig.Open("FriendsPanel");
+        rig.Run(0.5);
+        ben.Call(FriendOps.Delete, new { userIds = new[] { rig.UserId } });
+        OpenChat();
+        rig.Run(2);
+        Assert.Equal(("FriendsPanel", false), (rig.Scene, rig.Shows("Ben")));
+        Assert.Equal("friend_removed".GetLocalization(), Assert.Single(toasts.Shown));
+    }
+
+    [Fact]
     public void AChatThatTheServerWontDeleteComesBackIntoSight()
     {
         Write("hello");

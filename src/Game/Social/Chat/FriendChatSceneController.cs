@@ -1,4 +1,5 @@
 using Harbinet.Players;
+using Harbinet.Protocol;
 
 namespace Harbinet.Social;
 
@@ -32,7 +33,7 @@ public sealed class FriendChatSceneController : ProfilePanelController
         if (Context is null)
             Close();
         else
-            LoadFriendChat(initScroll: true).Forget();
+            ShowFriendChat().Forget();
     }
 
     public override BackButtonData GetBackCustomData()
@@ -80,6 +81,22 @@ public sealed class FriendChatSceneController : ProfilePanelController
     {
         base.OnEnable();
         ListenWhileEnabled(reloadEvent, OnReloadEvent);
+    }
+
+    /// <summary>The other may have ended the friendship since the player's list was loaded.</summary>
+    async Task ShowFriendChat()
+    {
+        try
+        {
+            await LoadFriendChat(initScroll: true);
+        }
+        catch (RpcException refused) when (refused.StatusCode == CallFailure.Forbidden)
+        {
+            if (!this.IsPresent())
+                return;
+            PlayerToast.Info("friend_removed");
+            LeaveOnceOnTop();
+        }
     }
 
     void OnReloadEvent(FriendReloadEvent.Type type)
