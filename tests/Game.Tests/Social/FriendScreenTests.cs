@@ -257,6 +257,18 @@ public sealed class FriendScreenTests : IDisposable
     }
 
     [Fact]
+    public void ADoubleClickOnAnEmojiForSaleLeavesItsPriceInSight()
+    {
+        OpenChat();
+        rig.Click("open emoji");
+        rig.Run(0.5);
+        rig.PauseToSecondClick = static () => 0.2;
+        rig.Click("cat_218");
+        rig.Run(0.5);
+        Assert.True(rig.Shows("buy"));
+    }
+
+    [Fact]
     public void WhoeverSendsTwiceInARowIsAskedForNoMoreWords()
     {
         using var toasts = new Store.Shopping.Toasts();

@@ -67,6 +67,9 @@ public sealed class EmojiOffer : Component
     /// <summary>A press on a popup that the purchase has opened doesn't count: the button must stay to hear how it ended.</summary>
     void CloseWhenBeside(PointerEvent e)
     {
+        // Of a double click, the first half has opened it.
+        if (e.IsSecondHalf)
+            return;
         if (e.CurrentTarget is not { } target || (target.Scene == SceneObject.Scene && !target.Transform.IsChildOf(balloon)))
             Close();
     }
