@@ -193,6 +193,9 @@ public sealed class ClubScreenTests : IDisposable
         rig.WaitFor("CreateClubPopup");
         rig.Type("club name", "Aces");
         rig.Type("club description", "We play");
+        rig.PauseToSecondClick = static () => 0.2;
+        rig.Click(rig.Find("who may join").Find("right")!);
+        rig.PauseToSecondClick = null;
         var crest = Crest();
         rig.Click("edit crest");
         rig.WaitFor("CreateClubIconPopup");
@@ -207,7 +210,7 @@ public sealed class ClubScreenTests : IDisposable
         rig.WaitFor("CreateClubPopup");
 
         var form = SceneManager.FindComponent<CreateClubPopupController>()!;
-        Assert.Equal(("Aces", "We play", crest), (form.nameField.Text, form.descriptionField.Text, Crest()));
+        Assert.Equal(("Aces", "We play", false, crest), (form.nameField.Text, form.descriptionField.Text, form.typeChooser.IsPublic, Crest()));
         Assert.NotEqual(begun, crest);
 
         static string Crest() => string.Join(' ', SceneManager.ActiveScene.FindComponent<ClubIconFiller>()!

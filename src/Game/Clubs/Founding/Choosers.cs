@@ -63,7 +63,12 @@ public sealed class ClubTypeChooser : Component
     public static Element Build() => Driven<ClubTypeChooser>(static chooser => Choosers.Picker(
         "club_type_caption", chooser.Flip, chooser.Flip,
         Icon("clubs/open", 92).At(new Vector2(0.5f), 0, 20).Out<Image>(image => chooser.icon = image),
-        Text("", 28, weight: FontWeight.ExtraBold).Bottom(38, 14).Out<TextLabel>(label => chooser.text = label))).Named("who may join");
+        Text("", 28, weight: FontWeight.ExtraBold).Bottom(38, 14).Out<TextLabel>(label => chooser.text = label)))
+        .Do(static built =>
+        {
+            foreach (var arrow in built.GetComponentsInChildren<Button>(includeInactive: true))
+                arrow.IsSwitch = true;
+        }).Named("who may join");
 
     void Flip() => IsPublic = !isPublic;
 }
