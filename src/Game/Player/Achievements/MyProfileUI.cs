@@ -37,7 +37,7 @@ public sealed class MyProfileUI : ProfilePanelController
         if (ServiceLocator.RuzuraDeze is not { } user)
             return;
         userName.ShowName(user);
-        subscriptionDateText.Text = $"{"subscribed_on_colon".GetLocalization()} {UserInfoPanel2.DayOf(user.JoinDate)}";
+        subscriptionDateText.Text = $"{"subscribed_on_colon".GetLocalization()} {UserInfoPanel2.DayOf(user.JoinDate.ToLocalTime())}";
         vipBox.SetActive(user.IsVip);
         vipCircle.SetActive(user.IsVip);
         normalCircle.SetActive(!user.IsVip);

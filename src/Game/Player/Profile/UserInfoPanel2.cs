@@ -24,7 +24,7 @@ public sealed class UserInfoPanel2 : Component
         gradeShield?.SetGraphics(ServiceLocator.IRankingsConfig.GraphicOf(user.Grade));
         divisionName?.Text = $"division_name_{user.Division}".GetLocalization();
         divisionShield?.SetGraphics(ServiceLocator.DivisionsConfig.GetRankingGraphics(DivisionsConfigUtils.ConvertDivisionToMaterial(user.Division)));
-        subscriptionDateText?.Text = "profile_subscription_date".GetLocalization(DayOf(user.JoinDate));
+        subscriptionDateText?.Text = "profile_subscription_date".GetLocalization(DayOf(user.JoinDate.ToLocalTime()));
         FillClub(user);
     }
 
