@@ -185,6 +185,21 @@ public sealed class ClubScreenTests : IDisposable
     }
 
     [Fact]
+    public void TheClubsToJoinComeBackWhenTheNameThatWasLookedForIsDeleted()
+    {
+        rig.Server.NewClubRobot("Ann").FoundClub("Company", open: true);
+        rig.Open("ClubPanel");
+        rig.Run(1);
+        rig.Type("club search", "Lanterns");
+        rig.Click("search clubs");
+        rig.Run(1);
+        Assert.False(rig.Shows("Company"));
+        rig.Type("club search", "");
+        rig.Run(1);
+        Assert.True(rig.Shows("Company"));
+    }
+
+    [Fact]
     public void WhatWasTypedForAClubIsThereAgainAfterALookAtTheCrest()
     {
         rig.Open("ClubPanel");

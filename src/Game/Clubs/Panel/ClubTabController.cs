@@ -62,7 +62,8 @@ public sealed partial class ClubTabController : BaseTabController
         Clubs.Search(inputField.Text, found =>
         {
             _isSearching = false;
-            if (this.IsPresent())
+            // The player may have deleted the name meanwhile.
+            if (this.IsPresent() && inputField.Text.Length > 0)
                 Show(found.clubs.Select(static club => new ClubData(club)), null, noClubsFound, "club_none_found_hint");
         }, () =>
         {
@@ -71,12 +72,17 @@ public sealed partial class ClubTabController : BaseTabController
         });
     }
 
-    public void OnInputFieldValueChanged(string text) => clearButton.SetActive(text.Length > 0);
+    public void OnInputFieldValueChanged(string text)
+    {
+        clearButton.SetActive(text.Length > 0);
+        if (text.Length == 0)
+            LoadSuggestedClubs().Forget();
+    }
 
     public void Reset()
     {
         clearButton.SetActive(false);
-        inputField.Text = "";
+        inputField.SetTextWithoutNotify("");
         scrollDataList = [];
         SetupScroll();
         Load().Forget();
