@@ -25,7 +25,7 @@ public sealed class HomeMonthlyPassButtonController : Component, INotificationSo
 
     public FeatureBlocker featureBlocker = null!;
 
-    /// <summary>Counts, unseen, to the month's end.</summary>
+    /// <summary>Counts, unseen, to the next step that time opens, or to the month's end.</summary>
     public TimerController alarm = null!;
 
     public event NotificationChanged? OnNotificationChanged;
@@ -78,7 +78,7 @@ public sealed class HomeMonthlyPassButtonController : Component, INotificationSo
         }
 
         if (Pass is { Initialized: true, MonthHasEnded: false })
-            alarm.RingAt(Pass.MonthEndDate);
+            alarm.RingAt(Pass.NextChange);
 
         advBalloon.SetActive(isOpen && Pass.Steps.Any(static step => step.IsFreeStepUnblockable));
         OnNotificationChanged?.Invoke(NotificationType, isOpen ? NotificationCount : 0);

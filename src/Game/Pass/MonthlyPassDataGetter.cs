@@ -27,6 +27,9 @@ public sealed partial class MonthlyPassDataGetter() : BaseRunTimeTypedDataGetter
 
     public DateTime MonthEndDate => DateTimeUtils.ParseStringToDate(Data?.expireDate ?? "", "O");
 
+    /// <summary>Time opens the next step, or the month ends.</summary>
+    public DateTime NextChange => NextStepToUnblock is { } locked && locked.TimeToUnlock < MonthEndDate ? locked.TimeToUnlock : MonthEndDate;
+
     public bool MonthHasEnded => Data is { isExpired: true } || MonthEndDate < ServiceLocator.NowProvider.UtcNow;
 
     public long MonthPoints => Data?.reachedPoints ?? ServiceLocator.RuzuraDeze?.MonthlyPoints ?? 0;
@@ -59,12 +62,11 @@ public sealed partial class MonthlyPassDataGetter() : BaseRunTimeTypedDataGetter
     public bool NoOpenChests => OpenChests == 0;
 
     /// <summary>An ended month whose chests wait stays until they are taken.</summary>
-    public DataRenewal<MonthlyPassDataContainer> Renewal => field ??= new(this, data => data.isExpired ? DateTime.MaxValue : MonthEndDate);
+    public DataRenewal<MonthlyPassDataContainer> Renewal => field ??= new(this, data => data.isExpired ? DateTime.MaxValue : NextChange);
 
     /// <summary>Coins have grown with the grade, a lock's date has passed, or a new month has begun. One that ended with open chests stays.</summary>
     public bool IsDirty => Initialized
-        && (ServiceLocator.RuzuraDeze?.Grade != _coinsSegmentationDivision || Renewal.IsDue || (MonthHasEnded && NoOpenChests)
-            || (NextStepToUnblock is { } locked && locked.TimeToUnlock <= ServiceLocator.NowProvider.UtcNow));
+        && (ServiceLocator.RuzuraDeze?.Grade != _coinsSegmentationDivision || Renewal.IsDue || (MonthHasEnded && NoOpenChests));
 
     /// <summary>The points have reached the current step.</summary>
     public bool NeedsReload => Initialized && CurrentStep is { } step && MonthPoints >= step.TotalPointsRequired;

@@ -81,6 +81,25 @@ public sealed class MonthsEndTests
         Assert.Empty(rig.Errors);
     }
 
+    [Fact]
+    public void TheHomeShowsTheChestThatMidnightHasOpened()
+    {
+        using var rig = new GameRig(new()
+        {
+            Now = new(2027, 5, 3, 23, 50, 0, DateTimeKind.Utc),
+            Player = static player =>
+            {
+                player.Data.Set(UnlockPoints.Key, 62);
+                player.Wallet.Grant([Amounts.Reward("currency.passPoints", 2000)], "test");
+            },
+        });
+        var pass = ServiceLocator.MonthlyPassDataGetter;
+        Assert.Equal(5, pass.OpenChests);
+        rig.Skip(TimeSpan.FromMinutes(11));
+        rig.Run(5);
+        Assert.Equal(6, pass.OpenChests);
+    }
+
     static List<EndMatchSliderPanel.Bar> BarsAfterAMatch()
     {
         var args = new EndMatchPanelArgs();
