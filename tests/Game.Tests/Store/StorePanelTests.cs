@@ -5,6 +5,7 @@ using Harbinet.Engine;
 using Harbinet.Server.Store;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.Backend;
+using Harbinet.Tests.Home;
 using Harbinet.Tools;
 using Zivazo;
 using Zivazo.StoreV2;
@@ -166,6 +167,22 @@ public sealed class StorePanelTests
         rig.Click("confirm");
         rig.WaitFor("ChestV3Panel", within: 5);
         Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void AfterAChestTheStoreShowsTheChestsAgain()
+    {
+        using var rig = Shopper(tokens: 40);
+        rig.OpenStore();
+        SceneManager.FindComponent<StoreSectionReceiverV3>()!.ScrollToSection(SectionType.BUNDLE);
+        for (var chest = 0; chest < 2; chest++)
+        {
+            rig.Run(2);
+            rig.Click("buy storeChest1");
+            rig.Tap("confirm");
+            rig.OpenTheChest();
+            rig.WaitFor("StoreV3Panel");
+        }
     }
 
     [Fact]

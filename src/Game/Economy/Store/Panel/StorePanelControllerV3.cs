@@ -52,7 +52,12 @@ public sealed partial class StorePanelControllerV3 : PanelSceneController, IOffe
             (renewal = Renew()).Forget();
     }
 
-    void IOfferScreen.Sold(ContainerInstance? offer, bool opensChest) { }
+    /// <summary>A chest opens in the store's place. Afterwards the player is back where it was sold.</summary>
+    void IOfferScreen.Sold(ContainerInstance? offer, bool opensChest)
+    {
+        if (opensChest && offer?.GetProperties<PriorityOfferData>() is { } sold)
+            ScenesOmnibus.SetSceneContext(SceneName, new StoreTargetSection(sold.Section));
+    }
 
     protected override void OnEnable()
     {
