@@ -35,6 +35,22 @@ public sealed class NewsTests
     }
 
     [Fact]
+    public void WhoeverComesBackFromWhereAnItemHasLedFindsThatItemUnfolded()
+    {
+        using var rig = new GameRig();
+        rig.Open("NewsPopup", new NewsSceneControllerContext("welcome"));
+        rig.RunUntil(() => Unfolded() is ["welcome"], within: 8);
+        rig.Tap("news-coinche");
+        rig.Tap("act");
+        rig.WaitFor("CoincheRulesPopup");
+        rig.Back();
+        rig.RunUntil(() => Unfolded() is not [], within: 8);
+        Assert.Equal(["coinche"], Unfolded());
+
+        string[] Unfolded() => [.. rig.Active<NewsContainer>().Where(static item => item.IsUnfolded).Select(static item => item.NewsInfo.id)];
+    }
+
+    [Fact]
     public void AGiftThatIsRefusedLeavesItsButtonAliveAndTheGainsFree()
     {
         using var rig = new GameRig();

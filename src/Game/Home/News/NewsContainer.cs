@@ -24,11 +24,11 @@ public sealed class NewsContainer : Component
     PurchaseButtonV2? purchaseButton;
     Action<NewsContainer, int> _onClicked = null!;
     int _newsIndex;
-    bool _expanded;
 
     public News NewsInfo { get; private set; } = null!;
     public bool LoadedImage { get; private set; }
     public bool LoadedRedeemable { get; private set; }
+    public bool IsUnfolded { get; private set; }
 
     public float Height => GetComponent<LayoutElement>()!.PreferredHeight;
 
@@ -100,8 +100,8 @@ public sealed class NewsContainer : Component
     {
         if (purchaseButton is null)
             MarkSeen();
+        Unfold(!IsUnfolded);
         _onClicked(this, _newsIndex);
-        Unfold(!_expanded);
     }
 
     void MarkSeen()
@@ -112,7 +112,7 @@ public sealed class NewsContainer : Component
 
     public void CloseNews()
     {
-        if (_expanded)
+        if (IsUnfolded)
             Unfold(false);
     }
 
@@ -172,7 +172,7 @@ public sealed class NewsContainer : Component
     {
         const float half = PunchingDuration / 2;
         var slot = GetComponent<LayoutElement>()!;
-        _expanded = isOpen;
+        IsUnfolded = isOpen;
         Tweens.Kill(this);
         newsSection.SceneObject.SetActive(true);
         titleBand.TweenFade(isOpen ? 0 : 1, half).SetTarget(this);

@@ -13,6 +13,8 @@ public sealed class NewsController : PopupSceneController
     /// <summary>What hasn't loaded by then isn't waited for.</summary>
     const double LongestWait = 5;
 
+    const string UnfoldedItem = "unfolded";
+
     public ScrollRect newsScroll = null!;
     public SceneObject noNews = null!;
     public SceneObject spinner = null!;
@@ -25,15 +27,17 @@ public sealed class NewsController : PopupSceneController
     /// <summary>What the cards need, folded and unfolded as they are now; 0 without any.</summary>
     public float ListHeight => allNews.Where(static card => card.SceneObject.ActiveSelf).Sum(static card => card.Height + Theme.ButtonGap);
 
+    /// <summary>Whoever comes back from where an item has led finds that item again.</summary>
     public override void SetContext(ISceneContext? context)
     {
         base.SetContext(context);
         StopAllRoutines();
-        StartRoutine(Process((context as NewsSceneControllerContext)?.NewsId));
+        StartRoutine(Process(ScenesOmnibus.GetDraft(SceneName).GetValueOrDefault(UnfoldedItem) ?? (context as NewsSceneControllerContext)?.NewsId));
     }
 
     public void OnNewsClicked(NewsContainer clicked, int index)
     {
+        ScenesOmnibus.GetDraft(SceneName)[UnfoldedItem] = clicked.IsUnfolded ? clicked.NewsInfo.id : "";
         foreach (var card in allNews.Where(card => card != clicked))
             card.CloseNews();
         Tweens.Kill(newsScroll);
