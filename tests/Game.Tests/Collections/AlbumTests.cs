@@ -1,6 +1,7 @@
 using Harbinet.Collections;
 using Harbinet.Server;
 using Harbinet.Server.Tables;
+using Harbinet.Tests.Store;
 using Harbinet.Tools;
 using Zivazo;
 
@@ -112,6 +113,11 @@ public sealed class AlbumTests
 
         Assert.True(Albums.Collections["fox"].Is(CollectionStatus.Completed | CollectionStatus.Redeemable));
         Assert.True(Albums.Collections["cat"].IsVisible);
+
+        using var toasts = new Shopping.Toasts();
+        rig.Skip(TimeSpan.FromDays(7));
+        rig.Run(4);
+        Assert.Single(toasts.Shown, "prize_not_waiting".GetLocalization());
         Assert.Empty(rig.Errors);
     }
 

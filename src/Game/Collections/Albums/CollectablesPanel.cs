@@ -84,7 +84,10 @@ public sealed class CollectablesPanelUIController : PanelSceneController
             var id = tile.Collection.Id;
             if (albums.GetValueOrDefault(id) is { IsTimedCollectionInDateRange: true })
             {
+                var wasFull = tile.Collection.IsRedeemable;
                 Fill(tile, albums, id);
+                if (wasFull && !tile.Collection.IsCompleted)
+                    ToastManager.ShowLocalized("prize_not_waiting", ToastType.Info);
                 continue;
             }
 
