@@ -64,6 +64,22 @@ public sealed class MiniGameTests : IDisposable
     }
 
     [Fact]
+    public void TheCardThatWinsTheJackpotShowsWhatItIs()
+    {
+        Preferences.SetInt("BlackOrRedPersistentDataTutorialShowed", 2);
+        Array.Fill(ServiceLocator.MainConfig.blackOrRedPrizes.winPercentage, 1);
+        rig.Open(RedOrBlackController.SceneName);
+        rig.Run(1);
+        for (var guess = 0; guess < RedOrBlackGame.maxScore; guess++)
+        {
+            rig.Run(2);
+            rig.Click(guess % 2 == 0 ? "red" : "black");
+        }
+
+        Assert.DoesNotContain(rig.Active<CardEventHandlerRedOrBlack>(), static card => card.GetComponent<Image>()!.Sprite == Sprites.Get("cards/back"));
+    }
+
+    [Fact]
     public void ADoubleClickOnAColourPlaysOneCard()
     {
         Preferences.SetInt("BlackOrRedPersistentDataTutorialShowed", 2);

@@ -25,6 +25,9 @@ public sealed class CardEventHandlerRedOrBlack : Component, IPointerDownHandler,
     RedOrBlackTarget? destination;
     Vector2 held;
 
+    /// <summary>What it shows once it is turned; only until then.</summary>
+    Sprite? hiddenFace;
+
     /// <summary>Gets the card, and the seed of the colour that it was dropped on.</summary>
     public Action<CardEventHandlerRedOrBlack, int>? OnReleased { get; set; }
 
@@ -80,17 +83,22 @@ public sealed class CardEventHandlerRedOrBlack : Component, IPointerDownHandler,
     }
 
     /// <summary>Flies to where it was dropped, and shows what it is.</summary>
-    public void Reveal(int card, Action? turned = null) => new Sequence()
-        .Append(Transform.TweenMove(destination!.Transform.Position, MoveTime * 0.6).SetEase(Ease.OutCubic))
-        .Append(Transform.TweenScale(new Vector3(0, 1, 1), MoveTime / 2))
-        .AppendCallback(() => face.Sprite = Sprites.Get(CardPictures.KeyOf(card)))
-        .Append(Transform.TweenScale(Vector3.One, MoveTime / 2))
-        .AppendCallback(() =>
-        {
-            if (Pile is { } pile)
-                Join(pile);
-            turned?.Invoke();
-        }).SetTarget(Transform);
+    public void Reveal(int card, Action? turned = null)
+    {
+        hiddenFace = Sprites.Get(CardPictures.KeyOf(card));
+        new Sequence()
+            .Append(Transform.TweenMove(destination!.Transform.Position, MoveTime * 0.6).SetEase(Ease.OutCubic))
+            .Append(Transform.TweenScale(new Vector3(0, 1, 1), MoveTime / 2))
+            .AppendCallback(() => face.Sprite = hiddenFace)
+            .Append(Transform.TweenScale(Vector3.One, MoveTime / 2))
+            .AppendCallback(() =>
+            {
+                hiddenFace = null;
+                if (Pile is { } pile)
+                    Join(pile);
+                turned?.Invoke();
+            }).SetTarget(Transform);
+    }
 
     /// <summary>Shakes its head and goes.</summary>
     public void Hide(Action onComplete)
@@ -104,10 +112,12 @@ public sealed class CardEventHandlerRedOrBlack : Component, IPointerDownHandler,
             }).SetTarget(Transform);
     }
 
-    /// <summary>Back to the deck, and out of sight.</summary>
+    /// <summary>Back to the deck, and out of sight. The game may end before the last card is turned, which then shows at once what it is.</summary>
     public void Collect(Vector3 deck, double delay)
     {
         Tweens.Kill(Transform);
+        if (hiddenFace is not null)
+            (face.Sprite, Transform.LocalScale) = (hiddenFace, Vector3.One);
         Enabled = face.RaycastTarget = false;
         new Sequence().AppendInterval(delay).Append(Transform.TweenMove(deck, 0.35)).Append(face.TweenFade(0, 0.3))
             .AppendCallback(() => Destroy(SceneObject)).SetTarget(Transform);
