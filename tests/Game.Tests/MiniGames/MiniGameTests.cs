@@ -1,5 +1,6 @@
 using Harbinet.Engine;
 using Harbinet.MiniGames;
+using Harbinet.Server;
 using Harbinet.Tests.Home;
 using Harbinet.Tools;
 using Zivazo;
@@ -77,6 +78,19 @@ public sealed class MiniGameTests : IDisposable
         }
 
         Assert.DoesNotContain(rig.Active<CardEventHandlerRedOrBlack>(), static card => card.GetComponent<Image>()!.Sprite == Sprites.Get("cards/back"));
+    }
+
+    [Fact]
+    public void AGameShowsItsPriceThoughThatWasFirstAskedForInVain()
+    {
+        Preferences.SetInt("BlackOrRedPersistentDataTutorialShowed", 2);
+        rig.OnServer(static player => player.Wallet.Pay([Amounts.Cost("currency.PlayBlackOrRed", 1)], "test"));
+        rig.Relaunch(() => rig.Line.Copies = static message => message.Name == "Purchasing_GetActivePurchasable" ? 0 : 1);
+        rig.Run(40, MatchRoad.LongFrame);
+        rig.Line.Copies = null;
+        rig.Open(RedOrBlackController.SceneName);
+        rig.Run(1);
+        Assert.Equal("redorblack_compra".GetLocalization(4), rig.TextOf("buy game"));
     }
 
     [Fact]

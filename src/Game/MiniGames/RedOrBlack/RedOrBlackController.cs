@@ -125,6 +125,7 @@ public sealed class RedOrBlackController : PanelSceneController
         }
 
         FillBuildingPrizes(Grade);
+        purchaseMatch.OnPurchasableUpdated += _ => WritePrice();
         (purchaseStartMatch.PurchasableId, purchaseMatch.PurchasableId) = (Rules.borStartMatchPurchasableId, Rules.borPurchasableId);
         purchaseMatch.OnPurchaseSuccess += StartMatch;
         purchaseStartMatch.OnPurchaseSuccess += UpdateOwnedMatches;
@@ -151,9 +152,13 @@ public sealed class RedOrBlackController : PanelSceneController
         table.Color = canPlay ? Color.White : Idle;
         neonSign.Sprite = Sprites.Get(canPlay ? "red-or-black/sign" : "red-or-black/sign-off");
         if (!canPlay)
-            buyText.Text = "redorblack_compra".GetLocalization(Helper.TokenCost);
+            WritePrice();
         dragHint.SetActive(canPlay && !getPrizeButton.ActiveSelf);
     }
+
+    /// <summary>The helper asked for the price when the game came up, perhaps in vain; the seller asks again.</summary>
+    void WritePrice() =>
+        buyText.Text = "redorblack_compra".GetLocalization(purchaseMatch.Purchasable is { Costs: [var cost, ..] } ? cost.amount : Helper.TokenCost);
 
     void StartRound(bool reset)
     {
