@@ -143,7 +143,14 @@ public sealed class BanSystemInitialization : AppLoadingOperation
 
     async Task Fetch()
     {
-        await ServiceLocator.BanSystemDataModel.GetData();
-        Completed = true;
+        try
+        {
+            await ServiceLocator.BanSystemDataModel.GetData();
+            Completed = true;
+        }
+        catch (Exception error)
+        {
+            await RunAgain(error);
+        }
     }
 }

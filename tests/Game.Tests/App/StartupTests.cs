@@ -1,6 +1,7 @@
 using System.Text.Json.Nodes;
 using Harbinet.App;
 using Harbinet.Engine;
+using Harbinet.Players;
 using Harbinet.Protocol;
 using Harbinet.Robots;
 using Harbinet.Tools;
@@ -55,6 +56,19 @@ public sealed class StartupTests
             rig.RunUntil(() => rig.IsLoaded && !ConnectionLostComponent.IsShown, within: 10);
             Assert.Equal(Home, rig.Scene);
         }
+    }
+
+    /// <summary>The line itself holds, so nothing else begins anew.</summary>
+    [Theory]
+    [InlineData("Ban_GetData")]
+    [InlineData(PresenceOps.Follow)]
+    public void AStartAsksAgainWhatWasNotAnswered(string question)
+    {
+        using var rig = new GameRig(new() { Start = false });
+        var isLost = false;
+        rig.Line.Copies = message => !isLost && (isLost = message.Kind == EnvelopeKind.Answer && message.Name == question) ? 0 : 1;
+        rig.Launch();
+        Assert.True(isLost);
     }
 
     static bool IsLoading() => SceneManager.FindComponent<StartLoadingOperation>() is not null;
