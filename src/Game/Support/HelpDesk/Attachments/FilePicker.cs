@@ -64,7 +64,11 @@ public sealed class FilePicker : Component
         List<Element> rows;
         try
         {
-            var entries = new DirectoryInfo(wanted).EnumerateFileSystemInfos("*", new EnumerationOptions { AttributesToSkip = FileAttributes.Hidden | FileAttributes.System }).ToArray();
+            var entries = new DirectoryInfo(wanted).EnumerateFileSystemInfos("*", new EnumerationOptions
+            {
+                AttributesToSkip = FileAttributes.Hidden | FileAttributes.System,
+                IgnoreInaccessible = false,
+            }).ToArray();
             rows =
             [
                 .. entries.OfType<DirectoryInfo>().OrderBy(static entry => entry.Name, StringComparer.CurrentCultureIgnoreCase).Take(MostShown)
@@ -75,18 +79,19 @@ public sealed class FilePicker : Component
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            ToastManager.ShowLocalized("picker_closed_folder", ToastType.Info);
+            // Shown all the same: the way up may lead through it.
+            Fill(wanted, [], "picker_closed_folder");
             return;
         }
 
         Fill(wanted, rows);
     }
 
-    void Fill(string shown, List<Element> rows)
+    void Fill(string shown, List<Element> rows, string emptyKey = "picker_empty")
     {
         (folder, place.Text) = (shown, shown);
         list.Clear();
-        list.Build([.. rows.DefaultIfEmpty(Text("picker_empty".GetLocalization(), 32, Theme.Muted).Layout(height: 200))]);
+        list.Build([.. rows.DefaultIfEmpty(Text(emptyKey.GetLocalization(), 32, Theme.Muted).Layout(height: 200))]);
         scroll.VerticalNormalizedPosition = 1;
     }
 
