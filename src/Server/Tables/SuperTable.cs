@@ -27,6 +27,14 @@ sealed class SuperTable : Feature
         });
     }
 
+    /// <summary>False only for a super table in whose place the player's coins lead to another one.</summary>
+    public bool IsMeantFor(Caller player, TableConfig table)
+    {
+        var coins = player.Wallet.Balance(Goods.Coins);
+        var segments = Array.FindAll(Rules.segments.GetValueOrDefault(table.Mode.ToString(), []), segment => segment.tableId == table.shortCode);
+        return segments is [] || Array.Exists(segments, segment => segment.from < coins && coins <= segment.to);
+    }
+
     [Call("SuperTable_Redeem")]
     SuperTable_RedeemEventDataOutput Redeem(Caller player, SuperTable_RedeemEventDataInput request)
     {

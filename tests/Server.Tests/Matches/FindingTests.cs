@@ -82,18 +82,22 @@ public sealed class FindingTests : IDisposable
     [InlineData("Ready", 0, 6, "somebody without a coupon")]
     [InlineData("Ready", 0, 6, "somebody who may not play with others")]
     [InlineData("Ready", 0, 15, "somebody without coins")]
+    [InlineData("Ready", 0, 15, "a rival at the super table")]
+    [InlineData("Ready", 0, 6, "somebody too rich for the super table")]
     [InlineData("Offline", 0, 15)]
     [InlineData("Offline", 150, 6)]
     [InlineData("Playing", 0, 6)]
     public void WhoeverCouldComeIsWaitedFor(string status, int secondsAgo, int seconds, string other = "a friend")
     {
         var players = other == "somebody without a coupon" ? [.. Players(1, "ADVENTURE_ZIVAZO"), .. Players(1)]
-            : Players(2, other == "a beginner" ? "ZIVAZO_2" : "ZIVAZO_1");
+            : Players(2, other == "a beginner" ? "ZIVAZO_2" : other.EndsWith("the super table", StringComparison.Ordinal) ? "SUPER_ZIVAZO_1" : "ZIVAZO_1");
         server.Run(core => core.Player(players[0].Robot.Id).Data.Set("tableUnlockPoints", 10));
         if (other.StartsWith("a club mate", StringComparison.Ordinal))
             server.Run(core => Array.ForEach(players, player => core.Player(player.Robot.Id).Data.Set("club.id", "one")));
         if (other == "somebody without coins")
             server.Run(core => core.Player(players[1].Robot.Id).Wallet.Take("coins", players[1].Robot.Coins, because: "test"));
+        if (other == "somebody too rich for the super table")
+            server.Give(players[1].Robot.Id, "coins", 8000);
         if (other == "a club mate in a crowd")
             Players(98);
         if (other == "somebody who may not play with others")

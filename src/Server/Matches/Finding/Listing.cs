@@ -169,11 +169,11 @@ sealed class Listing : Feature
         && gathering.Parties.Exists(party => party.AvoidsClubMates && party.Leader.texts["club.id"] == club);
 
     /// <summary>
-    /// Nor for those who may not play with others, haven't opened the table yet, or lack the coupon for it. Whoever is short of
-    /// coins or tokens gets some on the way. A duel has a stake for everybody.
+    /// Nor for those who may not play with others, haven't opened the table yet, lack the coupon for it, or find another super table
+    /// in its place. Whoever is short of coins or tokens gets some on the way. A duel has a stake for everybody.
     /// </summary>
-    static bool MaySitDown(Caller player, TableConfig table) => !player.IsBannedFrom(BanType.PlayWithFriend)
-        && (table.IsForDuels() || (TableCatalogue.IsUnlockedFor(player, table)
+    bool MaySitDown(Caller player, TableConfig table) => !player.IsBannedFrom(BanType.PlayWithFriend)
+        && (table.IsForDuels() || (TableCatalogue.IsUnlockedFor(player, table) && Server.Feature<SuperTable>().IsMeantFor(player, table)
             && player.Wallet.CanPay(table.Costs.Where(static cost => cost.id is not (Goods.Coins or Goods.Tokens) && !cost.IsVideo()))));
 
     /// <summary>A player who is alone is told so, and plays the computers on the device: no room is needed for that.</summary>
