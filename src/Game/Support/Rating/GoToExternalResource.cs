@@ -12,20 +12,22 @@ public sealed class GoToExternalResource : Component
     public float secondsToNavigateHome = 0.3f, secondsToExternalResource = 0.7f;
 
     int stars;
+    bool isKept;
 
     /// <summary>There is nothing to wait for: a browser or mail program opens beside the game, which never loses the window for it.</summary>
     public event Action? HandedOver;
 
-    public void GoWithRatingOf(int stars, bool shouldNavigate)
+    /// <param name="isKept">Whether the server has been told of the vote.</param>
+    public void GoWithRatingOf(int stars, bool shouldNavigate, bool isKept = false)
     {
-        this.stars = stars;
+        (this.stars, this.isKept) = (stars, isKept);
         StartRoutine(Go(shouldNavigate));
     }
 
     static void NavigateHome() => ServiceLocator.NavigationSystem.NavigateBackImmediate();
 
-    static void Thank() =>
-        ToastManager.ShowLocalized(ServiceLocator.MainConfig.support.isAttended ? "rating_thanks" : "rating_kept_unread", ToastType.Info);
+    void Thank() =>
+        ToastManager.ShowLocalized(isKept && !ServiceLocator.MainConfig.support.isAttended ? "rating_kept_unread" : "rating_thanks", ToastType.Info);
 
     IEnumerator Go(bool shouldNavigate)
     {

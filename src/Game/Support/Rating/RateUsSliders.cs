@@ -71,7 +71,7 @@ public sealed class RateUsV2Slider : RateUsSliderBase
                 return;
             await rateUsV2PopupSceneController.OnFinalizingRating(_currentRating);
             HasRatedApp = true;
-            extRes.GoWithRatingOf(_currentRating, shouldNavigate: false);
+            extRes.GoWithRatingOf(_currentRating, shouldNavigate: false, isKept: rateUsV2PopupSceneController.RegistersVote);
         }
         finally
         {

@@ -28,6 +28,8 @@ public sealed class RateUsV2PopupSceneController : PopupSceneController
 
     public RateUsV2PopupSceneController() => backBehaviour = BackBehaviour.Custom;
 
+    public bool RegistersVote => _context is { RegisterUserAction: true };
+
     static RateUsV2DataModel Rating => ServiceLocator.RateUsV2DataModel;
 
     public override void SetContext(ISceneContext? context)
@@ -53,7 +55,7 @@ public sealed class RateUsV2PopupSceneController : PopupSceneController
     public async Task OnFinalizingRating(int currentRating)
     {
         Rating.SendAnalytic(currentRating, GlobalRating_RatingType.store, _context?.Notification.triggerId);
-        if (_context is { RegisterUserAction: true })
+        if (RegistersVote)
             await Rating.RegisterUserAction(currentRating);
     }
 
@@ -80,7 +82,7 @@ public sealed class RateUsV2PopupSceneController : PopupSceneController
     void GoOn()
     {
         if (rateSlider.HasRatedApp && !Rating.isRedeeming && !isClosing)
-            CheckNextState(_context is { RegisterUserAction: true } ? Rating.LastNotification : null);
+            CheckNextState(RegistersVote ? Rating.LastNotification : null);
     }
 
     void CheckNextState(RateUsV2Notification? nextState)
@@ -138,10 +140,9 @@ public sealed class RateUsV2PopupSceneController : PopupSceneController
         isClosing = true;
         try
         {
-            var registers = _context is { RegisterUserAction: true };
             if (!rateSlider.HasRatedApp && !_hasSaidNo && !(Rating.isAnalyticSent && Rating.isActionRegistered))
                 Rating.SendAnalytic(0, _isYesOrNoPopup ? GlobalRating_RatingType.yes_no : GlobalRating_RatingType.store, _context?.Notification.triggerId);
-            if (registers && !Rating.isActionRegistered)
+            if (RegistersVote && !Rating.isActionRegistered)
                 await Rating.RegisterUserAction(0);
         }
         catch (Exception error)
