@@ -72,10 +72,10 @@ public sealed class EndMatchCurrencyContainer : Component
         new(HayKey, "icons/hay", args.MatchPrize.HorseRaceSpecialIngredient),
     ], static gain => gain.Amount > 0);
 
-    /// <summary>A video or a booster has multiplied the coins. The fire adds to them, too, and is named beside them.</summary>
+    /// <summary>A video or a booster has multiplied the coins. The fire has a share in the multiplier, too, and is named beside them.</summary>
     bool HasCoinsBonus => (args.win || args.tie) && Math.Round(args.coinMultiplier - FireBonus, 2, MidpointRounding.ToEven) > 1;
 
-    float FireBonus => args.win && args.hasFireBonus ? args.fireBonusPercentage / 100 : 0;
+    float FireBonus => args.hasFireBonus ? args.fireBonusPercentage / 100 : 0;
 
     Element Box(Gain gain)
     {
@@ -98,7 +98,7 @@ public sealed class EndMatchCurrencyContainer : Component
     }
 
     /// <summary>A raised stake adds to the championship points by a factor of their own.</summary>
-    string LabelOf(Gain gain) => gain.Flies == CurrencyType.Coins && FireBonus > 0
+    string LabelOf(Gain gain) => gain.Flies == CurrencyType.Coins && args.win && FireBonus > 0
         ? "end_match_fire_coins".GetLocalization(args.fireBonusPercentage)
         : gain.LabelKey == PointsKey && MultiplierFeatureBlocker.Shows(args.tableMultiplier)
         ? $"{PointsKey.GetLocalization()} +{args.tableMultiplier.championshipPointsMultiplier.MultiplierToPercentage()}"
