@@ -21,6 +21,8 @@ public sealed class MatchRoadTests
 
     static MatchSceneController Match => SceneManager.FindComponent<MatchSceneController>()!;
 
+    static MatchStatistics Statistics => Match.MatchConfig.matchStatistics;
+
     static long Coins => ServiceLocator.RuzuraDeze!.Coins;
 
     [Theory]
@@ -201,6 +203,27 @@ public sealed class MatchRoadTests
             rig.WaitForCards();
             Assert.Equal(isLive, GameLoop.Instance!.IsLive);
         }
+    }
+
+    /// <summary>Missions count by them. The second deal is played again from its start.</summary>
+    [Fact]
+    public void WhoeverReturnsAfterACrashKeepsWhatTheFinishedDealsHaveBrought()
+    {
+        using var rig = NewRig();
+        rig.Server.NewMatchRobot("ZIVAZO_1", coins: 1000).Find();
+        rig.ChooseTable("ZIVAZO_1");
+        rig.WaitForCards();
+        rig.PlayUntil(static () => Statistics.playManches > 0);
+        var (tricks, turn) = (Statistics.wonTricks, Match.MatchConfig.movesCounter);
+        rig.PlayUntil(() => Match.MatchConfig.movesCounter > turn + 16);
+        var tricksAtCrash = Statistics.wonTricks;
+        rig.Kill();
+        rig.Launch();
+        rig.WaitFor(MatchRejoinPopupSceneController.SceneName);
+        rig.Click("accept");
+        rig.WaitForCards();
+        Assert.Equal(1, Statistics.playManches);
+        Assert.InRange(Statistics.wonTricks, tricks, tricksAtCrash);
     }
 
     [Fact]

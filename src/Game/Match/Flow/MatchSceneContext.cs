@@ -22,6 +22,9 @@ public sealed class MatchSceneContext(string? matchId, bool isChooseTableMatch) 
 
     public TableMultiplier? tableMultiplier;
 
+    /// <summary>What the match has brought so far. After a return this begins with the deals before it.</summary>
+    public MatchStatistics statistics = new();
+
     /// <summary>The id of the live match.</summary>
     public string? MatchId { get; set; } = matchId;
 

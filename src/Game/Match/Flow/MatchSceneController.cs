@@ -133,6 +133,7 @@ public sealed partial class MatchSceneController : PanelSceneController
         seed = Context.gameSession?.MatchSeed[0] ?? SorvelDefaultSeedGenerator.Hash(matchId),
         matchType = Context.matchType,
         tournamentId = Context.tournamentId,
+        matchStatistics = Context.statistics,
     };
 
     IEnumerator StartMatchRoutine()
@@ -182,8 +183,11 @@ public sealed partial class MatchSceneController : PanelSceneController
     {
         // The loop that asked is still at work in this frame.
         yield return null;
-        if (!hasLeft)
-            Deal(resetInactivity: false);
+        if (hasLeft)
+            yield break;
+        if (Context.gameSession is not null)
+            new PersistentMatchSceneContext(Context).Persist();
+        Deal(resetInactivity: false);
     }
 
     /// <summary>A loop starts in the frame after it was made, so its scene is loaded and set up in one go.</summary>

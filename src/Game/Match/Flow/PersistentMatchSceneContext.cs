@@ -18,6 +18,9 @@ public sealed class PersistentMatchSceneContext
     public TableMultiplier? tableMultiplier;
     public bool isChooseTableMatch;
 
+    /// <summary>Of the finished deals. The running one is played again from its start.</summary>
+    public MatchStatistics statistics = new();
+
     public PersistentMatchSceneContext() { }
 
     public PersistentMatchSceneContext(MatchSceneContext context)
@@ -25,7 +28,7 @@ public sealed class PersistentMatchSceneContext
         (matchId, tableId, matchType) = (context.MatchId ?? "", context.table?.ShortCode ?? "", context.matchType);
         (isAccessFlowGame, isChooseTableMatch) = (context.isAccessFlowGame, context.IsChooseTableMatch);
         (specialEventId, tournamentId) = (context.specialEventId, context.tournamentId);
-        (multiplier, tableMultiplier) = (context.multiplier, context.TableMultiplier);
+        (multiplier, tableMultiplier, statistics) = (context.multiplier, context.TableMultiplier, context.statistics);
     }
 
     public void Persist() => StoredRecord.Write(Key, this);
@@ -56,6 +59,7 @@ public sealed class PersistentMatchSceneContext
             tournamentId = OrNothing(stored.tournamentId),
             multiplier = stored.multiplier,
             tableMultiplier = stored.tableMultiplier,
+            statistics = stored.statistics,
             gameSession = session,
             gameConfig = config,
         };
