@@ -206,8 +206,11 @@ public sealed class MatchRoadTests
     }
 
     /// <summary>Missions count by them. The second deal is played again from its start.</summary>
-    [Fact]
-    public void WhoeverReturnsAfterACrashKeepsWhatTheFinishedDealsHaveBrought()
+    /// <param name="later">Turns since the first deal; the pause after it is the first of them.</param>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(17)]
+    public void WhoeverReturnsAfterACrashKeepsWhatTheFinishedDealsHaveBrought(int later)
     {
         using var rig = NewRig();
         rig.Server.NewMatchRobot("ZIVAZO_1", coins: 1000).Find();
@@ -215,7 +218,7 @@ public sealed class MatchRoadTests
         rig.WaitForCards();
         rig.PlayUntil(static () => Statistics.playManches > 0);
         var (tricks, turn) = (Statistics.wonTricks, Match.MatchConfig.movesCounter);
-        rig.PlayUntil(() => Match.MatchConfig.movesCounter > turn + 16);
+        rig.PlayUntil(() => Match.MatchConfig.movesCounter >= turn + later);
         var tricksAtCrash = Statistics.wonTricks;
         rig.Kill();
         rig.Launch();

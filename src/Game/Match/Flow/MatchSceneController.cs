@@ -183,11 +183,15 @@ public sealed partial class MatchSceneController : PanelSceneController
     {
         // The loop that asked is still at work in this frame.
         yield return null;
-        if (hasLeft)
-            yield break;
-        if (Context.gameSession is not null)
+        if (!hasLeft)
+            Deal(resetInactivity: false);
+    }
+
+    /// <summary>Whoever returns to the match after a crash goes on with the next deal, also from the pause before it.</summary>
+    void KeepCountedDeal()
+    {
+        if (!hasLeft && Context.gameSession is not null)
             new PersistentMatchSceneContext(Context).Persist();
-        Deal(resetInactivity: false);
     }
 
     /// <summary>A loop starts in the frame after it was made, so its scene is loaded and set up in one go.</summary>
@@ -235,6 +239,7 @@ public sealed partial class MatchSceneController : PanelSceneController
             gameAccessFlowMode = _matchConfig.isAccessFlowGame ? GameAccessFlowMode.AccessFlow : GameAccessFlowMode.Game,
             chatDeserializers = [new EmojiDeserializer()],
             chatSerializer = new ChatSerializer(),
+            dealCountedSignal = KeepCountedDeal,
             continueGameSignal = LoadContinueGame,
             leaveGameSignal = Leave,
             rematchSignal = RematchSignal,

@@ -21,6 +21,7 @@ public partial class GameLoop
         Log.EndGame(change, state);
         ShareScores(matchState.scores);
         ExceptionHandler.Guard(UpdateStats);
+        setup.dealCountedSignal?.Invoke();
         var score = (GameFinalScore)change.score!;
         ExceptionHandler.Guard(() => ShowEndOfDeal(score, gameTimeouts.ContinueMatch));
         if (IsMatchOver)

@@ -42,6 +42,9 @@ public sealed class GameLoopSetup
     public List<IChatDeserializer>? chatDeserializers;
     public ChatSerializer? chatSerializer;
 
+    /// <summary>A deal is over, and the statistics of the match have it.</summary>
+    public Action? dealCountedSignal;
+
     /// <summary>Starts the next deal of the match.</summary>
     public Action? continueGameSignal;
 
