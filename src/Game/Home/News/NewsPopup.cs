@@ -77,7 +77,9 @@ public sealed class NewsController : PopupSceneController
         }
 
         yield return new WaitForSeconds(newsPopDelay);
-        shown.Find(card => card.NewsInfo.id == newsId)?.OnNewsClicked();
+        // A quick player has chosen already.
+        if (!shown.Exists(static card => card.IsUnfolded))
+            shown.Find(card => card.NewsInfo.id == newsId)?.OnNewsClicked();
     }
 }
 
