@@ -182,6 +182,21 @@ public sealed class TablePanelTests : IDisposable
         Assert.Equal(key.GetLocalization(), stage.Find("announcement").GetComponentInChildren<TextLabel>()!.Text);
     }
 
+    /// <summary>The fire has a share of a quarter in the multiplier.</summary>
+    [Theory]
+    [InlineData(true, 1.25f, false)]
+    [InlineData(false, 1.25f, false)]
+    [InlineData(false, 2.25f, true)]
+    public void OnlyAVideoOrABoosterPutsItsSignOnTheCoins(bool isWon, float multiplier, bool isShown)
+    {
+        marshall.EndMatch(new()
+        {
+            win = isWon, tie = !isWon, wonCoins = 100, hasFireBonus = true, fireBonusPercentage = 25, coinMultiplier = multiplier,
+        });
+        stage.Run(1);
+        Assert.Equal(isShown, stage.Find("coins-bonus").ActiveSelf);
+    }
+
     [Fact]
     public void EnterGoesOnFromTheDealAndTakesTheRematch()
     {
