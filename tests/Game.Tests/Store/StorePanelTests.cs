@@ -185,6 +185,20 @@ public sealed class StorePanelTests
         }
     }
 
+    /// <summary>Where a video would shorten the wait for the next one.</summary>
+    [Fact]
+    public void AfterTheFreeChestTheStoreShowsItAgain()
+    {
+        using var rig = Shopper();
+        rig.OpenStore(SectionType.TOKENS);
+        SceneManager.FindComponent<StoreSectionReceiverV3>()!.ScrollToSection(SectionType.FREECHEST);
+        rig.Run(2);
+        rig.Click("open chest");
+        rig.OpenTheChest();
+        rig.WaitFor("StoreV3Panel");
+        rig.Tap("shorten chest");
+    }
+
     [Fact]
     public void WithoutTestPurchasesTheStoreShowsNoEmptyPrice()
     {

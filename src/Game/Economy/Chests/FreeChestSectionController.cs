@@ -94,8 +94,10 @@ public sealed class FreeChestSectionController : Component
             }
         }
 
-        if (bought is not null)
-            Reveal(bought, grade);
+        if (bought is null)
+            return;
+        GetComponentInParent<IOfferScreen>(includeInactive: true)?.Sold(FreeChest.Container, opensChest: true);
+        Reveal(bought, grade);
     }
 
     static void Reveal(CompletePurchaseResponse bought, int grade)
