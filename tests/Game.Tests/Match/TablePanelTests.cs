@@ -448,10 +448,14 @@ public sealed class TablePanelTests : IDisposable
         marshall.PlayCard(PlayerID.Right, led, fromServer: true);
         marshall.PlayerCardsStatus([], [refused], [.. playable], _ => Answer());
         stage.Run(2);
-        stage.Click($"card-{refused}");
+        var card = stage.Find($"card-{refused}");
+        var turned = card.Transform.LocalEulerAngles;
+        stage.Click(card);
         Assert.Equal((advice, 0), (stage.TextOf("your-turn"), answers));
+        // It shakes its head anew, and comes back to its place all the same.
+        stage.Click(card);
         stage.Run(3);
-        Assert.Equal("Your turn", stage.TextOf("your-turn"));
+        Assert.Equal(("Your turn", turned), (stage.TextOf("your-turn"), card.Transform.LocalEulerAngles));
     }
 
     /// <summary>The panels that are open, from the lowest on.</summary>

@@ -145,6 +145,7 @@ public sealed class LoginSheet : Component
     {
         Say(key, isWrong: true);
         field.IsWrong = true;
+        Tweens.Kill(field.Transform);
         field.Transform.TweenPunchPosition(new(18, 0, 0), ShakeSeconds);
         field.Focus();
     }

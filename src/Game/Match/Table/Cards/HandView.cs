@@ -72,6 +72,7 @@ public sealed class HandView : Component
             return;
         if (!playable.Contains(card.Id))
         {
+            Tweens.Kill(card.Transform);
             card.Transform.TweenPunchRotation(new Vector3(0, 0, 4), 0.25f);
             Refused?.Invoke(card.Id, playable.MaxBy(id => Card.SuitOf(id) == Card.SuitOf(card.Id)));
             return;
