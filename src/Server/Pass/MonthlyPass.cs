@@ -207,18 +207,22 @@ public sealed partial class MonthlyPass : Feature
     {
         var (pass, month) = (player.Record<OwnPass>(), Month);
         if (pass.month >= month.Number)
+        {
+            pass.wasLocked &= !IsOn(player);
             return pass;
+        }
+
         if (pass.month is not null)
         {
             pass.frozen ??= player.Wallet.Balance(Points);
             // The first chest needs no points, so it is open even in a month in which the pass was locked.
-            if ((IsOn(player) || pass.frozen > 0 || pass.gold) && new View(this, player, pass).OpenChests.Any())
+            if ((IsOn(player) && !pass.wasLocked || pass.frozen > 0 || pass.gold) && new View(this, player, pass).OpenChests.Any())
                 return pass;
             // What was earned since belongs to the new month.
             player.Wallet.Take(Points, Math.Min(pass.frozen.Value, player.Wallet.Balance(Points)), because: "monthlyPass:over");
         }
 
-        var begun = player.Renew(new OwnPass { month = month.Number, seed = Server.Chance.Next(), ahead = pass.ahead });
+        var begun = player.Renew(new OwnPass { month = month.Number, wasLocked = !IsOn(player), seed = Server.Chance.Next(), ahead = pass.ahead });
         if (begun.ahead is { } bought && bought.month <= month.Number)
         {
             begun.ahead = null;
@@ -267,6 +271,9 @@ public sealed partial class MonthlyPass : Feature
 
         /// <summary>The points that were reached when the month ended; none while it runs.</summary>
         public long? frozen;
+
+        /// <summary>Whenever it was looked at while the month ran.</summary>
+        public bool wasLocked;
 
         public bool gold, ultra;
 

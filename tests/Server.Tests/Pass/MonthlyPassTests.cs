@@ -128,15 +128,22 @@ public sealed class MonthlyPassTests : IDisposable
         Assert.Single(next.Data.freeSteps, step => step.isRedeamable);
     }
 
-    [Fact]
-    public void AMonthInWhichThePassWasLockedIsNotWaitedFor()
+    /// <summary>A player who sits through the month's end may open the pass before the game has asked about the new one.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AMonthInWhichThePassWasLockedIsNotWaitedFor(bool isAskedAboutBefore)
     {
         Open(false);
         Assert.False(Pass.isExpired);
         server.Advance(TimeSpan.FromDays(31));
-        Assert.False(Pass.isExpired);
+        if (isAskedAboutBefore)
+            Assert.False(Pass.isExpired);
         Open(true);
         Assert.Equal((false, "pass_month_4"), (Pass.isExpired, Pass.header.titleKey));
+
+        server.Advance(TimeSpan.FromDays(31));
+        Assert.True(Pass.isExpired);
 
         void Open(bool isOpen) => Change(player => player.Server.Feature<FeatureSwitches>().Set(player, "monthlyPass", isOpen));
     }
