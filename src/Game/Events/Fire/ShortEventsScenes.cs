@@ -157,20 +157,12 @@ sealed class ShortEventsExtensionScene : PopupScene<ShortEventsExtensionSceneCon
             Picture("store/card").Fill(),
             Icon($"fire/extend-{index + 1}", 210).At(new Vector2(0.5f, 1), 0, -130),
             WhiteText("", 40, shadow: Theme.Night).Bottom(56, 134, 10).Named("time"),
-            TealButton("", size: 38).Named("buy").Bottom(100, 24, 20))
+            TealButton("", size: 38).Named("buy").Bottom(100, 24, 20).Selling())
         .Named($"extension-{index + 1}").With<FireEventExtensionSlot>(slot =>
         {
             popup.fireEventExtensionSlots.Add(slot);
             slot.extensionTimeText = slot.SceneObject.Find("time")!.GetComponent<TextLabel>()!;
-            var buy = slot.SceneObject.Find("buy")!;
-            slot.button = buy.GetComponent<Button>()!;
-            slot.button.IsMainAction = false;
-            slot.storeButton = buy.AddComponent<PurchaseButtonV2>(it =>
-            {
-                it.costVisualizers = [StoreKit.PriceOn(buy)];
-                it.OnPurchaseSuccess += slot.OnPurchaseCompleted;
-                it.OnPurchaseFail += slot.OnPurchaseFailed;
-            });
-            slot.button.OnClick.AddListener(slot.Purchase);
+            slot.storeButton = slot.SceneObject.Find("buy")!.GetComponent<PurchaseButtonV2>()!;
+            slot.storeButton.OnPurchaseSuccess += slot.OnPurchaseCompleted;
         });
 }
