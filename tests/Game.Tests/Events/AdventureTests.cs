@@ -140,8 +140,9 @@ public sealed class AdventureTests
         rig.Server.Start();
         rig.OpenTheChest();
         rig.WaitFor(Map);
-        Assert.Equal(1, Adventure.CurrentStep!.Index);
         Assert.Equal(5200, rig.ServerCoins());
+        // The next mission's bar doesn't begin where this one's stood.
+        Assert.Equal((1, 0), (Adventure.CurrentStep!.Index, Adventure.CurrentStep.Mission!.PreviousScore));
     }
 
     [Fact]
