@@ -134,8 +134,12 @@ public sealed class MissionsTests
         });
         using var toasts = new Store.Shopping.Toasts();
         rig.Open(Missions);
-        rig.Run(15);
+        rig.Run(5);
+        var week = SceneManager.FindComponent<WeeklyChestContainer>()!;
+        Assert.Equal(week.giftPositions[0].FullGift, week.giftTransform.GetComponent<Image>()!.Sprite);
+        rig.Run(10);
         Assert.Equal("prize_not_waiting".GetLocalization(), Assert.Single(toasts.Shown));
+        Assert.Equal(week.giftPositions[0].Gift, week.giftTransform.GetComponent<Image>()!.Sprite);
     }
 
     static void Finish(Caller player, int chest) => Change(player, missions =>

@@ -91,6 +91,9 @@ public sealed class WeeklyChestContainer : Component
         percentageText.Text = $"{score} / {target}";
         sliderPanel.SetActive(true);
         buttonPanel.SetActive(false);
+        // A new week begins with the same gift, which may still stand there full.
+        if (!data.IsFull)
+            giftTransform.GetComponent<Image>()!.Sprite = Look.Gift;
         slider.MaxValue = Math.Max(1, target);
         SliderFiller.Fill(slider, Math.Min(score, target), SliderSeconds, () => SliderFilled?.Invoke());
     }
