@@ -118,6 +118,18 @@ public sealed class SpecialTableTests
     }
 
     [Fact]
+    public void APrizeThatGoesWithItsWeekIsSaidToBePaid()
+    {
+        using var rig = new GameRig(new() { Size = (540, 960), Now = new(2027, 3, 14, 23, 59, 50, DateTimeKind.Utc) });
+        using var toasts = new Store.Shopping.Toasts();
+        WinAtTheSuperTable(rig, 2);
+        rig.Open("SuperTableV2Panel");
+        rig.Run(20);
+        Assert.Equal(["prize_not_waiting".GetLocalization()], toasts.Shown);
+        Assert.Equal("Play", rig.TextOf("super-main"));
+    }
+
+    [Fact]
     public void ThePracticeTableSkipsTheWaitingRoomAndLocksAfterItsMatches()
     {
         const string code = "TIMED_BOT_COINCHE";

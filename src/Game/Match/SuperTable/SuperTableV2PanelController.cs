@@ -64,9 +64,15 @@ public sealed class SuperTableV2PanelController : PanelSceneController
     /// <summary>It follows at once, and is what the player wants to see then.</summary>
     async Task BeginNextLadder()
     {
+        var hadPrize = RedeemableStep is not null;
         // The game's clock may run a moment ahead of the server's, which then still answers the former ladder.
         await Frames.Delay(1, this);
-        Ladder.ReloadData(_ => UpdatePanelGraphics(), showBlackOverlay: false, _ => UpdatePanelGraphics());
+        Ladder.ReloadData(_ =>
+        {
+            UpdatePanelGraphics();
+            if (hadPrize && RedeemableStep is null && !IsDestroyed)
+                ToastManager.ShowLocalized("prize_not_waiting", ToastType.Info);
+        }, showBlackOverlay: false, _ => UpdatePanelGraphics());
     }
 
     void UpdatePanelGraphics()
