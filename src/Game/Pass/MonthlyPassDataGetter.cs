@@ -13,6 +13,7 @@ public sealed partial class MonthlyPassDataGetter() : BaseRunTimeTypedDataGetter
     List<MonthlyPassStepClientData> steps = [];
     MonthlyPassConfig? configuration;
     int _coinsSegmentationDivision = -1;
+    DateTime received;
 
     public bool Initialized => HasData;
 
@@ -27,8 +28,9 @@ public sealed partial class MonthlyPassDataGetter() : BaseRunTimeTypedDataGetter
 
     public DateTime MonthEndDate => DateTimeUtils.ParseStringToDate(Data?.expireDate ?? "", "O");
 
-    /// <summary>Time opens the next step, or the month ends.</summary>
-    public DateTime NextChange => NextStepToUnblock is { } locked && locked.TimeToUnlock < MonthEndDate ? locked.TimeToUnlock : MonthEndDate;
+    /// <summary>Time opens the next step, or the month ends. Where a video has opened that step already, the next one can have a video then.</summary>
+    public DateTime NextChange => steps.Where(step => step.FreeStepIs(MonthlyPassChestStatus.TimeLocked) || step.TimeToUnlock > received)
+        .Select(static step => step.TimeToUnlock).Append(MonthEndDate).Min();
 
     public bool MonthHasEnded => Data is { isExpired: true } || MonthEndDate < ServiceLocator.NowProvider.UtcNow;
 
@@ -90,7 +92,7 @@ public sealed partial class MonthlyPassDataGetter() : BaseRunTimeTypedDataGetter
 
     protected override void OnDataReceived(MonthlyPassDataContainer data)
     {
-        _coinsSegmentationDivision = ServiceLocator.RuzuraDeze?.Grade ?? -1;
+        (_coinsSegmentationDivision, received) = (ServiceLocator.RuzuraDeze?.Grade ?? -1, ServiceLocator.NowProvider.UtcNow);
         configuration = ServiceLocator.MainConfig.monthlyPass;
         if (configuration is null)
             return;

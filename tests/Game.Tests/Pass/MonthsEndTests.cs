@@ -1,4 +1,5 @@
 using Harbinet.Engine;
+using Harbinet.Robots;
 using Harbinet.Server;
 using Harbinet.Server.Tables;
 using Harbinet.Tests.Store;
@@ -81,8 +82,11 @@ public sealed class MonthsEndTests
         Assert.Empty(rig.Errors);
     }
 
-    [Fact]
-    public void TheHomeShowsTheChestThatMidnightHasOpened()
+    /// <summary>A video opens the next day's chest, and at midnight another video the one after it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheHomeShowsTheChestThatMidnightHasOpened(bool hasWatched)
     {
         using var rig = new GameRig(new()
         {
@@ -94,10 +98,19 @@ public sealed class MonthsEndTests
             },
         });
         var pass = ServiceLocator.MonthlyPassDataGetter;
-        Assert.Equal(5, pass.OpenChests);
+        if (hasWatched)
+        {
+            rig.NewTwin().WatchVideo(rig.Server, "MPunlockreward");
+            pass.UnblockChest().Forget();
+            rig.Run(1);
+        }
+
+        Assert.Equal(hasWatched ? (6, false) : (5, true), Chests());
         rig.Skip(TimeSpan.FromMinutes(11));
         rig.Run(5);
-        Assert.Equal(6, pass.OpenChests);
+        Assert.Equal((6, true), Chests());
+
+        (int Open, bool HasVideo) Chests() => (pass.OpenChests, pass.Steps.Any(static step => step.IsFreeStepUnblockable));
     }
 
     static List<EndMatchSliderPanel.Bar> BarsAfterAMatch()
