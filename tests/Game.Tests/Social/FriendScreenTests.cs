@@ -51,6 +51,14 @@ public sealed class FriendScreenTests : IDisposable
         rig.Press(Key.Enter);
     }
 
+    void AskToDelete()
+    {
+        Write("hello");
+        OpenChat();
+        rig.Click("delete chat");
+        rig.WaitFor("GenericPopup");
+    }
+
     [Fact]
     public void WhoLooksForSomebodyOnTheOwnComputersServerLearnsThatOthersArentThere()
     {
@@ -230,29 +238,37 @@ public sealed class FriendScreenTests : IDisposable
         Assert.Equal("friend_removed".GetLocalization(), toasts.Shown[^1]);
     }
 
-    [Fact]
-    public void TheChatWithSomebodyWhoHasEndedTheFriendshipSaysSoAndCloses()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheChatWithSomebodyWhoHasEndedTheFriendshipSaysSoAndCloses(bool isBeingDeleted)
     {
         using var toasts = new Store.Shopping.Toasts();
         rig.Open("FriendsPanel");
         rig.Run(0.5);
+        if (isBeingDeleted)
+            AskToDelete();
         ben.Call(FriendOps.Delete, new { userIds = new[] { rig.UserId } });
-        OpenChat();
+        if (isBeingDeleted)
+            rig.Click("positive");
+        else
+            OpenChat();
         rig.Run(2);
         Assert.Equal(("FriendsPanel", false), (rig.Scene, rig.Shows("Ben")));
         Assert.Equal("friend_removed".GetLocalization(), Assert.Single(toasts.Shown));
     }
 
     [Fact]
-    public void AChatThatTheServerWontDeleteComesBackIntoSight()
+    public void AChatThatCouldNotBeDeletedComesBackIntoSight()
     {
-        Write("hello");
-        OpenChat();
-        ben.Call(FriendOps.Delete, new { userIds = new[] { rig.UserId } });
-        rig.Click("delete chat");
-        rig.WaitFor("GenericPopup");
+        using var toasts = new Store.Shopping.Toasts();
+        AskToDelete();
+        rig.Line.IsDown = true;
+        rig.Line.Cut();
         rig.Click("positive");
-        rig.Run(2);
+        rig.RunUntil(() => toasts.Shown.Count > 0);
+        rig.Line.IsDown = false;
+        rig.Run(5);
         Assert.Equal((1, true), (SceneManager.FindComponent<FriendChatSceneController>()!.scrollCanvasGroup.Alpha, rig.Shows("delete chat")));
     }
 

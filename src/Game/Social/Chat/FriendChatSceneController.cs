@@ -120,18 +120,20 @@ public sealed class FriendChatSceneController : ProfilePanelController
         catch (Exception error)
         {
             ExceptionHandler.HandleException(error);
-            PlayerToast.Error("RequestError");
+            // Of a friendship that has ended the next call tells.
+            if (!CallFailures.IsRefusal(error))
+                PlayerToast.Error("RequestError");
         }
 
         if (!this.IsPresent())
             return;
         try
         {
-            await LoadFriendChat(initScroll: true);
+            await ShowFriendChat();
         }
         finally
         {
-            // A friend who isn't one any more can be asked for nothing: what was there is all there is.
+            // Without a line, what was there is all there is.
             if (this.IsPresent())
             {
                 ShowWhetherEmpty();
