@@ -28,8 +28,8 @@ public class OfflineUserManager(RuzuraDeze user) : IUserManager
 
     public void GetUsersProfiles(List<string> userIds, Action<List<RuzuraDeze>>? callback, Action<Exception>? errorCallback) => callback?.Invoke([]);
     public void FindPlayers(string query, Action<List<RuzuraDeze>>? callback, Action? finallyCallback) => finallyCallback?.Invoke();
-    public void AddFriend(string userId, Action? callback, Action? finallyCallback) => finallyCallback?.Invoke();
-    public void RemoveFriend(string userId, Action? callback, Action? finallyCallback) => finallyCallback?.Invoke();
+    public Task AddFriend(string userId, Action? callback, Action? finallyCallback) => Task.CompletedTask;
+    public Task RemoveFriend(string userId, Action? callback, Action? finallyCallback) => Task.CompletedTask;
     public OnlineStatus GetActiveSceneStatus() => OnlineStatus.Ready;
     public Task SubscribeUsersStatus(List<string> userIds) => Task.CompletedTask;
     public void SubscribeToStatusChanged(string userId, Action<OnlineStatus> handler, bool removeOthers) { }

@@ -209,6 +209,7 @@ public sealed class FriendScreenTests : IDisposable
         rig.Line.Delay = static _ => TimeSpan.FromSeconds(0.1);
         rig.PauseToSecondClick = static () => 0.3;
         rig.Click("positive");
+        Assert.True(BlackOverlayLoadingComponent.IsHeld);
         rig.Run(2);
         Assert.Equal(("FriendsPanel", false), (rig.Scene, rig.Shows("Ben")));
     }

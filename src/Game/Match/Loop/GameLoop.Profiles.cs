@@ -69,7 +69,7 @@ public partial class GameLoop
             if (!await FriendActions.HasRoom())
                 return;
             Analytics.SendEvent(SocialFriendrequest.GetWith(profile.UserId), MatchFeature);
-            setup.userManager!.AddFriend(
+            await setup.userManager!.AddFriend(
                 profile.UserId,
                 () =>
                 {
@@ -92,7 +92,7 @@ public partial class GameLoop
     }
 
     void RemoveFriend(string playerId) =>
-        setup.userManager?.RemoveFriend(playerId, () => SetOtherProfileButtons(playerId));
+        setup.userManager?.RemoveFriend(playerId, () => SetOtherProfileButtons(playerId)).Forget();
 
     static void ReportUser(string playerId) { }
 

@@ -65,7 +65,7 @@ public sealed partial class ProfileFillerV3
         void Show(ProfileOption option, bool applies) => bubble.Find($"{option}")!.SceneObject.SetActive(applies);
     }
 
-    public void OnAddFriendPressed() => Confirm("profile_add_friend", "friend_add_question", "friend_add_send", () => FriendActions.Ask(otherUser, EndFriendAction).Forget());
+    public void OnAddFriendPressed() => Confirm("profile_add_friend", "friend_add_question", "friend_add_send", () => FriendActions.Ask(otherUser, EndFriendAction));
 
     public void OnRemoveFriendPressed() =>
         Confirm("profile_remove_friend", "friend_remove_question", "friend_remove_confirm", () => FriendActions.Remove(otherUser, EndFriendAction));
@@ -98,13 +98,13 @@ public sealed partial class ProfileFillerV3
         });
 
     /// <summary>At the table there is no time for questions.</summary>
-    void Confirm(string titleKey, string questionKey, string answerKey, Action action)
+    void Confirm(string titleKey, string questionKey, string answerKey, Func<Task> action)
     {
         if (FriendActions.AreBlocked())
             return;
         if (IsInMatch)
         {
-            action();
+            action().Forget();
             return;
         }
 

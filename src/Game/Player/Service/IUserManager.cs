@@ -52,8 +52,8 @@ public interface IUserManager
     void AcceptFriendRequest(string userId, Action? callback);
     void DeclineFriendRequest(string userId, Action? callback);
     void RemoveMyFriendRequest(string userId, Action? callback);
-    void AddFriend(string userId, Action? callback, Action? finallyCallback = null);
-    void RemoveFriend(string userId, Action? callback, Action? finallyCallback = null);
+    Task AddFriend(string userId, Action? callback, Action? finallyCallback = null);
+    Task RemoveFriend(string userId, Action? callback, Action? finallyCallback = null);
 
     /// <summary>The status that the active screen asks for.</summary>
     OnlineStatus GetActiveSceneStatus();

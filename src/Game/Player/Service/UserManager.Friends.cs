@@ -25,7 +25,7 @@ public sealed partial class UserManager
         return CachedFriendsList;
     }
 
-    public void AddFriend(string userId, Action? callback, Action? finallyCallback = null) =>
+    public Task AddFriend(string userId, Action? callback, Action? finallyCallback = null) =>
         Ask(
             async () =>
             {
@@ -51,13 +51,13 @@ public sealed partial class UserManager
 
             await LoadFriends(forceReload: false);
         },
-        callback);
+        callback).Forget();
 
-    public void DeclineFriendRequest(string userId, Action? callback) => Ask(() => FriendsService.RemoveFriend(userId), callback);
+    public void DeclineFriendRequest(string userId, Action? callback) => Ask(() => FriendsService.RemoveFriend(userId), callback).Forget();
 
     public void RemoveMyFriendRequest(string userId, Action? callback) => DeclineFriendRequest(userId, callback);
 
-    public void RemoveFriend(string userId, Action? callback, Action? finallyCallback = null) => Ask(
+    public Task RemoveFriend(string userId, Action? callback, Action? finallyCallback = null) => Ask(
         async () =>
         {
             await FriendsService.RemoveFriend(userId);
@@ -94,13 +94,13 @@ public sealed partial class UserManager
 
     static RuzuraDeze ProfileOf(Friend friend) => new RuzuraDeze().FillFromUserData(friend.userId, friend.SorvelUserData());
 
-    static void Ask(Func<Task> request, Action? callback, Action? finallyCallback = null) => Attempt(
+    static Task Ask(Func<Task> request, Action? callback, Action? finallyCallback = null) => Attempt(
         async () =>
         {
             await request();
             callback?.Invoke();
         },
-        finallyCallback).Forget();
+        finallyCallback);
 
     /// <summary>A failure ends here, in the log and in a toast.</summary>
     static async Task Attempt(Func<Task> work, Action? finallyCallback = null)

@@ -29,16 +29,16 @@ static class FriendActions
         return false;
     }
 
-    /// <summary>The question closes at once: by the time the server has answered, the player may be somewhere else.</summary>
+    /// <summary>The question closes at once: by the time the server has answered, something else may lie in front.</summary>
     /// <param name="questionKey">With a place for the name.</param>
-    public static void Confirm(RuzuraDeze user, string titleKey, string questionKey, string answerKey, Action action) =>
+    public static void Confirm(RuzuraDeze user, string titleKey, string questionKey, string answerKey, Func<Task> action) =>
         Navigation.NavigateImmediate("GenericPopup", new GenericPopupDataContext
         {
             titleKey = titleKey, descriptionKey = questionKey.GetLocalization(user.NameInText), positiveButtonKey = answerKey,
             positiveAction = () =>
             {
                 Navigation.EnqueueNavigationBack();
-                action();
+                Carry(action).Forget();
             },
         });
 
@@ -53,7 +53,7 @@ static class FriendActions
             PlayerToast.Info("RequestSent");
         }
         else if (await HasRoom())
-            ServiceLocator.UserManager?.AddFriend(
+            await ServiceLocator.UserManager!.AddFriend(
                 user.UserId,
                 () =>
                 {
@@ -65,6 +65,12 @@ static class FriendActions
     }
 
     /// <inheritdoc cref="Ask"/>
-    public static void Remove(RuzuraDeze user, Action<FriendReloadEvent.Type[]> ended) => ServiceLocator.UserManager?.RemoveFriend(
+    public static Task Remove(RuzuraDeze user, Action<FriendReloadEvent.Type[]> ended) => ServiceLocator.UserManager!.RemoveFriend(
         user.UserId, static () => PlayerToast.Info("friend_removed"), () => ended([FriendReloadEvent.Type.Friends]));
+
+    static async Task Carry(Func<Task> action)
+    {
+        using var overlay = BlackOverlayLoadingComponent.Show();
+        await action();
+    }
 }

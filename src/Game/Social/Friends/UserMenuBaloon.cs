@@ -219,9 +219,9 @@ public class UserMenuBaloon : Component
         Confirm(user, "profile_remove_friend", "friend_remove_question", "friend_remove_confirm", () => FriendActions.Remove(user, EndAction));
 
     void AddFriend(RuzuraDeze user) =>
-        Confirm(user, "profile_add_friend", "friend_add_question", "friend_add_send", () => FriendActions.Ask(user, EndAction).Forget());
+        Confirm(user, "profile_add_friend", "friend_add_question", "friend_add_send", () => FriendActions.Ask(user, EndAction));
 
-    void Confirm(RuzuraDeze user, string titleKey, string questionKey, string answerKey, Action action)
+    void Confirm(RuzuraDeze user, string titleKey, string questionKey, string answerKey, Func<Task> action)
     {
         CloseBaloon();
         if (!FriendActions.AreBlocked())
