@@ -78,7 +78,7 @@ public sealed class ClubLifeTests : IDisposable
         rig.Run(0.5);
         rig.Click("club_filter_requests");
         rig.Run(0.5);
-        Assert.Equal((0, false), (Shown.Length, rig.Shows(ClubChatPage.EmptyNotice)));
+        Assert.Equal((0, false, true), (Shown.Length, rig.Shows(ClubChatPage.EmptyNotice), rig.Shows(ClubChatPage.FilterNotice)));
     }
 
     /// <summary>The server's answer is there before the question has come to rest.</summary>

@@ -9,6 +9,9 @@ static class ClubChatPage
     /// <summary>Shown while there is nothing to read.</summary>
     public const string EmptyNotice = "nothing written";
 
+    /// <summary>Shown while the filter leaves nothing.</summary>
+    public const string FilterNotice = "nothing of this kind";
+
     const float Line = 96, Gap = 14, EmojiHeight = 640, FilterWidth = 300;
 
     /// <summary>The duels' time stands out above its button.</summary>
@@ -26,6 +29,7 @@ static class ClubChatPage
         ChatRecyclerScroller.Build().Do(AddClubRows)
             .Either(static it => it.Fill(bottom: 2 * (Line + Gap) + TimerRoom), static it => it.Fill(bottom: Line + Gap + TimerRoom)),
         FriendChatScene.Empty().Fill(bottom: Line).Named(EmptyNotice).Hidden(),
+        Text("club_filter_nothing".GetLocalization(), 32, Theme.Muted, FontWeight.SemiBold).Fill(bottom: Line).Named(FilterNotice).Hidden(),
         WideRow(Gap, Share(FilterKey(bar)), Share(AskIngredientButtonController.Build(), 1.35f), Share(ClubDuelButton.Build()))
             .Either(static it => it.Bottom(Line, Line + Gap), static it => it.Bottom(Line).Do(static built => built.RectTransform!.AnchorMax = new(0.52f, 0))),
         FriendChatScene.Foot(bar, hidesEmojiWhenWide: false)

@@ -62,6 +62,11 @@ public sealed partial class ClubTabController
     }
 
     /// <summary>Messages that are still on their way, or that the filter keeps back, have been written all the same.</summary>
-    void ShowWhetherEmpty() => withClubContainer.Find(ClubChatPage.EmptyNotice)?.SetActive(
-        loadedChat == clubOfChat && Chats.FilterType.HasFlag(ChatMessageUtils.ClubChatMessageType.Message) && Chats.ChatMessages is { Count: 0 });
+    void ShowWhetherEmpty()
+    {
+        var isEmpty = loadedChat == clubOfChat && Chats.ChatMessages is { Count: 0 };
+        var letsMessagesThrough = Chats.FilterType.HasFlag(ChatMessageUtils.ClubChatMessageType.Message);
+        withClubContainer.Find(ClubChatPage.EmptyNotice)?.SetActive(isEmpty && letsMessagesThrough);
+        withClubContainer.Find(ClubChatPage.FilterNotice)?.SetActive(isEmpty && !letsMessagesThrough);
+    }
 }
