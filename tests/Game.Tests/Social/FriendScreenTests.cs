@@ -339,18 +339,22 @@ public sealed class FriendScreenTests : IDisposable
         Assert.Equal(["once", "more"], Messages.Select(static label => label.Text));
     }
 
-    [Fact]
-    public void AQuickYesToTheEndOfAChatClosesTheQuestion()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AQuickAnswerToTheQuestionAboutAChatClosesIt(bool isYes)
     {
         OpenChat();
         Write("hello");
         rig.Run(0.5);
         rig.Click("delete chat");
         rig.RunUntil(() => rig.Scene == "GenericPopup");
-        rig.Press(Key.Enter);
+        if (isYes)
+            rig.Press(Key.Enter);
+        else
+            rig.Click("negative");
         rig.Run(1);
-        Assert.Equal("FriendChatPanel", rig.Scene);
-        Assert.Empty(Messages);
+        Assert.Equal(("FriendChatPanel", !isYes), (rig.Scene, Messages.Any()));
     }
 
     [Fact]

@@ -8,7 +8,7 @@ public sealed class GenericPopupDataContext : ISceneContext
     public string positiveButtonKey = "confirm";
     public string negativeButtonKey = "cancel";
     public Action? positiveAction;
-    public Action? negativeAction = static () => ServiceLocator.NavigationSystem.NavigateBackImmediate();
+    public Action? negativeAction = static () => ServiceLocator.NavigationSystem.EnqueueNavigationBack();
     public bool hasNegativeButton = true;
 }
 

@@ -21,7 +21,7 @@ public sealed class HomeInactivityPopup : Authority, IEntryPointHandler<EnterPan
             descriptionKey = "inactivity_popup_description",
             positiveButtonKey = "inactivity_popup_close_button",
             hasNegativeButton = false,
-            positiveAction = navigation.NavigateBackImmediate,
+            positiveAction = navigation.EnqueueNavigationBack,
         });
         return AuthorityDirective.Break;
     }
