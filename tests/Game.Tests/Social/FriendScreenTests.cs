@@ -260,6 +260,20 @@ public sealed class FriendScreenTests : IDisposable
     }
 
     [Fact]
+    public void AChatThatWasOpenedWithoutALineFillsWhenThatIsBack()
+    {
+        Write("hello");
+        rig.Run(1);
+        rig.Line.IsDown = true;
+        rig.Line.Cut();
+        OpenChat();
+        rig.Run(17);
+        rig.Line.IsDown = false;
+        rig.RunUntil(static () => Messages.Any(), within: 10);
+        Assert.Equal("BEN", SceneManager.FindComponent<FriendChatPanelController>()!.userNameText.Text);
+    }
+
+    [Fact]
     public void AChatThatCouldNotBeDeletedComesBackIntoSight()
     {
         using var toasts = new Store.Shopping.Toasts();

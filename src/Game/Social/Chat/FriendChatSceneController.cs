@@ -18,6 +18,9 @@ public sealed class FriendChatSceneController : ProfilePanelController
     public CanvasGroup scrollCanvasGroup = null!;
     public string titleKey = "chat_delete_title", descriptionKey = "chat_delete_question", confirmKey = "chat_delete_confirm";
 
+    /// <summary>Whose messages the list shows. None while they are on their way, or could not be loaded.</summary>
+    FriendChatSceneContext? shown;
+
     public FriendChatSceneController() => backBehaviour = BackBehaviour.Custom;
 
     public FriendChatSceneContext? Context { get; private set; }
@@ -59,6 +62,7 @@ public sealed class FriendChatSceneController : ProfilePanelController
             if (!this.IsPresent() || Context != asked)
                 return;
             chatScroller.SetupScroll(Chats, scrollToLast: true);
+            shown = asked;
         }
         else
             chatScroller.AddRuntimeMessage();
@@ -104,7 +108,12 @@ public sealed class FriendChatSceneController : ProfilePanelController
         if (type == FriendReloadEvent.Type.ChatReceived && Context is not null)
             LoadFriendChat(initScroll: false).Forget();
         else if (type == FriendReloadEvent.Type.Friends)
+        {
             Chats.Init().Forget();
+            // The line may have been away when the chat was opened.
+            if (Context is not null && Context != shown)
+                ShowFriendChat().Forget();
+        }
     }
 
     /// <summary>The messages go from the screen when the server has let go of them.</summary>
