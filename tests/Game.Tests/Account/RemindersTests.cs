@@ -82,6 +82,7 @@ public sealed class RemindersTests : IDisposable
         Reminders.ChangeFront(true);
         rig.Minimise(false);
         rig.RunUntil(() => !rig.IsLoaded);
+        Assert.Empty(toasts);
         rig.WaitUntilLoaded();
         rig.Run(15, 0.1);
         ToastManager.OnShow -= Heard;

@@ -113,13 +113,12 @@ public sealed class LocalNotificationManager : Component
         var toast = SceneManager.FindComponent<ToastV2>();
         while (Reminders.IsInFront && Reminders.HasMissed)
         {
-            if (toast.OrNull()?.Reach is null or 0)
-            {
-                var missed = Reminders.TakeMissed();
-                ToastManager.Show($"<color=#{Theme.Candle.ToHex()}>{missed.Title.EscapeMarkup()}</color>\n{missed.Message.EscapeMarkup()}", ToastType.Info, ToastSeconds);
-            }
-
+            // Whoever was away for long finds the game starting anew in the next frame, and only then has time to read.
             await Frames.Delay(1, this);
+            if (!Reminders.IsInFront || toast.OrNull()?.Reach is > 0)
+                continue;
+            var missed = Reminders.TakeMissed();
+            ToastManager.Show($"<color=#{Theme.Candle.ToHex()}>{missed.Title.EscapeMarkup()}</color>\n{missed.Message.EscapeMarkup()}", ToastType.Info, ToastSeconds);
         }
 
         isTelling = false;
