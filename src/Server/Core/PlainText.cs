@@ -15,10 +15,14 @@ static class PlainText
     /// <summary>There is something to see, and nothing that would change the text around it or can't be stored.</summary>
     public static bool IsShowable(string text)
     {
-        var (isVisible, accents) = (false, 0);
+        var (isVisible, isFlag, accents) = (false, false, 0);
         for (var i = 0; i < text.Length;)
         {
-            if (!Rune.TryGetRuneAt(text, i, out var rune) || IsControl(rune))
+            if (!Rune.TryGetRuneAt(text, i, out var rune))
+                return false;
+            // Those of England, Scotland and Wales are a black flag and tags, which are invisible anywhere else.
+            isFlag = rune.Value == 0x1F3F4 || (isFlag && rune.Value is >= 0xE0020 and <= 0xE007F);
+            if (IsControl(rune) && !isFlag)
                 return false;
             accents = Rune.GetUnicodeCategory(rune) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark ? accents + 1 : 0;
             if (accents > MostAccents)
@@ -30,10 +34,7 @@ static class PlainText
         return isVisible;
     }
 
-    /// <summary>
-    /// Also what turns the direction of the text around it. The joiners are let through: emoji are made with them, and Persian words.
-    /// So are the tags, with which the flags of England, Scotland and Wales are written.
-    /// </summary>
-    static bool IsControl(Rune rune) => rune.Value is not (0x200C or 0x200D or >= 0xE0020 and <= 0xE007F) && Rune.GetUnicodeCategory(rune)
+    /// <summary>Also what turns the direction of the text around it. The joiners are let through: emoji are made with them, and Persian words.</summary>
+    static bool IsControl(Rune rune) => rune.Value is not (0x200C or 0x200D) && Rune.GetUnicodeCategory(rune)
         is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator;
 }

@@ -29,6 +29,7 @@ public sealed class ProfileTests : IDisposable
     [InlineData("Zoé \"l'as\" <b>", true)]
     [InlineData("👨‍👩‍👧‍👦 and 18 more letters", true)]
     [InlineData("Nia \U0001F3F4\U000E0067\U000E0062\U000E0077\U000E006C\U000E0073\U000E007F", true)]
+    [InlineData("Nia\U000E0067", false)]
     [InlineData("abcdefghijklmnopqrstuvwxy", false)]
     [InlineData("  ", false)]
     [InlineData("\u200D", false)]
