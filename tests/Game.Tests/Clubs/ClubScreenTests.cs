@@ -1,4 +1,5 @@
 using Harbinet.Club;
+using Harbinet.Engine;
 using Harbinet.Robots;
 using Harbinet.Server.Home;
 using Harbinet.Sorvel.Clubs;
@@ -276,6 +277,28 @@ public sealed class ClubScreenTests : IDisposable
         Assert.Contains("club_removed_you".GetLocalization(club.name), toasts.Shown);
         Assert.True(SceneManager.FindComponent<global::Harbinet.Events.RacePanelControllerV2>()!.clubSection.ActiveSelf);
         Assert.False(ServiceLocator.RuzuraDeze!.IsInClub);
+    }
+
+    /// <summary>The answer would take away whatever has come in front meanwhile.</summary>
+    [Fact]
+    public void TheQuestionAboutAMemberIsGoneBeforeTheAnswer()
+    {
+        var ann = rig.Server.NewClubRobot("Ann");
+        ServiceLocator.ClubManager.Create(static answer => ServiceLocator.ClubManager.ReloadAfterClubOperation(answer), "Aces", "", new(), true, 1).Forget();
+        rig.RunUntil(static () => Mine is not null, within: 5);
+        ann.Call(ClubsCalls.JoinRequest, new { clubId = Mine!.id });
+        rig.RunUntil(static () => Mine!.members.Length == 2, within: 5);
+        rig.Open("ClubInfoPopup", new ClubInfoPopupContext(Mine!, isMyClub: true));
+        SceneManager.FindComponent<ClubPopupController>()!.OnRemoveClicked(ann.Id, "Ann");
+        rig.RunUntil(() => rig.Scene == "GenericPopup");
+        rig.Line.Delay = static _ => TimeSpan.FromSeconds(1);
+        rig.Press(Key.Enter);
+        rig.RunUntil(() => rig.Scene == "ClubInfoPopup", within: 1);
+        Assert.Equal("2/50", Members());
+        rig.Run(2);
+        Assert.Equal(("ClubInfoPopup", "1/50"), (rig.Scene, Members()));
+
+        static string Members() => SceneManager.FindComponent<ClubPopupController>()!.membersText.Text;
     }
 
     [Fact]

@@ -131,6 +131,11 @@ static class ClubMembers
     {
         titleKey = "club_remove_user_title",
         descriptionKey = "club_remove_user_subtitle".GetLocalization(RuzuraDeze.FormatUserName(name).EscapeMarkup()),
-        positiveAction = () => ServiceLocator.ClubManager.RemovePlayer(playerId, static _ => { }, static () => Navigation.EnqueueNavigationBack()),
+        positiveAction = () =>
+        {
+            // By the time of the answer, a friend's invitation may be in front.
+            Navigation.EnqueueNavigationBack();
+            ServiceLocator.ClubManager.RemovePlayer(playerId, static _ => { });
+        },
     });
 }
