@@ -62,7 +62,12 @@ public sealed class LoginTests
         rig.Press(Key.Enter);
         rig.Run(1);
         rig.Click("login-name");
-        Assert.Same(Sprites.Get("ui/field-wrong"), rig.Find("login-password").GetComponentInChildren<InputField>()!.GetComponent<Image>()!.Sprite);
+        var field = rig.Find("login-password").GetComponentInChildren<InputField>()!;
+        Assert.Same(Sprites.Get("ui/field-wrong"), field.GetComponent<Image>()!.Sprite);
+
+        rig.Line.IsDown = true;
+        rig.Press(Key.Enter);
+        rig.RunUntil(() => field.IsFocused, within: 5);
     }
 
     /// <summary>Each of the web requests of a link, and of the start that follows, loses its answer once and the game is killed there.</summary>

@@ -110,6 +110,8 @@ public sealed class LoginSheet : Component
 
     void Explain(LoginRefusal refusal)
     {
+        // Also after a fault that isn't the player's, Enter tries again, and the next letter writes.
+        passwordField.Focus();
         switch (refusal.status)
         {
             case CallFailure.Unauthorized:
