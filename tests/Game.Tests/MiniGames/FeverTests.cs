@@ -21,12 +21,18 @@ public sealed class FeverTests
     }
 
     [Fact]
-    public void TheFeverIsNoticedThoughItsNewsWentPastWithTheLineDown()
+    public void TheFeverIsNoticedThoughItsNewsWentPastWithTheLineDownAndStaysThoughItIsAskedForInVain()
     {
         using var rig = new GameRig(new() { Coins = 1_000_000, Player = static player => player.Data.Set("tableUnlockPoints", 400) });
+        var isRunning = ServiceLocator.CoinsFeverDataModel.IsEventRunning;
         rig.Line.Cut();
         rig.OnServer(static player => player.Wallet.Grant([new() { id = "coinsFever.gift.1h", amount = 1 }], "test"));
-        rig.RunUntil(() => ServiceLocator.CoinsFeverDataModel.IsEventRunning.CurrentValue, within: 20);
+        rig.RunUntil(() => isRunning.CurrentValue, within: 20);
+
+        rig.Line.Copies = static message => message.Name == "CoinsFever_GetData" ? 0 : 1;
+        rig.Line.Cut();
+        rig.Run(60, MatchRoad.LongFrame);
+        Assert.True(isRunning.CurrentValue);
     }
 
     /// <summary>An open chooser went on promising the fever's coins.</summary>

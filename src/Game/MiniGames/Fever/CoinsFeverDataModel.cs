@@ -89,7 +89,8 @@ public sealed class CoinsFeverDataModel : BaseNotificationListener<CoinsFeverDat
             ExceptionHandler.HandleException(error);
         }
 
-        return (new CoinsFeverInactiveData(), ServiceLocator.UserId);
+        // Asked for again in vain, after a loss of the line, what was known still holds.
+        return (present?.CurrentValue is { } known && known.IsValidAt(Now) ? known : new CoinsFeverInactiveData(), ServiceLocator.UserId);
     }
 
     /// <summary>Signals when the state is over, but in a match only afterwards.</summary>
