@@ -1,4 +1,5 @@
 using Harbinet.Players;
+using Harbinet.Server.Matches;
 using Harbinet.Server.Tables;
 
 namespace Harbinet.Server.Players;
@@ -14,8 +15,11 @@ sealed class Presence : Feature
     /// <summary>Nor is a game that was left open, and in which nobody has done anything for so long.</summary>
     static readonly TimeSpan Stillness = TimeSpan.FromMinutes(10);
 
-    /// <summary>From the end of one match to the search for the next. On the way a full chest may wait to be opened.</summary>
-    static readonly TimeSpan TimeToGoOn = TimeSpan.FromSeconds(20);
+    /// <summary>In which the last points stand, the result unfolds and is read.</summary>
+    static readonly TimeSpan ReadingTime = TimeSpan.FromSeconds(30);
+
+    /// <summary>From "Play again" to the search. Whoever has looked for nothing by then has gone home.</summary>
+    static readonly TimeSpan TimeToSearch = TimeSpan.FromSeconds(2);
 
     /// <summary>How often a player's followers hear of a new status. Without end it would fill their lines.</summary>
     readonly Paces<string> news = new(30, TimeSpan.FromSeconds(1));
@@ -24,7 +28,7 @@ sealed class Presence : Feature
     readonly Dictionary<Connection, DateTime> changes = [];
 
     /// <summary>By player, the last match once it is over. Whoever still seems to play reads its result.</summary>
-    readonly Dictionary<string, string> finished = [];
+    readonly Dictionary<string, (string Match, DateTime At)> finished = [];
 
     readonly Dictionary<Connection, HashSet<string>> followed = [];
     readonly Dictionary<string, HashSet<Connection>> followers = [];
@@ -90,17 +94,19 @@ sealed class Presence : Feature
         _ => Server.Now - entry.Key.HeardAt < Stillness || Server.Now - changes[entry.Key] < Stillness,
     }).Select(static entry => entry.Key.AccountId);
 
-    /// <summary>Those who have played the last match with this player, and still read its result or have only just gone on from there.</summary>
-    public IEnumerable<string> FellowsOf(string userId) => !finished.TryGetValue(userId, out var match) ? [] : statuses
-        .Where(entry => entry.Key.AccountId != userId && finished.GetValueOrDefault(entry.Key.AccountId) == match)
-        .Where(entry => entry.Value.Status == nameof(OnlineStatus.Playing) || Server.Now - changes[entry.Key] < TimeToGoOn)
-        .Select(static entry => entry.Key.AccountId);
+    /// <summary>Those who have just played a match with this player, and no other since.</summary>
+    public IEnumerable<string> FellowsOf(string userId) => !finished.TryGetValue(userId, out var last) || Server.Now - last.At > ReadingTime ? []
+        : (Server.Feature<LiveMatches>().Find(last.Match)?.Humans ?? []).Where(other => other != userId && finished.GetValueOrDefault(other).Match == last.Match);
+
+    /// <summary>Whether somebody whose match is over still reads its result, or has only just gone on from there.</summary>
+    public bool MayGoOn(string userId) => Server.Connections.Of(userId).Any(socket => statuses.TryGetValue(socket, out var presence)
+        && (presence.Status == nameof(OnlineStatus.Playing) || Server.Now - changes[socket] < TimeToSearch));
 
     /// <summary>A live match that was left ends without the player, perhaps in the middle of the next one.</summary>
     void NoteEnd(Caller player, MatchEntry match)
     {
         if (player.Record<MatchEntries>().entries.LastOrDefault() == match)
-            Server.WhenKept(() => finished[player.Id] = match.matchId);
+            Server.WhenKept(() => finished[player.Id] = (match.matchId, Server.Now));
     }
 
     void Leave(Departed departed)

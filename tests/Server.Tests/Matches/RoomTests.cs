@@ -286,25 +286,32 @@ public class RoomTests
             haveLost ? MatchResult.Lost : quick[0].Course!.ResultOf(player.Seat), table.Match.ResultOf(player.Robot.Id)));
     }
 
-    /// <summary>Friends who have played together read the result one after the other, and then want the same table again. The others may have gone home.</summary>
+    /// <summary>
+    /// Friends who have played together read the result one after the other, and then want the same table again. The others may have gone home,
+    /// or left their windows open, and a stranger isn't waited for so long.
+    /// </summary>
     [Theory]
-    [InlineData("Playing", 2)]
-    [InlineData("Ready", 1)]
-    public void WhoeverStillReadsTheResultIsWaitedFor(string status, int humans)
+    [InlineData("Playing", 3, 24, 2)]
+    [InlineData("Playing", 40, 10, 2)]
+    [InlineData("Playing", 40, 20, 1)]
+    [InlineData("Ready", 3, 20, 1)]
+    [InlineData("Playing", 3, 20, 1, 9)]
+    public void WhoeverStillReadsTheResultIsWaitedFor(string status, int seconds, int secondsBetween, int humans, int others = 0)
     {
         using var table = new LiveTable(humans: 3);
+        for (var i = 0; i < others; i++)
+            table.Server.NewRobot();
         table.PlayUntil(() => table.Players.All(player => player.IsOver));
         var former = table.Id;
         Array.ForEach(table.Players, player => player.Robot.Call(PresenceOps.Publish, new StatusUpdate(status)));
-        // The last deal is counted first.
-        table.Wait(40);
+        table.Wait(seconds);
         foreach (var player in table.Players[..2])
         {
             player.Leave();
             player.Robot.Call(PresenceOps.Publish, new StatusUpdate("Ready"));
             table.Wait(1);
             player.Search();
-            table.Wait(20);
+            table.Wait(secondsBetween);
         }
 
         Assert.NotEqual(former, table.Id);

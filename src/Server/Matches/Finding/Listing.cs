@@ -18,17 +18,25 @@ sealed class Listing : Feature
     /// <summary>Matches fill in the order of their opening, so the older ones that are still open suit nobody.</summary>
     const int NewestLookedAt = 32;
 
+    /// <summary>Where no more are online, everybody knows everybody, befriended or not.</summary>
+    const int Circle = 8;
+
     /// <summary>Reading what each of a crowd has reached would hold up the loop.</summary>
     const int OthersLookedAt = 32;
 
     static readonly TimeSpan UsualWait = TimeSpan.FromSeconds(6), LongestWait = TimeSpan.FromSeconds(15), BetweenLooks = TimeSpan.FromSeconds(1);
 
-    /// <summary>For those who have just played together: one clicks on at once, another lets the last points stand and the result unfold.</summary>
-    static readonly TimeSpan LongestWaitForFellows = TimeSpan.FromSeconds(30);
+    /// <summary>For friends who have just played together: one clicks on at once, another lets the last points stand and the result unfold.</summary>
+    static readonly TimeSpan LongestWaitForFriends = TimeSpan.FromSeconds(30);
+
+    /// <summary>From the search of a friend who comes late to the place at the table.</summary>
+    static readonly TimeSpan TimeToSitDown = TimeSpan.FromSeconds(2);
 
     readonly Dictionary<string, Gathering> byId = [];
     readonly Dictionary<string, Gathering> byPlayer = [];
     readonly Dictionary<(string, string), List<Gathering>> pools = [];
+
+    bool IsCircle => Server.Connections.Online.Count <= Circle;
 
     /// <summary>Nothing when the match isn't one that is filling.</summary>
     public JoinedMatch? TryJoin(Caller player, JoinMatchRequest request)
@@ -112,6 +120,7 @@ sealed class Listing : Feature
             return new() { matchId = former.Match.alias };
         foreach (var member in party.Members)
             Release(member.UserId);
+        party.LatestStart = Server.Now + (party.Members.Count == 1 && (IsCircle || CompanyOf(player).Any()) ? LongestWaitForFriends : LongestWait);
         var gathering = BestFor(party, player) ?? Open(party);
         gathering.Parties.Add(party);
         gathering.Match.invitations.AddRange(Server.Feature<Challenges>().AcceptedBy(player.Id));
@@ -136,8 +145,7 @@ sealed class Listing : Feature
 
     Gathering Open(Seekers party)
     {
-        var hasFellows = party.Members.Count == 1 && Server.Feature<Presence>().FellowsOf(party.Leader.UserId).Any();
-        var gathering = new Gathering(MatchRecord.At(party.Table, Server), party.Pool, Server.Now, hasFellows ? LongestWaitForFellows : LongestWait);
+        var gathering = new Gathering(MatchRecord.At(party.Table, Server), party.Pool, Server.Now);
         gathering.Start = Server.Deadlines.After(UsualWait, () => BeginUnlessOthersMayCome(gathering));
         byId[gathering.Match.alias] = gathering;
         if (!pools.TryAdd(party.Pool, [gathering]))
@@ -147,6 +155,9 @@ sealed class Listing : Feature
 
     void BeginUnlessOthersMayCome(Gathering gathering)
     {
+        var later = Server.Now + TimeToSitDown;
+        if (gathering.LatestStart < later && later < gathering.Parties.Min(static party => party.LatestStart) && MayFriendsCome(gathering))
+            gathering.LatestStart = later;
         // A friend's line may be slow, or somebody has found the match only now.
         var isSomebodyOnTheWay = gathering.Parties.SelectMany(static party => party.Members)
             .Any(member => !gathering.Present.ContainsKey(member.UserId) && Server.Connections.IsOnline(member.UserId));
@@ -158,14 +169,22 @@ sealed class Listing : Feature
 
     /// <summary>Two partners can only meet two others, of whom one has invited the other by now.</summary>
     bool MayOthersCome(Gathering gathering) =>
-        (gathering.Parties[0].Members.Count > 1 ? Server.Feature<Challenges>().Challengers
-            : Server.Now < gathering.Opened + LongestWait ? Server.Feature<Presence>().FreePlayers
-            : Server.Feature<Presence>().FellowsOf(gathering.Parties[0].Leader.UserId))
+        (gathering.Parties[0].Members.Count > 1 ? Server.Feature<Challenges>().Challengers : Server.Feature<Presence>().FreePlayers)
         .Where(userId => !byPlayer.ContainsKey(userId)).Take(OthersLookedAt)
-        .Any(userId => !IsAvoided(userId, gathering) && MaySitDown(Server.Player(userId), gathering.Parties[0].Table));
+        .Any(userId => MayCome(Server.Player(userId), gathering));
+
+    /// <summary>Whether somebody is about to go on from the match that they have just played with one who sits here.</summary>
+    bool MayFriendsCome(Gathering gathering) => gathering.Here.SelectMany(member => CompanyOf(Server.Player(member.UserId)))
+        .Any(friend => !byPlayer.ContainsKey(friend.Id) && Server.Feature<Presence>().MayGoOn(friend.Id) && MayCome(friend, gathering));
+
+    /// <summary>The friends and club mates who have played the last match with this player.</summary>
+    IEnumerable<Caller> CompanyOf(Caller player) => Server.Feature<Presence>().FellowsOf(player.Id).Select(Server.FindPlayer).OfType<Caller>()
+        .Where(other => player.TieTo(other) is { IsBarred: false } tie && (IsCircle || tie.MayMeet));
+
+    bool MayCome(Caller player, Gathering gathering) => !IsAvoided(player, gathering) && MaySitDown(player, gathering.Parties[0].Table);
 
     /// <summary>Nobody waits for those who are kept apart.</summary>
-    bool IsAvoided(string userId, Gathering gathering) => Server.Player(userId).Data.Text("club.id") is { Length: > 0 } club
+    static bool IsAvoided(Caller player, Gathering gathering) => player.Data.Text("club.id") is { Length: > 0 } club
         && gathering.Parties.Exists(party => party.AvoidsClubMates && party.Leader.texts["club.id"] == club);
 
     /// <summary>
@@ -223,12 +242,11 @@ sealed class Listing : Feature
             byPlayer.Remove(member.UserId);
     }
 
-    sealed class Gathering(MatchRecord match, (string, string) pool, DateTime opened, TimeSpan longestWait)
+    sealed class Gathering(MatchRecord match, (string, string) pool, DateTime opened)
     {
         public MatchRecord Match => match;
         public (string, string) Pool => pool;
-        public DateTime Opened => opened;
-        public DateTime LatestStart => opened + longestWait;
+        public DateTime LatestStart { get; set; } = opened + LongestWait;
         public List<Seekers> Parties { get; } = [];
         public Dictionary<string, Connection> Present { get; } = [];
         public Deadline Start { get; set; } = null!;

@@ -41,6 +41,9 @@ class Seekers
     /// <summary>Every game asks for other people than its player's club mates, which is only heeded in a crowd.</summary>
     public bool AvoidsClubMates { get; }
 
+    /// <summary>Until when they wait for others' friends too, in a match that is still filling.</summary>
+    public DateTime LatestStart { get; set; }
+
     /// <summary>A letter for each member who has a wish: equal letters sit together.</summary>
     public IReadOnlyDictionary<string, string> Teams { get; set; }
 
