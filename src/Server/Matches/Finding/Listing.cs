@@ -173,8 +173,8 @@ sealed class Listing : Feature
         .Where(userId => !byPlayer.ContainsKey(userId)).Take(OthersLookedAt)
         .Any(userId => MayCome(Server.Player(userId), gathering));
 
-    /// <summary>Whether somebody is about to go on from the match that they have just played with one who sits here.</summary>
-    bool MayFriendsCome(Gathering gathering) => gathering.Here.SelectMany(member => CompanyOf(Server.Player(member.UserId)))
+    /// <summary>Whether somebody is about to go on from the match that they have just played with one who waits here.</summary>
+    bool MayFriendsCome(Gathering gathering) => gathering.Parties.SelectMany(party => CompanyOf(Server.Player(party.Leader.UserId)))
         .Any(friend => !byPlayer.ContainsKey(friend.Id) && Server.Feature<Presence>().MayGoOn(friend.Id) && MayCome(friend, gathering));
 
     /// <summary>The friends and club mates who have played the last match with this player.</summary>
