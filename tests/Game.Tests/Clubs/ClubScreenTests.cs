@@ -1,5 +1,6 @@
 using Harbinet.Club;
 using Harbinet.Engine;
+using Harbinet.Players;
 using Harbinet.Robots;
 using Harbinet.Server.Home;
 using Harbinet.Sorvel.Clubs;
@@ -279,15 +280,29 @@ public sealed class ClubScreenTests : IDisposable
         Assert.False(ServiceLocator.RuzuraDeze!.IsInClub);
     }
 
+    [Fact]
+    public void WhoeverLooksAtAnHeirComesBackToTheChoice()
+    {
+        var ann = rig.Server.NewClubRobot("Ann");
+        FoundClubWith(ann);
+        rig.Open("ClubInfoPopup", new ClubInfoPopupContext(Mine!, isMyClub: true));
+        rig.Run(1);
+        rig.Click("leave club");
+        rig.WaitFor("ChangeClubOwnershipPopup");
+        rig.Run(1);
+        rig.Click(rig.Find("Ann").GetComponentInChildren<ProfileFillerV2>()!.SceneObject);
+        rig.WaitFor("OtherProfilePopup");
+        rig.Run(1);
+        rig.Click("close");
+        rig.WaitFor("ChangeClubOwnershipPopup", within: 3);
+    }
+
     /// <summary>The answer would take away whatever has come in front meanwhile.</summary>
     [Fact]
     public void TheQuestionAboutAMemberIsGoneBeforeTheAnswer()
     {
         var ann = rig.Server.NewClubRobot("Ann");
-        ServiceLocator.ClubManager.Create(static answer => ServiceLocator.ClubManager.ReloadAfterClubOperation(answer), "Aces", "", new(), true, 1).Forget();
-        rig.RunUntil(static () => Mine is not null, within: 5);
-        ann.Call(ClubsCalls.JoinRequest, new { clubId = Mine!.id });
-        rig.RunUntil(static () => Mine!.members.Length == 2, within: 5);
+        FoundClubWith(ann);
         rig.Open("ClubInfoPopup", new ClubInfoPopupContext(Mine!, isMyClub: true));
         SceneManager.FindComponent<ClubPopupController>()!.OnRemoveClicked(ann.Id, "Ann");
         rig.RunUntil(() => rig.Scene == "GenericPopup");
@@ -366,6 +381,14 @@ public sealed class ClubScreenTests : IDisposable
 
     static bool HasBadge() =>
         SceneManager.FindComponent<ClubHomeButtonController>()!.GetComponent<Notifications.NotificationController>()!.notificationGobj.ActiveInHierarchy;
+
+    void FoundClubWith(Robot member)
+    {
+        ServiceLocator.ClubManager.Create(static answer => ServiceLocator.ClubManager.ReloadAfterClubOperation(answer), "Aces", "", new(), true, 1).Forget();
+        rig.RunUntil(static () => Mine is not null, within: 5);
+        member.Call(ClubsCalls.JoinRequest, new { clubId = Mine!.id });
+        rig.RunUntil(static () => Mine!.members.Length == 2, within: 5);
+    }
 
     void JoinClubOf(Robot founder)
     {
