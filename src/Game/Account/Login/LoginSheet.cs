@@ -110,8 +110,9 @@ public sealed class LoginSheet : Component
 
     void Explain(LoginRefusal refusal)
     {
-        // Also after a fault that isn't the player's, Enter tries again, and the next letter writes.
-        passwordField.Focus();
+        // Also after a fault that isn't the player's, the next letter writes.
+        if (EventSystem.Selected is null)
+            passwordField.Focus();
         switch (refusal.status)
         {
             case CallFailure.Unauthorized:
