@@ -2,6 +2,7 @@ using Harbinet.Engine;
 using Harbinet.MiniGames;
 using Harbinet.Server;
 using Harbinet.Tests.Home;
+using Harbinet.Tests.Store;
 using Harbinet.Tools;
 using Zivazo;
 
@@ -136,6 +137,9 @@ public sealed class MiniGameTests : IDisposable
         rig.Click("ticket 2");
         rig.Run(1);
         rig.Scratch(strokes: 1);
+        using var toasts = new Shopping.Toasts();
+        ClickBeside();
+        Assert.Single(toasts.Shown);
         rig.Back();
         rig.Run(1);
         Assert.Equal((SwitchCanvasController.SceneName, 2L), (rig.Scene, Tickets()));
@@ -145,12 +149,16 @@ public sealed class MiniGameTests : IDisposable
         rig.Open(SwitchCanvasController.SceneName);
         Assert.Equal(prize, ScratchTicketHelper.Instance.GetPrize(ScratchTicketHelper.ScratchTicketType.LOW));
         rig.ScratchATicket();
+        ClickBeside();
+        Assert.Single(toasts.Shown);
         rig.Run(4);
         // The other two are opening now; to scratch there would take another ticket.
         Assert.DoesNotContain(rig.Active<ScratchExtended>(), static foil => foil.Enabled);
         rig.Run(3);
         Assert.Equal((before + prize.Coins, 1L), (rig.ServerCoins(), Tickets()));
         Assert.Empty(rig.Errors);
+
+        static void ClickBeside() => SceneManager.FindComponent<MenuNavigationBlocker>()!.OnOverlayClicked();
     }
 
     void PlayToTheLastLife()
