@@ -96,7 +96,8 @@ sealed class Presence : Feature
 
     /// <summary>Those who have just played a match with this player, and no other since.</summary>
     public IEnumerable<string> FellowsOf(string userId) => !finished.TryGetValue(userId, out var last) || Server.Now - last.At > ReadingTime ? []
-        : (Server.Feature<LiveMatches>().Find(last.Match)?.Humans ?? []).Where(other => other != userId && finished.GetValueOrDefault(other).Match == last.Match);
+        : (Server.Feature<LiveMatches>().Find(last.Match)?.Humans ?? [])
+            .Where(other => other != userId && finished.GetValueOrDefault(other).Match == last.Match);
 
     /// <summary>Whether somebody whose match is over still reads its result, or has only just gone on from there.</summary>
     public bool MayGoOn(string userId) => Server.Connections.Of(userId).Any(socket => statuses.TryGetValue(socket, out var presence)

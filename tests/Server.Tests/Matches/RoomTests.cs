@@ -288,11 +288,11 @@ public class RoomTests
 
     /// <summary>
     /// Friends who have played together read the result one after the other, and then want the same table again. The others may have gone home,
-    /// or left their windows open, and a stranger isn't waited for so long.
+    /// or left their windows open, and a stranger isn't waited for so long. The second one's line is slow.
     /// </summary>
     [Theory]
-    [InlineData("Playing", 3, 24, 2)]
-    [InlineData("Playing", 40, 10, 2)]
+    [InlineData("Playing", 3, 21, 2)]
+    [InlineData("Playing", 40, 8, 2)]
     [InlineData("Playing", 40, 20, 1)]
     [InlineData("Ready", 3, 20, 1)]
     [InlineData("Playing", 3, 20, 1, 9)]
@@ -303,12 +303,13 @@ public class RoomTests
             table.Server.NewRobot();
         table.PlayUntil(() => table.Players.All(player => player.IsOver));
         var former = table.Id;
-        Array.ForEach(table.Players, player => player.Robot.Call(PresenceOps.Publish, new StatusUpdate(status)));
+        Array.ForEach(table.Players[..2], player => player.Robot.Call(PresenceOps.Publish, new StatusUpdate(status)));
         table.Wait(seconds);
+        table.Players[1].Robot.LocalLine().Delay = static _ => TimeSpan.FromSeconds(0.8);
         foreach (var player in table.Players[..2])
         {
             player.Leave();
-            player.Robot.Call(PresenceOps.Publish, new StatusUpdate("Ready"));
+            player.Robot.Start(PresenceOps.Publish, new StatusUpdate("Ready"));
             table.Wait(1);
             player.Search();
             table.Wait(secondsBetween);

@@ -29,8 +29,8 @@ sealed class Listing : Feature
     /// <summary>For friends who have just played together: one clicks on at once, another lets the last points stand and the result unfold.</summary>
     static readonly TimeSpan LongestWaitForFriends = TimeSpan.FromSeconds(30);
 
-    /// <summary>From the search of a friend who comes late to the place at the table.</summary>
-    static readonly TimeSpan TimeToSitDown = TimeSpan.FromSeconds(2);
+    /// <summary>From the search of a friend who comes late to the place at the table, on a slow line.</summary>
+    static readonly TimeSpan TimeToSitDown = TimeSpan.FromSeconds(5);
 
     readonly Dictionary<string, Gathering> byId = [];
     readonly Dictionary<string, Gathering> byPlayer = [];
@@ -155,13 +155,15 @@ sealed class Listing : Feature
 
     void BeginUnlessOthersMayCome(Gathering gathering)
     {
-        var later = Server.Now + TimeToSitDown;
-        if (gathering.LatestStart < later && later < gathering.Parties.Min(static party => party.LatestStart) && MayFriendsCome(gathering))
-            gathering.LatestStart = later;
+        var (now, usualEnd) = (Server.Now, gathering.Opened + LongestWait);
+        var mayFriendsCome = now + TimeToSitDown > usualEnd
+            && now < gathering.Parties.Min(static party => party.LatestStart) && MayFriendsCome(gathering);
+        if (mayFriendsCome)
+            gathering.LatestStart = now + TimeToSitDown;
         // A friend's line may be slow, or somebody has found the match only now.
         var isSomebodyOnTheWay = gathering.Parties.SelectMany(static party => party.Members)
             .Any(member => !gathering.Present.ContainsKey(member.UserId) && Server.Connections.IsOnline(member.UserId));
-        if (Server.Now < gathering.LatestStart && (isSomebodyOnTheWay || MayOthersCome(gathering)))
+        if (now < gathering.LatestStart && (mayFriendsCome || isSomebodyOnTheWay || (now < usualEnd && MayOthersCome(gathering))))
             gathering.Start = Server.Deadlines.After(BetweenLooks, () => BeginUnlessOthersMayCome(gathering));
         else
             Begin(gathering);
@@ -246,6 +248,7 @@ sealed class Listing : Feature
     {
         public MatchRecord Match => match;
         public (string, string) Pool => pool;
+        public DateTime Opened => opened;
         public DateTime LatestStart { get; set; } = opened + LongestWait;
         public List<Seekers> Parties { get; } = [];
         public Dictionary<string, Connection> Present { get; } = [];

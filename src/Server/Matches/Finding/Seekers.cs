@@ -41,7 +41,7 @@ class Seekers
     /// <summary>Every game asks for other people than its player's club mates, which is only heeded in a crowd.</summary>
     public bool AvoidsClubMates { get; }
 
-    /// <summary>Until when they wait for others' friends too, in a match that is still filling.</summary>
+    /// <summary>In a match that is still filling, until when they wait for friends, their own or the others'.</summary>
     public DateTime LatestStart { get; set; }
 
     /// <summary>A letter for each member who has a wish: equal letters sit together.</summary>
