@@ -192,6 +192,19 @@ public sealed class HorseRacePanelTests : IDisposable
     }
 
     [Fact]
+    public void AGiftThatWasTakenOnAnotherDeviceSaysSoAndIsMarked()
+    {
+        Enter();
+        rig.Click("step-10");
+        Feed(0);
+        rig.Run(4);
+        rig.NewTwin().Call("XR_RedeemPersonalGoal", new { scoreThreshold = 10 });
+        rig.Click("gift-10");
+        rig.Run(2);
+        Assert.Equal(("prize_not_waiting".GetLocalization(), PersonalGoalsSliderStatus.Redeemed), (rig.TextOf("Toast text"), Goals[0].Status));
+    }
+
+    [Fact]
     public void WhatAHandfulHoldsBeyondAGoalShowsInTheNextBar()
     {
         Enter();

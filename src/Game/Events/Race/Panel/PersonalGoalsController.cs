@@ -234,7 +234,10 @@ public sealed partial class PersonalGoalsController : Component
         {
             if (!answer.Successful)
             {
+                // It was taken on another device, which the next look shows.
+                ToastManager.ShowLocalized("prize_not_waiting", ToastType.Info);
                 GiveBack();
+                racePanel.UpdateData(isRedeeming: false).Forget();
                 return;
             }
 
