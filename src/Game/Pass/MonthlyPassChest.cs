@@ -37,8 +37,8 @@ public sealed class MonthlyPassChest : Component
 
     public string ChestSpecialText => _step.ChestType switch { "amethyst" => "amethyst_chest", "diamond" => "diamond_chest", _ => "emerald_chest" };
 
-    /// <summary>The tier of its look: some steps have great chests, the others those of their tracks.</summary>
-    public int Tier => _step.ChestType switch
+    /// <summary>The tier of its look, closed and open: some steps have great chests, the others those of their tracks.</summary>
+    public int GetChestIndex() => _step.ChestType switch
     {
         "emerald" => 6,
         "amethyst" => 7,
@@ -113,7 +113,7 @@ public sealed class MonthlyPassChest : Component
     {
         var prizes = new PrizeContainer(Rewards).Prizes;
         var single = prizes is [var only] ? only : null;
-        chestImage.Sprite = single?.Sprite ?? ServiceLocator.NewChestsManager.GetStaticSprite(ContainerType.Chest, Tier, ChestBundleType.Division);
+        chestImage.Sprite = single?.Sprite ?? ServiceLocator.NewChestsManager.GetStaticSprite(ContainerType.Chest, GetChestIndex(), ChestBundleType.Division);
         prizeSmall.SceneObject.SetActive(ChestType == MonthlyPassChestType.Extra && single is null && prizes.Count > 0);
         if (prizeSmall.SceneObject.ActiveSelf)
             prizeSmall.Sprite = prizes[0].Sprite;

@@ -93,7 +93,7 @@ public sealed class MonthlyPassStep : Component
     void Redeem(MonthlyPassChest chest)
     {
         BalloonSystem.BalloonManager.Hide();
-        var tier = chest.Tier;
+        var tier = chest.GetChestIndex();
         PrizeClaim.Run(chest, () => Pass.RedeemChest(MonthlyPassStepClientData.StepIndex, chest.ChestType), rewards => NavigateToClubChest(rewards, tier));
     }
 
