@@ -15,8 +15,8 @@ sealed class Presence : Feature
     /// <summary>Nor is a game that was left open, and in which nobody has done anything for so long.</summary>
     static readonly TimeSpan Stillness = TimeSpan.FromMinutes(10);
 
-    /// <summary>In which the last points stand, the result unfolds and is read.</summary>
-    static readonly TimeSpan ReadingTime = TimeSpan.FromSeconds(30);
+    /// <summary>The last points stand for up to 17 s, the result unfolds, and only then it is read.</summary>
+    static readonly TimeSpan ReadingTime = TimeSpan.FromSeconds(40);
 
     /// <summary>From "Play again" to the search. Whoever has looked for nothing by then has gone home.</summary>
     static readonly TimeSpan TimeToSearch = TimeSpan.FromSeconds(2);

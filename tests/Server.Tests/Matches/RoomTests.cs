@@ -296,6 +296,7 @@ public class RoomTests
     [InlineData("Playing", 40, 20, 1)]
     [InlineData("Ready", 3, 20, 1)]
     [InlineData("Playing", 3, 20, 1, 9)]
+    [InlineData("Playing", 15, 21, 2)]
     public void WhoeverStillReadsTheResultIsWaitedFor(string status, int seconds, int secondsBetween, int humans, int others = 0)
     {
         using var table = new LiveTable(humans: 3);
