@@ -320,6 +320,29 @@ public class RoomTests
         Assert.Equal(humans, table.Players[0].Seats.Count(seat => table.Players[..2].Any(player => player.Robot.Id == seat)));
     }
 
+    /// <summary>Not everybody in a group has befriended everybody. A stranger who sits down with them begins after the usual time.</summary>
+    [Theory]
+    [InlineData(true, 3)]
+    [InlineData(false, 2)]
+    public void OnlyThoseWhoHavePlayedAlongWaitForAFriendsFriend(bool hasPlayedAlong, int humans)
+    {
+        using var table = new LiveTable(humans: 3);
+        var (server, friend, reader) = (table.Server, table.Players[0], table.Players[1]);
+        var third = hasPlayedAlong ? table.Players[2] : server.NewMatchRobot("ZIVAZO_1");
+        for (var i = 0; i < 8; i++)
+            server.NewRobot();
+        server.Befriend(friend.Robot.Id, reader.Robot.Id);
+        server.Befriend(friend.Robot.Id, table.Players[2].Robot.Id);
+        table.PlayUntil(() => table.Players.All(player => player.IsOver));
+        reader.Robot.Call(PresenceOps.Publish, new StatusUpdate("Playing"));
+        friend.Search();
+        third.Search();
+        table.Wait(20);
+        reader.Search();
+        table.Wait(2);
+        Assert.Equal(humans, friend.Seats.Count(seat => seat != ""));
+    }
+
     /// <summary>The match that was left ends while its player is in the middle of another.</summary>
     [Fact]
     public void NobodyWaitsForWhoeverHasGoneOnToAnotherMatch()
