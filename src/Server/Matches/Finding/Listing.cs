@@ -120,7 +120,7 @@ sealed class Listing : Feature
             return new() { matchId = former.Match.alias };
         foreach (var member in party.Members)
             Release(member.UserId);
-        party.LatestStart = Server.Now + (party.Members.Count == 1 && (IsCircle || CompanyOf(player).Any()) ? LongestWaitForFriends : LongestWait);
+        party.WaitsUntil = Server.Now + (party.Members.Count == 1 && (IsCircle || CompanyOf(player).Any()) ? LongestWaitForFriends : LongestWait);
         var gathering = BestFor(party, player) ?? Open(party);
         gathering.Parties.Add(party);
         gathering.Match.invitations.AddRange(Server.Feature<Challenges>().AcceptedBy(player.Id));
@@ -156,8 +156,9 @@ sealed class Listing : Feature
     void BeginUnlessOthersMayCome(Gathering gathering)
     {
         var (now, usualEnd) = (Server.Now, gathering.Opened + LongestWait);
+        // From shortly before the usual end the start is put off as long as friends may come, so that the last one can still sit down.
         var mayFriendsCome = now + TimeToSitDown > usualEnd
-            && now < gathering.Parties.Min(static party => party.LatestStart) && MayFriendsCome(gathering);
+            && now < gathering.Parties.Min(static party => party.WaitsUntil) && MayFriendsCome(gathering);
         if (mayFriendsCome)
             gathering.LatestStart = now + TimeToSitDown;
         // A friend's line may be slow, or somebody has found the match only now.

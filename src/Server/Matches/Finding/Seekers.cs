@@ -42,7 +42,7 @@ class Seekers
     public bool AvoidsClubMates { get; }
 
     /// <summary>In a match that is still filling, until when they wait for friends, their own or the others'.</summary>
-    public DateTime LatestStart { get; set; }
+    public DateTime WaitsUntil { get; set; }
 
     /// <summary>A letter for each member who has a wish: equal letters sit together.</summary>
     public IReadOnlyDictionary<string, string> Teams { get; set; }
