@@ -24,11 +24,12 @@ public sealed class NewsContainer : Component
     PurchaseButtonV2? purchaseButton;
     Action<NewsContainer, int> _onClicked = null!;
     int _newsIndex;
+    bool _expanded;
 
     public News NewsInfo { get; private set; } = null!;
     public bool LoadedImage { get; private set; }
     public bool LoadedRedeemable { get; private set; }
-    public bool IsUnfolded { get; private set; }
+    public bool IsUnfolded => _expanded;
 
     public float Height => GetComponent<LayoutElement>()!.PreferredHeight;
 
@@ -100,7 +101,7 @@ public sealed class NewsContainer : Component
     {
         if (purchaseButton is null)
             MarkSeen();
-        Unfold(!IsUnfolded);
+        Unfold(!_expanded);
         _onClicked(this, _newsIndex);
     }
 
@@ -112,7 +113,7 @@ public sealed class NewsContainer : Component
 
     public void CloseNews()
     {
-        if (IsUnfolded)
+        if (_expanded)
             Unfold(false);
     }
 
@@ -172,7 +173,7 @@ public sealed class NewsContainer : Component
     {
         const float half = PunchingDuration / 2;
         var slot = GetComponent<LayoutElement>()!;
-        IsUnfolded = isOpen;
+        _expanded = isOpen;
         Tweens.Kill(this);
         newsSection.SceneObject.SetActive(true);
         titleBand.TweenFade(isOpen ? 0 : 1, half).SetTarget(this);
