@@ -37,6 +37,7 @@ class Tournaments : Leg
         for (var round = 0; round < 3; round++)
             Decide(you, rig, silver, Small, isWon: true);
         you.See("tournament-won", after: 6).Tap("play").Reach("TournamentWonPopup").Spot("continue").See("cup-handed-over", after: 1).Tap("continue");
+        you.EmptyTheChest().See("chest-of-the-cup", after: 1).Tap("Continue");
         you.Reach(List).See("cup-in-the-cabinet", after: 5).Tap("play gold").Reach(Large).See("large-bracket", after: 6);
         var gold = IdOf(stars: 3);
         for (var round = 0; round < 2; round++)

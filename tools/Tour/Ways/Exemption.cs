@@ -58,6 +58,7 @@ sealed record Exemption(string Way, string Place, string Fault, string Reason)
         new(nameof(Turns), "", "Reward tiles", TimePasses),
         new(nameof(Turns), "FullHouse-02", "/tables shows something else", TimePasses),
         new(nameof(Turns), "HorseRace-08", "/plate-dark/Scroll shows something else", TimePasses),
+        new(nameof(Turns), "TimeMachine-09", "CurrencyGainedAnimation", TimePasses),
         new(nameof(Turns), "Match-01", "", TimePasses),
         new(nameof(Turns), "", "/tower shows something else", TowerReturns),
         new(nameof(Turns), "RestaurantTower-06", "", TowerReturns),

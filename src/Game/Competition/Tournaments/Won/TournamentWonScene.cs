@@ -1,11 +1,13 @@
 using System.Collections;
+using Harbinet.Economy;
+using Harbinet.NewHome.RedeemChestPanel;
 using Harbinet.Store.Backend;
 using static Harbinet.NewHome.InfoBar;
 using CurrencyType = Harbinet.Economy.CurrencyType;
 
 namespace Harbinet.Tournament;
 
-/// <summary>The time machine first, if the cup is to be drawn; then the cup, and at last the prizes.</summary>
+/// <summary>The time machine first, if the cup is to be drawn; then the cup, and at last the prizes, or the way to their chest.</summary>
 [Scene(TournamentWonSceneController.SceneName)]
 sealed class TournamentWonScene : PopupScene<TournamentWonSceneController>
 {
@@ -53,10 +55,13 @@ public sealed class TournamentWonSceneController : PopupSceneController
     readonly List<TournamentPrize> prizes = [];
     TournamentWonContext context = null!;
     TournamentManager? currentTournamentManager;
+    CounterHold? hold;
+
+    /// <summary>None comes out of the time machine.</summary>
+    ChestV2Context? chest;
+
     string trophyRolledId = "";
     bool concluded = true;
-
-    static CurrencyGainedAnimationsController Gains => ServiceLocator.CgaController;
 
     public override void SetContext(ISceneContext? context)
     {
@@ -65,17 +70,24 @@ public sealed class TournamentWonSceneController : PopupSceneController
             return;
         (this.context, concluded) = (won, false);
         currentTournamentManager = ServiceLocator.MultiTournamentManager.GetTournamentById(won.tournamentId);
-        Gains.Wait = true;
-        foreach (var reward in won.rewardAmounts)
-            prizes.Add(TournamentPrize.Build(reward).Scaled(0)(grid.Transform).GetComponent<TournamentPrize>()!);
+        hold = ServiceLocator.CgaController.Hold(this);
         if (currentTournamentManager?.Config.IsTimeMachine() == true)
+        {
+            foreach (var reward in won.rewardAmounts)
+                prizes.Add(TournamentPrize.Build(reward).Scaled(0)(grid.Transform).GetComponent<TournamentPrize>()!);
             ShowSlotPanel();
-        else
-            StartRoutine(ShowCupPanel());
+            return;
+        }
+
+        chest = new ChestV2Context(
+            new ChestDataConfig { league = won.isGold ? 3 : 2, animatorType = ChestBundleData.AnimatorType.Redeem, containerType = ContainerType.Chest },
+            new PrizeContainer(won.rewardAmounts)) { AfterRedeemDestSceneName = MultiTournamentSceneController.SceneName };
+        StartRoutine(ShowCupPanel());
     }
 
-    /// <summary>To the cabinet, where the cup stands from now on.</summary>
-    public override BackButtonData GetBackCustomData() => new(concluded ? BackBehaviour.Redirect : BackBehaviour.Blocked, MultiTournamentSceneController.SceneName);
+    /// <summary>To the cabinet, where the cup stands from now on; the chest is opened on the way.</summary>
+    public override BackButtonData GetBackCustomData() => new(
+        concluded ? BackBehaviour.Redirect : BackBehaviour.Blocked, chest is null ? MultiTournamentSceneController.SceneName : ChestV2Context.SceneName, chest);
 
     public void SlotFinishedRolling() => StartRoutine(ShowRerollPopup());
 
@@ -136,7 +148,10 @@ public sealed class TournamentWonSceneController : PopupSceneController
         rays.Swing();
         confetti.Burst(46);
         yield return new WaitForSeconds(1.5);
-        yield return ShowPrizes();
+        if (chest is null)
+            yield return ShowPrizes();
+        concluded = true;
+        continueButton.SetActive(true);
     }
 
     IEnumerator ShowPrizes()
@@ -144,21 +159,11 @@ public sealed class TournamentWonSceneController : PopupSceneController
         panelPrize.SetActive(true);
         if (prizes.Count > 3)
             (grid.Constraint, grid.ConstraintCount) = (GridConstraint.FixedColumnCount, 2);
-        Gains.Wait = false;
+        hold!.Release();
         yield return new WaitForSeconds(PrizeTime);
         foreach (var prize in prizes)
             yield return prize.Transform.TweenScale(1, PrizeTime).SetEase(Ease.OutBack);
         context.onClosePopup?.Invoke();
-        concluded = true;
-        continueButton.SetActive(true);
-    }
-
-    /// <summary>Whatever takes the player away, the counters go on.</summary>
-    protected override void OnDisable()
-    {
-        if (!concluded)
-            Gains.Wait = false;
-        base.OnDisable();
     }
 }
 
