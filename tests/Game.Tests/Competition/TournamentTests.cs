@@ -41,6 +41,22 @@ public sealed class TournamentTests
         rig.Run(4);
     }
 
+    /// <summary>The list hands it over as soon as it is opened.</summary>
+    static GameRig WinTheTimeMachine()
+    {
+        var rig = Enter(now: Friday.AddDays(7));
+        var machine = ServiceLocator.MultiTournamentManager.GetTournaments(Harbinet.Home.SettingsController.Mode)[0];
+        machine.Subscribe(null);
+        rig.Run(1);
+        for (var round = 0; round < 3; round++)
+            rig.OnServer(player => player.Server.Feature<Tournaments>().DecideRound(player, machine.TournamentID, isWon: true));
+        machine.GetTournament();
+        rig.Run(1);
+        rig.Open(List);
+        rig.WaitFor("TournamentWonPopup");
+        return rig;
+    }
+
     [Theory]
     [InlineData(false, "L", false, TournamentStatus.NOT_SUBSCRIBED)]
     [InlineData(true, "", false, TournamentStatus.SUBSCRIBED)]
@@ -213,21 +229,22 @@ public sealed class TournamentTests
     [Fact]
     public void ADrawThatFailsOwesTheCup()
     {
-        using var rig = Enter(now: Friday.AddDays(7));
-        var machine = ServiceLocator.MultiTournamentManager.GetTournaments(Harbinet.Home.SettingsController.Mode)[0];
-        machine.Subscribe(null);
-        rig.Run(1);
-        for (var round = 0; round < 3; round++)
-            rig.OnServer(player => player.Server.Feature<Tournaments>().DecideRound(player, machine.TournamentID, isWon: true));
-        machine.GetTournament();
-        rig.Run(1);
-        rig.Open(List);
-        rig.WaitFor("TournamentWonPopup");
+        using var rig = WinTheTimeMachine();
         rig.Server.Stop();
         rig.Run(40, frame: 0.2);
         rig.Server.Start();
         rig.Run(10);
         rig.Relaunch();
         Assert.Equal(1, rig.OnServer(static player => player.Record<PlayerTrophies>().trophies.Sum(static cup => cup.times)));
+    }
+
+    [Fact]
+    public void ThePrizeThatTheListHasHandedOverIsOfferedNoMore()
+    {
+        using var rig = WinTheTimeMachine();
+        foreach (var button in new[] { "stop", "keep", "continue" })
+            rig.Tap(button);
+        rig.WaitFor(List);
+        Assert.Equal("Join", rig.TextOf("play"));
     }
 }

@@ -28,9 +28,9 @@ public sealed class TournamentsPanelController : Component
 
     public void RefreshTrophies() => _tournamentTrophiesController.PrepareData();
 
-    protected override void OnEnable() => SceneManager.ActiveSceneChanged += OnActiveSceneChanged;
+    protected override void OnEnable() => ServiceLocator.NavigationSystem.OnActiveSceneChanged += OnActiveSceneChanged;
 
-    protected override void OnDisable() => SceneManager.ActiveSceneChanged -= OnActiveSceneChanged;
+    protected override void OnDisable() => ServiceLocator.NavigationSystem.OnActiveSceneChanged -= OnActiveSceneChanged;
 
     protected override void OnStart()
     {
@@ -39,9 +39,9 @@ public sealed class TournamentsPanelController : Component
     }
 
     /// <summary>One after the other, each with its own popup.</summary>
-    void OnActiveSceneChanged(Scene? before, Scene now)
+    void OnActiveSceneChanged(string before, string now)
     {
-        if (before?.Name != TournamentWonSceneController.SceneName || now != SceneObject.Scene)
+        if (before != TournamentWonSceneController.SceneName || now != SceneObject.Scene.Name)
             return;
         SetUp();
         CollectWon();

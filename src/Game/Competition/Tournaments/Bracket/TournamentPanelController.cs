@@ -52,14 +52,14 @@ public sealed partial class TournamentPanelController : Component
     /// <summary>How many rounds the player was away from the cup.</summary>
     public int GetLoseTurn() => tournamentManager.MaxNumofTurns - tournamentManager.CurrentTurn;
 
-    protected override void OnEnable() => SceneManager.ActiveSceneChanged += OnActiveSceneChanged;
+    protected override void OnEnable() => ServiceLocator.NavigationSystem.OnActiveSceneChanged += OnActiveSceneChanged;
 
-    protected override void OnDisable() => SceneManager.ActiveSceneChanged -= OnActiveSceneChanged;
+    protected override void OnDisable() => ServiceLocator.NavigationSystem.OnActiveSceneChanged -= OnActiveSceneChanged;
 
     /// <summary>The button follows the new balance of coupons.</summary>
-    void OnActiveSceneChanged(Scene? before, Scene now)
+    void OnActiveSceneChanged(string before, string now)
     {
-        if (before?.Name == SeasonalCouponsBuySceneController.SceneName && now == SceneObject.Scene && CurrentTournamentId.Length > 0)
+        if (before == SeasonalCouponsBuySceneController.SceneName && now == SceneObject.Scene.Name && CurrentTournamentId.Length > 0)
             Init(CurrentTournamentId);
     }
 
