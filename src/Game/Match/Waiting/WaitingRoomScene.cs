@@ -32,14 +32,14 @@ sealed class WaitingRoomScene : PanelScene<WaitingRoomPanelSceneController>
         Area().Size(170, 170).At(new Vector2(0, 1), 108, -510).Do(built => ui.tableHeaderSocket = built.Transform),
         WideRow(Theme.ButtonGap,
             Amount(ui, "ui/well", "bet_colon", 48, "entry", built => ui.betText = built, built => ui.betLabel = built).Layout(width: 0, flexibleWidth: 3),
-            Amount(ui, "ui/well-chosen", "waiting_room_prize", 54, "prize", built => ui.jackpotText = built).Layout(width: 0, flexibleWidth: 5)
+            Amount(ui, "ui/well-chosen", "waiting_room_prize", 54, "prize", built => ui.jackpotText = built, built => ui.jackpotLabel = built).Layout(width: 0, flexibleWidth: 5)
                 .Containing(Icon("icons/coin-fever", 84).At(new Vector2(0, 1), 40, -22).Containing(Area().With<Confetti>())
                     .Named("coins-fever").Hidden().Do(built => ui.coinsFeverParticles = built))
         ).Bottom(184, 54, Theme.PanelPadding));
 
-    static Element Amount(WaitingRoomUI ui, string ground, string labelKey, float size, string name, Action<TextLabel> take, Action<TextLabel>? takeLabel = null) => Area(
+    static Element Amount(WaitingRoomUI ui, string ground, string labelKey, float size, string name, Action<TextLabel> take, Action<TextLabel> takeLabel) => Area(
         Picture(ground).Fill(),
-        Text(labelKey.GetLocalization(), 30, Theme.Muted).Top(44, 22, 20).Out<TextLabel>(label => takeLabel?.Invoke(label)),
+        Text(labelKey.GetLocalization(), 30, Theme.Muted).Top(44, 22, 20).Out(takeLabel),
         Text("", size, weight: FontWeight.ExtraBold).Bottom(90, 22, 26).Named(name).Out(take),
         Area().Size(0, 0).At(Vector2.One, -34, -8).Do(built => ui.multiplierTagSocket.Add(built.Transform)));
 

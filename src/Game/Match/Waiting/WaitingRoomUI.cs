@@ -29,7 +29,7 @@ public sealed class WaitingRoomUI : Component
     public PlaceBackdrop backdrop = null!;
     public SceneObject title = null!, band = null!, looking = null!, gameFoundText = null!, safeContainer = null!, coinsFeverParticles = null!;
     public Transform placeSocket = null!, tableHeaderSocket = null!, mascotteSocket = null!, playersSocket = null!, safeBalloonTransform = null!;
-    public TextLabel gameModeText = null!, jackpotText = null!, betText = null!, betLabel = null!, safeCoinsText = null!, worthyOpponentText = null!;
+    public TextLabel gameModeText = null!, jackpotText = null!, jackpotLabel = null!, betText = null!, betLabel = null!, safeCoinsText = null!, worthyOpponentText = null!;
     public BarFillerV2 safeSlider = null!;
     public WaitingRoomSafeAnimation safeAnimation = null!;
 
@@ -76,6 +76,8 @@ public sealed class WaitingRoomUI : Component
         // A coupon is no stake: it opens the door and is gone.
         if (table.SeasonalCouponCost > 0)
             betLabel.Text = "bet".GetLocalization();
+        if (matchType is MatchType.TOURNAMENT or MatchType.CLUB_WAR or MatchType.ADVENTURE)
+            jackpotLabel.Text = "waiting_room_event".GetLocalization();
         coinsFeverParticles.SetActive(CoinsFeverIncrease(table, matchType) > 0);
         if (coinsFeverParticles.ActiveSelf)
             coinsFeverParticles.GetComponentInChildren<Confetti>()!.Burst(16, reach: 400);
