@@ -142,7 +142,9 @@ public sealed class WaitingRoomUI : Component
         if (context.matchType == MatchType.COUPON_FACTORY && CouponFactory.Current is { } factory)
         {
             ShowFactoryItems(factory);
-            mascotteSocket.Build(Area().Size(0, 0).Scaled(0.8f).At(new Vector2(0.5f, 0), 0, 60).Do(socket => factory.foxTemplate?.Build(socket.Transform)));
+            // The printer is drawn without legs.
+            mascotteSocket.Build(Stage("teal", Area().Size(0, 0).Scaled(0.7f).At(new Vector2(0.5f, 0)).Do(socket => factory.foxTemplate?.Build(socket.Transform)))
+                .Size(420, 460).At(new Vector2(0.5f, 0), 0, 250));
             return;
         }
 
