@@ -36,7 +36,7 @@ public sealed class WaitingRoomSafeAnimation : Component
         Tweens.Kill(safeSlider);
         Tweens.Kill(safeCoinsText);
         var (from, to) = (safe.AccumulatedCoins, Math.Min(coins + safe.AccumulatedCoins, safe.MaxCoins));
-        safeCoinsText.TweenNumber(from, to, 0.5, static held => $"{FormatNumber(held)}<sprite name=\"coins\">").SetEase(Ease.Linear).SetDelay(0.5);
+        safeCoinsText.TweenNumber(from, to, 0.5, static held => $"{FormatNumber(held)} <sprite name=\"coins\">").SetEase(Ease.Linear).SetDelay(0.5);
         safeSlider.UpdateGraphic(from, safe.MaxCoins);
         Tweens.To(() => safeSlider.CurrentValue, value => safeSlider.CurrentValue = value, to, safePopDuration).SetEase(Ease.OutBack)
             .SetDelay(0.5).SetTarget(safeSlider).OnStart(ShowCoins);

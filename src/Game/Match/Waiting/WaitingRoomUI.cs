@@ -184,7 +184,7 @@ public sealed class WaitingRoomUI : Component
         safeCoinsText.TweenNumber(0, safe.AccumulatedCoins, safeAnimDuration, coins =>
         {
             safeSlider.UpdateGraphic(coins, safe.MaxCoins);
-            return $"{FormatNumber(coins)}<sprite name=\"coins\">";
+            return $"{FormatNumber(coins)} <sprite name=\"coins\">";
         }).SetDelay(safeAnimDelay);
     }
 
