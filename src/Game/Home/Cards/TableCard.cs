@@ -89,8 +89,8 @@ public static class TableCard
             Chain().Out<Animator>(chain => centering.chainAnimator = chain),
             Column(8, CashBack("icons/coin", label => visual.coinsCashBackText = label),
                 CashBack("icons/token", label => visual.tokensCashbackText = label))
-                .Size(230, 104).At(new Vector2(0, 0), 128, 76).Do(built => visual.cashBackTag = built),
-            Row(10).Size(440, 96).At(new Vector2(1, 0), -236, 72).Do(built => button.eventRewardsContainer = built.RectTransform)
+                .Size(230, 104).At(new Vector2(0, 0), 128, 160).Do(built => visual.cashBackTag = built),
+            Row(10).Size(520, 96).At(new Vector2(1, 0), -276, 72).Do(built => button.eventRewardsContainer = built.RectTransform)
                 .Out<LayoutGroup>(static row => row.ChildAlignment = ChildAlignment.MiddleRight));
 
     static Element CashBack(string icon, Action<TextLabel> take) => Picture("ui/name-teal").Layout(230, 48).Containing(
