@@ -127,7 +127,7 @@ public static class TableCard
 
     static Element Fact(string key, float share, Action<TextLabel> take) => Well(
         Text(key.GetLocalization(), 25, Theme.Muted).Top(36, 14, 8),
-        Text("", 38, weight: FontWeight.ExtraBold, wrap: true).Named(key).Bottom(70 + SecondLine, 6, 8)
+        Text("", 38, weight: FontWeight.ExtraBold, wrap: true).Named(key).Bottom(70 + SecondLine, 6, 16)
             .Out<TextLabel>(label => label.MinSize = 20).Out(take)).Layout(0, flexibleWidth: share);
 
     static Element Reason(ChooseTableButtonVisualHandler visual) => Picture("ui/plate-dark").Containing(
