@@ -38,7 +38,7 @@ abstract class ChooseTableScene<T> : PanelScene<T> where T : ChooseTablePanelSce
         Corner(GridCorner.UpperRight, FlameLook.SideButton(ShortEventButtonType.ChooseTable), ChooseTableFireEventBooster.Build(),
                 HayBoosterChooseTableIconController.Build())
             .In(new(1, 1, -84, -396, 0.74f), new(1, 1, -176, -200, 0.64f)),
-        ChooseTableMonthlyPassCurrencyController.Build().In(new(0, 0, 170, 150), new(0, 0, 400, 130)),
+        ChooseTableMonthlyPassCurrencyController.Build().In(new(0, 0, 158, 150, 0.9f), new(0, 0, 400, 130)),
         Area(
             WhiteText("", 30, FontWeight.Bold, color: Theme.Candle).Size(0, 0).In(new(0.5f, 0.5f, 0, -560), new(0.5f, 0.5f, 0, -436))
                 // Across there are balloons and the pass's stars beside it.
@@ -151,9 +151,9 @@ abstract class ChooseTableScene<T> : PanelScene<T> where T : ChooseTablePanelSce
     static Element TimeBalloon() => SideBalloon<TimeTableBalloonController>(static it =>
     {
         (it.advTableSprite, it.botTableSprite) = (Sprites.Get("icons/video"), Sprites.Get("icons/hourglass"));
-        return Paper(
-            Row(8, Icon("icons/video", 64), Icon("icons/video", 64)).Named("pictures").Size(140, 70).At(new Vector2(0, 0.5f), 74),
-            Text("chooser_time_tables".GetLocalization(), 30, weight: FontWeight.ExtraBold, wrap: true).Fill(150, 0, 8));
+        return Balloon("up", hot: false, Row(12, Icon("icons/video", 64), Icon("icons/video", 64),
+                Text("chooser_time_tables".GetLocalization(), 30, weight: FontWeight.ExtraBold)).Named("pictures"))
+            .Do(static note => note.Find("Tail")!.SetActive(false));
     });
 }
 
