@@ -56,7 +56,7 @@ public sealed class MatchHints : TableGuide
             Around("ui/shadow-button", 0.45f, 0.6f),
             Picture("ui/balloon").Fill(),
             Window(Icon("hosts/host-welcome", 300).At(new Vector2(0.5f, 1), pivot: new Vector2(0.5f, 1)))
-                .Size(118, 144).At(Vector2.Zero, 90, 12, new Vector2(0.5f, 0)),
+                .Size(100, 144).At(Vector2.Zero, 90, 12, new Vector2(0.5f, 0)),
             Text(key.GetLocalization(), 34).Fill(160, 8, 30, 0))
         .Size(1000, 104).In(new(0.5f, 0, 0, 72), new(0.5f, 0, 0, 58)).Named("hint");
 }
