@@ -203,7 +203,7 @@ public sealed class TableView : WindowFollower
         cardPlace.LocalScale = new Vector3(place.Scale, place.Scale, 1);
         // Above the portrait, it may only grow away from the edge of the window.
         turnSign.RectTransform.Pivot = new Vector2(wide ? 0 : 0.5f, 0.5f);
-        turnSign.RectTransform.AnchoredPosition = wide ? Layout.Seat(PlayerID.Bottom) + new Vector2(-108, 134 * hud) : new Vector2(0, table.YMin + 76);
+        turnSign.RectTransform.AnchoredPosition = wide ? Layout.Seat(PlayerID.Bottom) + new Vector2(-108, 134 * hud) : new Vector2(0, table.YMin + 46);
     }
 
     /// <summary>The oval only where it needn't be squeezed: the light on its cloth would gather into a stripe.</summary>
