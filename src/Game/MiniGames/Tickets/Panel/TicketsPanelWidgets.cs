@@ -73,10 +73,10 @@ public sealed class TicketPrizeController : Component
     }
 }
 
-/// <summary>Lies across the tickets while the player has none of the open kind, and says how to get one. Prizes stay in sight below it.</summary>
+/// <summary>Stands in place of the call to choose while the player has no ticket of the open kind, and says how to get one.</summary>
 public sealed class CurrentSectionBuyTicketsActivator : Component
 {
-    public SceneObject buyMoreText = null!;
+    public SceneObject buyMoreText = null!, chooseText = null!;
     public TextLabel text = null!;
 
     static TicketSection Section => ServiceLocator.TicketSectionClicked.Current;
@@ -109,10 +109,16 @@ public sealed class CurrentSectionBuyTicketsActivator : Component
         text.Text = Section == TicketSection.Normal
             ? "play_games_to_scratch".GetLocalization(ServiceLocator.MainConfig.ticketsFakePrizeConfig.MatchesForLowTicket)
             : "buy_to_scratch".GetLocalization();
-        buyMoreText.SetActive(Instance.GetOwnedVG(TicketConfigs.ConvertEnum(Section)) < 1);
+        Show(Instance.GetOwnedVG(TicketConfigs.ConvertEnum(Section)) < 1);
     }
 
-    void Hide() => buyMoreText.SetActive(false);
+    void Hide() => Show(false);
+
+    void Show(bool isMissing)
+    {
+        buyMoreText.SetActive(isMissing);
+        chooseText.SetActive(!isMissing);
+    }
 }
 
 /// <summary>How many pieces of a free ticket the player has.</summary>

@@ -126,13 +126,13 @@ sealed class TicketsScene : PanelScene<SwitchCanvasController>
             selection = row.AddComponent<SlidingTicketSelection>(it => (it.tickets, it.stage, it.title, it.premiumSmallIApp) = (tickets, panel.stage, title, smallOffer));
         });
 
-        static Element NoTicket() => Driven<CurrentSectionBuyTicketsActivator>(it =>
+        Element NoTicket() => Driven<CurrentSectionBuyTicketsActivator>(it =>
             DarkPlate(WhiteText("", 40).Fill(24, 0, 24, 0).Out<TextLabel>(label => (it.text, label.Wrapping) = (label, true)))
                 .Shaped(static (plate, isWide) =>
                 {
                     plate.AnchorMin = plate.AnchorMax = new Vector2(0.5f);
-                    (plate.SizeDelta, plate.AnchoredPosition) = isWide ? (new Vector2(820, 84), new Vector2(0, 98)) : (new Vector2(820, 116), new Vector2(0, 140));
-                }).Do(built => it.buyMoreText = built));
+                    (plate.SizeDelta, plate.AnchoredPosition) = isWide ? (new Vector2(820, 76), new Vector2(0, 248)) : (new Vector2(820, 84), new Vector2(0, 234));
+                }).Do(built => (it.buyMoreText, it.chooseText) = (built, title.SceneObject)));
 
         static Element NewSymbols(TicketSection section) => Driven<TicketSectionActivator>(it =>
         {
