@@ -14,8 +14,8 @@ static class GameInfo
         .. pictures.Select((picture, line) => Well(
             picture.At(new Vector2(0, 0.5f), 116, 0, new Vector2(0.5f)),
             Text($"{game}_info_{line + 1}".GetLocalization(numbers), 34, align: TextAlignment.CapitalLeft, wrap: true).Fill(230, 12, 30, 12)
-        ).Top(204, 92 + line * 222, 54)),
-        Text($"{game}_odds".GetLocalization(numbers), 30, Theme.Muted, wrap: true).Top(200, 766, 60),
+        ).Top(218, 92 + line * 234, 54)),
+        Text($"{game}_odds".GetLocalization(numbers), 30, Theme.Muted, wrap: true).Top(200, 794, 60),
         SunButton("got_it".GetLocalization(), popup.Close, size: Theme.MainButtonText).Named("ok").Bottom(126, 52, 160),
     ]);
 }
