@@ -350,7 +350,7 @@ public sealed class RedOrBlackController : PanelSceneController
         table.Color = Idle;
         var key = ended.IsWon ? "win" : ended.IsLost ? "perso" : "ritira";
         endMatchPopup = Popup.Open(dialogs, "end", new Vector2(860, 900), PopupPanel($"redorblack_title_{key}".GetLocalization(), null, ended.IsLost,
-            ended.IsLost ? Area() : Window(Picture("ui/rays", Color.Hex("FFD966").WithAlpha(0.5f)).Size(900, 900).At(new Vector2(0.5f))).Top(480, 90, 40),
+            ended.IsLost ? Area() : Picture("ui/rays", Color.Hex("FFD966").WithAlpha(0.5f)).Size(560, 560).At(new Vector2(0.5f, 1), 0, -330),
             Picture("store/coins-3").Size(400, 325).At(new Vector2(0.5f, 1), 0, -330),
             Text($"redorblack_subtitle_{key}".GetLocalization(), 36, Theme.Muted, wrap: true).Top(80, 540, 60),
             Text($"<sprite=0> +{CoreEngineFormatter.FormatNumber(prize)}", 64, Theme.Gain, FontWeight.ExtraBold).Top(90, 624, 60).Named("prize")
