@@ -5,11 +5,11 @@ public sealed class IngredientLineViewCell : Component
 {
     public const int Places = 4;
 
-    const float Height = 200;
-
     public StorageIngredient[] ingredients = [];
 
-    public static Element Build() => WideRow(Theme.ButtonGap, [.. Enumerable.Repeat(StorageIngredient.Build(), Places)]).Layout(height: Height)
+    public static Element Build() => WideRow(Theme.ButtonGap, [.. Enumerable.Repeat(StorageIngredient.Build(), Places)]).Layout()
+        // The list's lower edge has to cut a line: that tells that there are more.
+        .Shaped(static (line, isWide) => line.GetComponent<LayoutElement>()!.PreferredHeight = isWide ? 186 : 200)
         .With<IngredientLineViewCell>(static line => line.ingredients = line.SceneObject.GetComponentsInChildren<StorageIngredient>(includeInactive: true));
 
     public void SetData((string id, long amount)[] line, SceneEvent<bool> deleteEvent, SceneEvent ingredientPressed, StringEvent openDeletePopup)
