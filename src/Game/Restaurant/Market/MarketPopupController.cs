@@ -155,7 +155,7 @@ public sealed class MarketPopupController : PopupSceneController
         var isWaiting = Palace.GetFloors().Exists(static floor => floor is { floorState: FloorState.Active, recepyState: RecepyState.WaitingIngredients });
         var missing = isWaiting ? Palace.GetMissinIngredient() : "";
         greeting.Text = market.slots.Exists(box => box.id == missing && !box.purchased)
-            ? "market_greeting_needed".GetLocalization(Palace.GetIngredientLocalizedName(missing))
+            ? "market_greeting_needed".GetLocalization(Palace.GetIngredientLocalizedName(missing).ToLowerInvariant())
             : "market_greeting".GetLocalization();
         Tweens.Kill(chefBaloon.Transform);
         chefBaloon.Transform.TweenScale(Vector3.One, 0.25).SetDelay(chefBaloon.Transform.LocalScale.X > 0 ? 0 : 1).SetEase(Ease.OutBack);

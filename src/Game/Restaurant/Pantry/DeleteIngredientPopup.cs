@@ -42,7 +42,7 @@ public sealed class DeleteIngredientPopup : Component
 
     public void RemoveIngredient()
     {
-        var (quantity, name) = (currentDeleteQuantity, Palace.GetIngredientLocalizedName(ingredientKey));
+        var (quantity, name) = (currentDeleteQuantity, Palace.GetIngredientLocalizedName(ingredientKey).ToLowerInvariant());
         confirm?.Interactable = false;
         Palace.DeleteIngredient(ingredientKey, quantity, () =>
         {
