@@ -17,7 +17,7 @@ sealed class FoodPalaceTutorialScene : PanelScene<PanelSceneController>
     protected override Element Content(PanelSceneController screen) => Driven<FoodPalaceTutorialPanelController>(static guide => Area(
         TowerLook.Sky(),
         Tower(guide).Size(TowerLook.Width, Storey * 5).At(new Vector2(0.5f, 0), pivot: new Vector2(0.5f, 0))
-            .In(new(0.5f, 0, 0, -70), new(0.5f, 0, 400, -40, 0.86f)),
+            .In(new(0.5f, 0, 0, -28), new(0.5f, 0, 400, -28, 0.86f)),
         ChefChoice(guide).Size(760, 640).In(new(0.5f, 0.5f, 0, -190), new(0.5f, 0.5f, 400, 0, 0.9f)),
         Area(Area().With<FocusShade>(shade => (guide.shade, shade.Color) = (shade, Theme.Scrim.WithAlpha(0.7f))))
             .Named("shade").With<CanvasGroup>().Out<CanvasGroup>(group => guide.overlay = group),
