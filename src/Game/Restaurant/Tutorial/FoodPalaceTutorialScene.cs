@@ -43,8 +43,8 @@ sealed class FoodPalaceTutorialScene : PanelScene<PanelSceneController>
             DishCards.RecipeReady().Out<FloorRecipeReady>(part => guide.recipeReady = part)
                 .Do(built => (guide.chefChooseButton, guide.startRecipeButton) = (ButtonIn(built, "cook's place"), ButtonIn(built, "cook"))),
             FloorLook.Timer().Out<FloorTimer>(part => guide.timer = part),
-            // The dish, its time, and the cook at the stove.
-            Area().Box(60, 84, 768, 420).Named("preparation")
+            // The whole room: the dish, its time, and the cook at the stove.
+            Area().Box(18, 18, 972, 484).Named("preparation")
                 .Do(built => (guide.preparationSpot, guide.startPreparationScale) = (built.RectTransform!, new Vector2(2))),
             Area(
                 DarkPlate(),
