@@ -29,12 +29,14 @@ static class PageLook
     {
         setUp(pages);
         (pages.keysTitle, pages.keysDescription) = (Keys("restaurant_about_title"), Keys("restaurant_about_text"));
-        pages.knobColor = Theme.Sun;
+        pages.knobColor = Color.White;
         SceneObject[] pictures = [];
         pages.pageTurned.AddListener(page =>
         {
             foreach (var (index, picture) in pictures.Index())
                 picture.SetActive(index == page);
+            foreach (var (index, knob) in pages.knobs.Index())
+                knob.Sprite = Sprites.Get(index == page ? "ui/dot-active" : "ui/dot");
         });
         return Area(
             Area(Picture("ui/plate-dark").Inset(3).With<Mask>().Containing(Picture("ui/stage-teal").Fill(), Area(Winning(), Cooking(), Growing())

@@ -284,6 +284,6 @@ public sealed partial class FoodPalaceTutorialPanelController
     void MarkDot(int page)
     {
         foreach (var (index, dot) in dots.Index())
-            dot.Color = index == page ? dotActive : dotNotActive;
+            (dot.Sprite, dot.Color) = index == page ? (Sprites.Get("ui/dot-active"), dotActive) : (Sprites.Get("ui/dot"), dotNotActive);
     }
 }

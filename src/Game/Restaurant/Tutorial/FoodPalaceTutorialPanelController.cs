@@ -15,7 +15,7 @@ public sealed partial class FoodPalaceTutorialPanelController : Component
 
     public float alphaOverlay = 1;
     public Image[] upperFloors = [], dots = [];
-    public Color dotActive = Theme.Sun, dotNotActive = Theme.Muted;
+    public Color dotActive = Color.White, dotNotActive = Theme.Muted;
     public SceneObject hand = null!, mainButton = null!, buyFloorPanel = null!, chefStatusLabel = null!, chefCheck = null!;
     public CanvasGroup dialog = null!, overlay = null!, focusFlash = null!, dialogText = null!, chefChoice = null!;
     public TextLabel dialogLabel = null!, floorTitle = null!;
