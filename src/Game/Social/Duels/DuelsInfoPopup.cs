@@ -83,7 +83,7 @@ abstract class DuelsInfoSceneBase : PopupScene<DuelsInfoPopupSceneController>
                 Step(2, "duel_popup_desc2", Teams(popup)),
                 Step(3, "duel_popup_desc3", Area(
                         Icon("duels/happy-hour", 104).At(new Vector2(0.5f, 1), 0, -64),
-                        ProgressBar(1, 3).Bottom(46, 8, 20).Containing(WhiteText("", Theme.SmallestText).Out<TextLabel>(label => popup.barText = label))))
+                        ProgressBar(1, 3).Bottom(46, 8, 20).Containing(Text("", Theme.SmallestText, weight: FontWeight.ExtraBold).Out<TextLabel>(label => popup.barText = label))))
                     .Do(built => popup.finalPopupText = built.Find("words")!.GetComponent<TextLabel>()!))
             .Either(static it => it.Fill(Padding, Padding, Padding, BelowRibbon + BannerHeight + 24),
                 static it => it.Fill(Padding + BannerWidth + 28, Padding, Padding, BelowRibbon)));

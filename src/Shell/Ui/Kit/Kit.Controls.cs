@@ -15,7 +15,8 @@ public static partial class Kit
         room.AddComponent<Mask>(static mask => mask.ShowMaskGraphic = false);
         var bar = Picture($"ui/progress-{color}")(room.Transform).RectTransform!;
         (bar.AnchorMin, bar.AnchorMax, bar.Pivot, bar.AnchoredPosition) = (Vector2.Zero, new Vector2(0, 1), new Vector2(0, 0.5f), Vector2.Zero);
-        var text = format is null ? null : WhiteText("", Theme.SmallestText)(built.Transform).GetComponent<TextLabel>();
+        var text = format is null ? null
+            : (onDark ? WhiteText("", Theme.SmallestText) : Text("", Theme.SmallestText, weight: FontWeight.ExtraBold))(built.Transform).GetComponent<TextLabel>();
         room.AddComponent<BarFillerV2>(filler =>
         {
             (filler.bar, filler.fullBar, filler.Text) = (bar, room.RectTransform!, text);

@@ -162,7 +162,7 @@ sealed class TicketsScene : PanelScene<SwitchCanvasController>
                 Area(
                     Text("", 30, align: TextAlignment.CapitalLeft).Top(46, 18, 30).Out<TextLabel>(label => it.lowTicketsMessage = label),
                     ProgressBar(0, 10, format: "{0} / {1}").Bottom(52, 24, 30).Out<BarFillerV2>(bar => it.SceneObject.AddComponent<ButtonPlayFreeTicketBar>(free => free.barFiller = bar))
-                        .Out<TextLabel>(static label => (label.Color, label.Shadow, label.FontSize) = (Theme.Ink, default, 28)),
+                        .Out<TextLabel>(static label => label.FontSize = 28),
                     Icon("icons/scratch-low", 92).At(new Vector2(1, 0), -22, 50)
                 ).Named("play for a ticket").Pressable(it.OnGetFreeTicketClicked)
                     .Do(free => (it.freeTicketButton = free.GetComponent<Button>()!).TargetGraphic = free.Find("scratch-low")!.GetComponent<Image>())
