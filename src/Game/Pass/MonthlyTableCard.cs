@@ -57,7 +57,7 @@ sealed class RaceIngredientReward : Component
 
     public static Element Build() => Driven<RaceIngredientReward>(static it => Area(
         Icon("icons/ingredients", 76).At(new Vector2(0.5f), 0, 12).Out<Image>(image => it.picture = image),
-        WhiteText("", Theme.LabelText, shadow: Theme.Night).Bottom(30).Out<TextLabel>(label => it.amount = label))).Named("race ingredient").Layout(Width, 96);
+        Pill("dark", WhiteText("", Theme.LabelText).Fill(-16, 0, -16, 0).Out<TextLabel>(label => it.amount = label)).Bottom(34, -4))).Named("race ingredient").Layout(Width, 96);
 
     protected override void OnEnable() => subscription = ServiceLocator.FeatureBlockModel.ObserveFeatureEnabled("horseRace").Subscribe(Show);
 
