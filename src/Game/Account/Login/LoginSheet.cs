@@ -51,6 +51,7 @@ public sealed class LoginSheet : Component
     internal void SetCreating(bool isCreating)
     {
         IsCreating = isCreating;
+        ClearMarks();
         againField.SceneObject.SetActive(isCreating);
         submitText.Text = SubmitKey.GetLocalization();
         Say(isCreating ? "login_keep_safe" : "login_lost", isWrong: false);
@@ -75,8 +76,7 @@ public sealed class LoginSheet : Component
     {
         if (isSending || !popup.IsOpen)
             return;
-        foreach (var field in (LoginField[])[nameField, passwordField, againField])
-            field.IsWrong = false;
+        ClearMarks();
         if (LoginRules.Name(nameField.Text) is not { } name)
             Refuse(nameField, "login_name_rule");
         else if (LoginRules.Password(passwordField.Text) is not { } password)
@@ -142,6 +142,12 @@ public sealed class LoginSheet : Component
         submit.Interactable = !value;
         busy.SetActive(value);
         submitText.Text = value ? "" : SubmitKey.GetLocalization();
+    }
+
+    void ClearMarks()
+    {
+        foreach (var field in (LoginField[])[nameField, passwordField, againField])
+            field.IsWrong = false;
     }
 
     void Refuse(LoginField field, string key)
