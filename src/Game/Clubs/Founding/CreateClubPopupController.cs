@@ -32,6 +32,7 @@ public sealed class CreateClubPopupController : Component
         (this.context, clubData, isEditingClub) = (context, context.clubData, context.isEditing);
         var (isNew, parts) = (clubData is null, ServiceLocator.ClubsIconsController.ConfigOrPackaged);
         nameField.Interactable = isNew;
+        nameField.SceneObject.GetOrAdd<CanvasGroup>().Alpha = isNew ? 1 : 0.6f;
         nameField.Text = context.cachedTitle.Length > 0 ? context.cachedTitle : clubData?.name ?? "";
         descriptionField.Text = context.cachedDescription;
         nameSubtitle.Text = (isNew ? "club_name_not_changed" : "club_name_not_changed2").GetLocalization();
