@@ -54,8 +54,8 @@ sealed class DuelsScene : PanelScene<DuelsSceneController>
     static Element HappyHour(DuelsSceneController panel) => Area(
         Picture("ui/well-chosen").Fill(),
         Icon("duels/happy-hour", 120).At(new Vector2(0, 0.5f), 82).Shaped((icon, _) => icon.LocalScale = new Vector3(0.9f)),
-        Text("duel_happy_hour".GetLocalization(), 38, Theme.OnSun, FontWeight.ExtraBold, CapitalLeft).Top(54, 14).Do(static line => Inset(line, 158, 370)),
-        TimerPill(340).At(Vector2.One, -18, -14, Vector2.One).Out<TimerController>(timer => panel.happyHourTimerController = timer),
+        Text("duel_happy_hour".GetLocalization(), 38, Theme.OnSun, FontWeight.ExtraBold, CapitalLeft).Top(54, 14).Do(static line => Inset(line, 158, 350)),
+        TimerPill(320).At(Vector2.One, -18, -14, Vector2.One).Out<TimerController>(timer => panel.happyHourTimerController = timer),
         Area(
                 Text("", 27, Theme.OnSun, align: CapitalLeft, wrap: true).Out<TextLabel>(label => panel.happyHourDescriptionText = label)
                     .Do(static line => Inset(line, 158, 350)),
