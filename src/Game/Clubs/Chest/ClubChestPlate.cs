@@ -10,7 +10,7 @@ static class ClubChestPlate
     public static Element Build() => Driven<ChestClubController>(static chest => Area(
         Picture("ui/well-dark").Fill(),
         Area(
-            Sunburst.Build(330).At(new Vector2(0.5f)).Do(built => chest.chestParticles = built),
+            Sunburst.Build(200).At(new Vector2(0.5f)).Do(built => chest.chestParticles = built),
             Area().Size(236, 236).At(new Vector2(0.5f)).Do(built => chest.newChestSocket = built.Transform),
             Icon("icons/tag-x2", 92).At(Vector2.One, -50, -48).Out<Image>(image => chest.tagImage = image).With<CanvasGroup>()
                 .Out<CanvasGroup>(tag => chest.tagCanvasGroup = tag)
