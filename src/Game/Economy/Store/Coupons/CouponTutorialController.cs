@@ -61,7 +61,7 @@ public sealed class CouponTutorialController : Component
 
     Element Look() => Area(
         Fill(Theme.Scrim.WithAlpha(0.84f)).Blocking(),
-        Icon("hosts/host-pointing", 620).Mirrored().At(new Vector2(0.5f, 0), -340, 0, new Vector2(0.5f, 0)),
+        Icon("hosts/odeline-pointing", 620).At(new Vector2(0.5f, 0), -340, 0, new Vector2(0.5f, 0)),
         Balloon("left", false, Text("", 36, wrap: true).Inset(12).Out<TextLabel>(label => roredodiText = label))
             .Size(560, 260).At(new Vector2(0.5f, 0), 220, 400).Hidden().Out<RectTransform>(rect => balloonTransform = rect),
         Area(
