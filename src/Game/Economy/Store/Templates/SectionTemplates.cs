@@ -80,7 +80,7 @@ static class SectionTemplates
     {
         (sale.division, sale.materialName) = ((DivisionMaterial)(order + 2), material);
         return WhiteText(nameKey.GetLocalization(), 32);
-    }, Fitted($"chests/{material}").Inset(-14));
+    }, Fitted($"chests/{material}").Fill(-14, 0, -14, -28));
 
     static Element Amount(OfferButton sale) => WhiteText("", 36).Do(label => sale.rewardVisualizers = [AmountOn(label)]);
 
