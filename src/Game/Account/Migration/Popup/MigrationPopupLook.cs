@@ -40,7 +40,7 @@ static class MigrationPopupLook
             panel => Text("", 44, weight: FontWeight.ExtraBold).Verbatim().Named("username").Out<TextLabel>(label => panel.textUsername = label)),
         Panel<MigrationFlowPopupPanelProgress>(flow, 1, "moving", null, null, panel => Area(
             ProgressBar(0).Out<BarFillerV2>(bar => panel.slider = bar).Bottom(44),
-            Text("", 40, weight: FontWeight.ExtraBold).Top(50).Named("progress").Out<TextLabel>(label => panel.textProgress = label))),
+            Text("", 40, weight: FontWeight.ExtraBold).Bottom(50, 60).Named("progress").Out<TextLabel>(label => panel.textProgress = label))),
         Panel<MigrationFlowPopupPanelSocial>(flow, 2, "login", flow.SocialConfirm, null),
         Panel<MigrationFlowPopupPanelSocial>(flow, 3, "login", flow.SocialRetry, flow.SocialSkip),
         Panel<MigrationFlowPopupPanel>(flow, 4, "moving-done", () => flow.OnClose(true), null),
