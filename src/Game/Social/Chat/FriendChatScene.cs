@@ -8,7 +8,7 @@ namespace Harbinet.Social;
 [Scene("FriendChatPanel")]
 sealed class FriendChatScene : PanelScene<FriendChatSceneController>
 {
-    const float EmojiWidth = 504, EmojiHeight = 780, HeaderHeight = 128, FootHeight = 96;
+    const float EmojiWidth = 504, EmojiHeight = 790, HeaderHeight = 128, FootHeight = 96;
 
     protected override Element Content(FriendChatSceneController chat) => TitledScreen(
         "chat_title",
