@@ -29,7 +29,7 @@ sealed class FriendsScene : PanelScene<ProfilePanelController>
         pages.onTabChenged.RaiseEvent(pages.tabs[0]);
         foreach (var tab in pages.tabs)
             foreach (var title in tab.ToggleP.GetComponentsInChildren<TextLabel>(includeInactive: true))
-                title.SceneObject.AddComponent<TabTextSizeController>(it => (it.tabChangedEvent, it.tabIndex) = (pages.onTabChenged, tab.TabIndex));
+                title.Transform.Parent!.SceneObject.AddComponent<TabTextSizeController>(it => (it.tabChangedEvent, it.tabIndex) = (pages.onTabChenged, tab.TabIndex));
     }
 }
 
