@@ -6,7 +6,6 @@ namespace Harbinet.Home;
 /// </summary>
 public sealed class SideColumn : WindowFollower
 {
-    const int Few = 4;
     const float ManyAcross = 0.8f;
 
     public bool isLeft;
@@ -15,6 +14,9 @@ public sealed class SideColumn : WindowFollower
     public Image? host;
 
     bool isCrowded;
+
+    /// <summary>Upright, the castle stands below the right column only, and a host below the left one while there is room for her.</summary>
+    int Few => !isLeft || ScreenShape.IsLandscape ? 4 : host is { SceneObject.ActiveInHierarchy: true } ? 5 : 6;
 
     bool IsCrowded => HomeContainerAdapter.CountTiles(GetComponent<GridLayoutGroup>()!) > Few;
 
