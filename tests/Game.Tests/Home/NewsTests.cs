@@ -51,6 +51,22 @@ public sealed class NewsTests
     }
 
     [Fact]
+    public void AnItemFromTheMiddleOfManyUnfoldsInSight()
+    {
+        using var rig = new GameRig();
+        rig.Server.Command("ban", rig.UserId, "play", "12h");
+        rig.Server.Command("warn", rig.UserId, "private_chat_abuse");
+        rig.WaitFor("NewsPopup");
+        rig.Run(2);
+        var (items, view) = (rig.Active<NewsContainer>().ToList(), SceneManager.FindComponent<NewsController>()!.newsScroll.RectTransform);
+        Assert.Equal(5, items.Count);
+        rig.Tap(items[1].Name);
+        rig.Run(1);
+        var place = items[1].GetComponent<RectTransform>().TransformBoundsTo(view);
+        Assert.True(place.YMin >= view.Rect.YMin && place.YMax <= view.Rect.YMax, $"{place} in {view.Rect}");
+    }
+
+    [Fact]
     public void AGiftThatIsRefusedLeavesItsButtonAliveAndTheGainsFree()
     {
         using var rig = new GameRig();

@@ -41,7 +41,9 @@ public sealed class NewsController : PopupSceneController
         foreach (var card in allNews.Where(card => card != clicked))
             card.CloseNews();
         Tweens.Kill(newsScroll);
-        newsScroll.TweenVerticalNormalizedPosition(index == 0 ? 1 : 0, NewsContainer.PunchingDuration + 0.05);
+        // The end of a longer list wouldn't show a card from its middle.
+        newsScroll.TweenVerticalNormalizedPosition(
+            index == 0 ? 1 : allNews.Count <= 3 ? 0 : 1 - (float)index / (allNews.Count - 1), NewsContainer.PunchingDuration + 0.05);
     }
 
     IEnumerator Process(string? newsId)
