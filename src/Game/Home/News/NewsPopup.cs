@@ -96,7 +96,8 @@ sealed class NewsPopupScene : PopupScene<NewsController>
     float Height => news?.ListHeight is > 0 and var list ? list + 122 : 760;
 
     protected override Element Content(NewsController popup) => PopupPanel("news_title".GetLocalization(), (news = popup).Close, false,
-        ScrollView(Axis.Vertical, Theme.ButtonGap).Fill(Theme.PanelPadding, 44, Theme.PanelPadding, 92).Out<ScrollRect>(list => popup.newsScroll = list),
+        ScrollView(Axis.Vertical, Theme.ButtonGap).Out<ScrollRect>(list => popup.newsScroll = list).WithScrollbar(isInMargin: true)
+            .Fill(Theme.PanelPadding, 44, Theme.PanelPadding, 92),
         Area(
             Icon("notices/news", 300).At(new Vector2(0.5f), 0, 90),
             Text("news_none_title".GetLocalization(), 44, weight: FontWeight.ExtraBold).Size(800, 60).At(new Vector2(0.5f), 0, -120),

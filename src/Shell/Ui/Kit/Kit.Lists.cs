@@ -39,14 +39,15 @@ public static partial class Kit
     };
 
     /// <summary>Puts a bar to the right of a vertical list that shows how far it is scrolled, and scrolls it.</summary>
-    public static Element WithScrollbar(this Element scrollView) => parent =>
+    /// <param name="isInMargin">The list keeps its width, and the bar stands beside it.</param>
+    public static Element WithScrollbar(this Element scrollView, bool isInMargin = false) => parent =>
     {
         var built = Area()(parent);
-        var scroll = scrollView.Fill(0, 0, ScrollbarWidth + 12, 0)(built.Transform).GetComponent<ScrollRect>()!;
+        var scroll = scrollView.Fill(0, 0, isInMargin ? 0 : ScrollbarWidth + 12, 0)(built.Transform).GetComponent<ScrollRect>()!;
         var bar = SceneObject.Rect("Scrollbar", built.Transform);
         (bar.RectTransform!.AnchorMin, bar.RectTransform.AnchorMax, bar.RectTransform.Pivot) = (new Vector2(1, 0), Vector2.One, new Vector2(1, 0.5f));
         bar.RectTransform.SizeDelta = new Vector2(ScrollbarWidth, -16);
-        bar.RectTransform.AnchoredPosition = Vector2.Zero;
+        bar.RectTransform.AnchoredPosition = new(isInMargin ? ScrollbarWidth + 6 : 0, 0);
         Groove(Theme.Ink.WithAlpha(0.12f))(bar.Transform);
         var handle = Groove(Theme.Muted)(bar.Transform);
         var scrollbar = bar.AddComponent<Scrollbar>(it => (it.Direction, it.HandleRect) = (TrackDirection.BottomToTop, handle.RectTransform));
