@@ -12,6 +12,8 @@ public static class TopBarLook
 {
     public const float Height = 160;
 
+    const float StripStep = 116;
+
     public static SceneObject Build(int order)
     {
         var layer = ScreenScene.BuildCanvas("Top bar", order, Area());
@@ -73,7 +75,9 @@ public static class TopBarLook
         Strip(2, 320, UserCurrencyPanel.Counter(CurrencyType.ExpressTicket).Size(220, 68).At(new Vector2(0, 0.5f), 160))
             .Hidden(false).Do(built => bar.expressTicketCurrencyContainer = built.RectTransform!),
         Strip(3, 480, Text("", 64).Size(90, 90).At(new Vector2(0, 0.5f), 66).Out<TextLabel>(icon => bar.progressBarIcon = icon), Filler(bar))
-            .Do(built => bar.progressBarContainer = built.RectTransform!),
+            .Do(built => bar.progressBarContainer = built.RectTransform!)
+            // Across, the club's requests with their buttons stand there.
+            .Shaped(static (strip, isWide) => strip.AnchoredPosition = strip.AnchoredPosition with { Y = isWide ? 0 : -3 * StripStep }),
         Strip(4, 480,
             Sign("icons/pass-point").Containing(WhiteText("", 30, shadow: Theme.Night).Out<TextLabel>(step => bar.monthlyPassStepIndexText = step)),
             Points(points => (bar.monthlyPassSlider, bar.monthlyPassPointsText) = (points.slider, points.text))
@@ -88,7 +92,7 @@ public static class TopBarLook
 
     /// <summary>Its right end lies beyond the window's edge.</summary>
     static Element Strip(int row, float width, params Element[] content) =>
-        Area(Picture("ui/plate-dark").Fill(right: -20), Area(content)).Size(width - 30, 104).At(Vector2.One, 0, -row * 116, Vector2.One)
+        Area(Picture("ui/plate-dark").Fill(right: -20), Area(content)).Size(width - 30, 104).At(Vector2.One, 0, -row * StripStep, Vector2.One)
             .Do(static strip => strip.RectTransform!.AnchoredPosition += new Vector2(UserInfoBarComponent.Off(strip.RectTransform), 0)).Hidden();
 
     static Element Sign(string icon) => Icon(icon, 80).At(new Vector2(0, 0.5f), 66);
