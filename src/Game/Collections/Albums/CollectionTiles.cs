@@ -23,7 +23,7 @@ static class CollectionStatusExtension
         collectionImage.Sprite = album.BookSprite;
     }
 
-    internal static Element NewMark() => Picture("ui/badge").Size(136, 50).Named("new").Containing(WhiteText("fun_new".GetLocalization(), 23).Fill(8, 4, 8, 0));
+    internal static Element NewMark() => Picture("ui/badge").Size(152, 50).Named("new").Containing(WhiteText("fun_new".GetLocalization(), 23).Fill(8, 4, 8, 0));
 
     internal static Element Check() => Picture("ui/score-medal").Size(64, 64).Named("check").Containing(Icon("glyphs/check", 34, Theme.Gain));
 
@@ -65,7 +65,7 @@ public sealed class CollectiblesCollectionTemplate : Component
         ProgressBar(0).Bottom(38, 24, 24).Out<BarFillerV2>(bar => it.stickersSlider = bar)
             .Containing(Text("", 25, weight: FontWeight.ExtraBold).Out<TextLabel>(text => (it.stickersSlider.Text, it.stickersSlider.TextFormat) = (text, "{0} / {1}"))),
         Text("", 26, Theme.Muted, wrap: true).Bottom(64, 8, 14).Out<TextLabel>(text => it.completedText = text),
-        CollectionStatusExtension.NewMark().At(Vector2.One, -60, -26).Do(built => it.newCollection = built),
+        CollectionStatusExtension.NewMark().At(Vector2.One, -66, -26).Do(built => it.newCollection = built),
         CollectionStatusExtension.Check().At(Vector2.One, -40, -36).Do(built => it.check = built),
         CollectionStatusExtension.Clock().At(Vector2.One, -40, -36).Do(built => it.clock = built),
         Badge("!").At(Vector2.One, -34, -30).Do(built => it.notificationFrame = built),
@@ -171,7 +171,7 @@ public sealed class CollectiblesCollectionSoftTemplate : Component
         Picture("albums/book").Fill().Out<Image>(image => it.collectionImage = image),
         Text("", 30, weight: FontWeight.ExtraBold).Size(width + 80, 40).At(new Vector2(0.5f, 0), 0, -26).Out<TextLabel>(text => it.collectionName = text),
         Area(
-            CollectionStatusExtension.NewMark().At(new Vector2(0.5f)).Do(built => it.newCollection = built),
+            CollectionStatusExtension.NewMark().At(new Vector2(0.5f), -34).Do(built => it.newCollection = built),
             CollectionStatusExtension.Check().At(new Vector2(0.5f)).Do(built => it.check = built),
             CollectionStatusExtension.Clock().At(new Vector2(0.5f)).Do(built => it.clock = built),
             Badge("!").At(new Vector2(0.5f)).Do(built => it.notificationFrame = built)
