@@ -69,7 +69,8 @@ public sealed class CollectiblesCollectionTemplate : Component
         CollectionStatusExtension.Check().At(Vector2.One, -40, -36).Do(built => it.check = built),
         CollectionStatusExtension.Clock().At(Vector2.One, -40, -36).Do(built => it.clock = built),
         Badge("!").At(Vector2.One, -34, -30).Do(built => it.notificationFrame = built),
-        Area().With<Confetti>().Out<Confetti>(confetti => it.particles = confetti)));
+        // Above the tiles that come later.
+        Area().With<Canvas>(static canvas => (canvas.OverrideSorting, canvas.SortingOrder) = (true, 1)).With<Confetti>().Out<Confetti>(confetti => it.particles = confetti)));
 
     /// <param name="albums">One map for all tiles of a screen.</param>
     public void Fill(IReadOnlyDictionary<string, ClientCollection> albums, string id, Action<ClientCollection> onCollectionClicked, Action<ClientCollection> onTimerEnded)
