@@ -141,6 +141,8 @@ public partial class ClubWarPanelController
         clubWarTowerFoxController.SetFoxAnimation(FoxStatus.Sad);
         clubWarTowerFoxController.ShowFox("club_war_tower_matchmaking_failed");
         await Frames.Delay(3, this);
+        await Task.WhenAll(clubWarLogoController.MoveClubIconsInPlace(), clubWarTowerController.MoveTowersInPlace());
+        clubWarTowerController.DisableAllTowers();
         Log.Info("[TCW] End Matchmaking FAILED Animation");
     }
 

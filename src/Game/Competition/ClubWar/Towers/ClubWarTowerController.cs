@@ -13,8 +13,8 @@ public sealed class ClubWarTowerController : Component
     public List<ClubWarTower> normalTowers = [];
     public ClubWarTowerSpecial specialTower = null!;
 
-    /// <summary>How high the towers stand while the clubs meet each other, and while they fight.</summary>
-    public float matchmakingPosition = -640, finalPosition;
+    /// <summary>How high the towers stand while the clubs meet each other, out of the highest window, and while they fight.</summary>
+    public float matchmakingPosition = -1500, finalPosition;
 
     public float finalPositionTweenDuration = 0.9f;
 
