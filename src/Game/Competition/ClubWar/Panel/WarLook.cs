@@ -11,17 +11,17 @@ static class WarLook
     public static Element Header<T>(Action<T> take, Action<ClubWarTowerTimerController> takeTimer) where T : ClubWarLogoController, new() => Driven<T>(header => Area(
             Area(
                 Picture("ui/plate-dark").Fill(),
-                Crest(icon => header.yourClub = icon).In(new(0, 1, 163, -80), new(0, 1, 126, -104)),
-                Crest(icon => header.otherClub = icon).In(new(1, 1, -163, -80), new(1, 1, -126, -104)),
-                ClubWarIconFiller.BuildUnknown(130).In(new(1, 1, -163, -80), new(1, 1, -126, -104)).Out<ClubWarIconFiller>(icon => header.otherClubNotFound = icon),
-                WhiteText("VS", 40, color: Theme.Sun).Size(100, 60).At(Top, 0, -104).Shaped(static (text, isWide) => text.SceneObject.SetActive(isWide)),
-                Name(text => header.yourClubName = text).In(new(0, 1, 163, -160), new(0, 1, 126, -188)),
-                Name(text => header.otherClubName = text).In(new(1, 1, -163, -160), new(1, 1, -126, -188)),
+                Crest(icon => header.yourClub = icon).In(new(0, 1, 163, -80), new(0, 1, 126, -84)),
+                Crest(icon => header.otherClub = icon).In(new(1, 1, -163, -80), new(1, 1, -126, -84)),
+                ClubWarIconFiller.BuildUnknown(130).In(new(1, 1, -163, -80), new(1, 1, -126, -84)).Out<ClubWarIconFiller>(icon => header.otherClubNotFound = icon),
+                WhiteText("VS", 40, color: Theme.Sun).Size(100, 60).At(Top, 0, -84).Shaped(static (text, isWide) => text.SceneObject.SetActive(isWide)),
+                Name(text => header.yourClubName = text).In(new(0, 1, 163, -160), new(0, 1, 126, -166)),
+                Name(text => header.otherClubName = text).In(new(1, 1, -163, -160), new(1, 1, -126, -166)),
                 Pill("dark", WhiteText("cw_your_club".GetLocalization(), Theme.LabelText, FontWeight.Bold, color: Theme.Mist)).Size(170, 46)
-                    .At(new Vector2(0, 1), 126, -232).Shaped(static (pill, isWide) => pill.SceneObject.SetActive(isWide)),
-                PlayerParts.ComputerPill().In(new(1, 1, -150, -208), new(1, 1, -126, -232)).Do(built => header.computerSign = built),
-                Banner("us", text => header.yourClubScore = text).In(new(0.5f, 1, -76, -72), new(0.5f, 1, -62, -318)).Do(built => header.yourBandiera = built.RectTransform!),
-                Banner("them", text => header.otherClubScore = text).In(new(0.5f, 1, 76, -72), new(0.5f, 1, 62, -318)).Do(built => header.otherBandiera = built.RectTransform!),
+                    .At(new Vector2(0, 1), 126, -208).Shaped(static (pill, isWide) => pill.SceneObject.SetActive(isWide)),
+                PlayerParts.ComputerPill().In(new(1, 1, -150, -208), new(1, 1, -126, -208)).Do(built => header.computerSign = built),
+                Banner("us", text => header.yourClubScore = text).In(new(0.5f, 1, -76, -72), new(0.5f, 1, -62, -311)).Do(built => header.yourBandiera = built.RectTransform!),
+                Banner("them", text => header.otherClubScore = text).In(new(0.5f, 1, 76, -72), new(0.5f, 1, 62, -311)).Do(built => header.otherBandiera = built.RectTransform!),
                 ClubWarTowerTimerController.Build(takeTimer).Size(488, 54).In(new(0.5f, 1, 0, -208, 0.92f), new(0.5f, 1, 0, -418))
             ).Do(built => header.containerTransform = built.RectTransform!))
         .Do(built => header.containerCanvas = built))
@@ -108,5 +108,6 @@ static class WarLook
         name.SizeDelta = name.SizeDelta with { X = isWide ? 236 : 300 }).Out(take);
 
     static Element Banner(string side, Action<TextLabel> take) => Picture($"war/banner-{side}").Size(139, 174).Containing(
-        WhiteText("0", 76).Size(110, 90).At(new Vector2(0.5f, 0.55f)).Out(take));
+        WhiteText("0", 76).Size(110, 90).At(new Vector2(0.5f, 0.55f)).Out(take))
+        .Shaped(static (banner, isWide) => banner.SizeDelta = isWide ? new Vector2(118, 148) : new Vector2(139, 174));
 }
