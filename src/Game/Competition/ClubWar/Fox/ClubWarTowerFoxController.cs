@@ -17,7 +17,9 @@ public sealed class ClubWarTowerFoxController : Component
     const string foxCannocchialeAnimation = "Matchmaking", foxHappyAnimation = "Happy", foxSadAnimation = "Sad", foxIdleAnimation = "Idle";
 
     /// <summary>Around the words of the balloon.</summary>
-    static readonly Vector2 BalloonPadding = new(76, 28);
+    static readonly Vector2 BalloonPadding = new(76, 20);
+
+    const float LowestBalloon = 66;
 
     public RectTransform? foxSocket;
     public Vector2 foxHidePosition = new(-520, 0), foxShowPosition;
@@ -138,7 +140,7 @@ public sealed class ClubWarTowerFoxController : Component
         balloonTransform.LocalScale = Vector3.One;
         var room = balloonWidth - BalloonPadding.X;
         balloonTransform.SizeDelta = new Vector2(MathF.Min(room, balloonText.PreferredWidth + 2) + BalloonPadding.X, balloonTransform.SizeDelta.Y);
-        balloonTransform.SizeDelta = balloonTransform.SizeDelta with { Y = balloonText.PreferredHeight + BalloonPadding.Y };
+        balloonTransform.SizeDelta = balloonTransform.SizeDelta with { Y = MathF.Max(LowestBalloon, balloonText.PreferredHeight + BalloonPadding.Y) };
     }
 
     void SlideIn(float delay, Action arrived)
