@@ -66,7 +66,7 @@ class ClubWarEndedScene : PopupScene<ClubWarTowerEndedController>
             .Do(static text => text.RectTransform!.OffsetMin += new Vector2(130, 0)),
         Driven<ClubWarFinalScoreContainer>(scores => TowerScorePair.Build().Scaled(0.62f).At(Middle).Out<TowerScorePair>(pair =>
                 (scores.scores, scores.scoreTransform) = (pair, pair.RectTransform)))
-            .Size(160, 66).At(new Vector2(1, 0), -92, 50).Do(built =>
+            .Size(160, 66).In(new(1, 0, -164, 50), new(1, 0, -92, 50)).Do(built =>
             {
                 var scores = built.GetComponent<ClubWarFinalScoreContainer>()!;
                 scores.scoreCanvasGroup = built.AddComponent<CanvasGroup>();
@@ -79,5 +79,5 @@ class ClubWarEndedScene : PopupScene<ClubWarTowerEndedController>
             WhiteText("cw_end_chest".GetLocalization(), 28, FontWeight.Bold, color: Theme.Mist).Fill(180, 0, 16, 0).Top(40, 20)
                 .Do(static text => text.RectTransform!.OffsetMin += new Vector2(170, 0)),
             Column(4).Fill(190, 14, 20, 60).Do(built => popup.prizeLines = built.Transform))
-        .Size(560, 210).In(new(0.5f, 0, 0, 290), new(0, 0.5f, -290, -330)).Do(built => popup.prizePlate = built);
+        .Size(560, 210).In(new(0.5f, 0, 0, 302), new(0, 0.5f, -290, -330)).Do(built => popup.prizePlate = built);
 }
