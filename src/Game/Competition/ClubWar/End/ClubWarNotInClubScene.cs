@@ -17,8 +17,8 @@ abstract class NotInClubScene<T> : PanelScene<T> where T : ClubWarTowerNotInClub
         SunButton("cw_find_club".GetLocalization(), ClubWarTowerNotInClubController.FindClub, "glyphs/club", Theme.MainButtonText).Named("find a club")
             .Shaped(static (button, isWide) =>
             {
-                button.AnchorMin = button.AnchorMax = isWide ? new Vector2(1, 0) : new Vector2(0.5f, 0);
-                (button.SizeDelta, button.AnchoredPosition) = isWide ? (new Vector2(620, 126), new Vector2(-560, 110)) : (new Vector2(1008, 132), new Vector2(0, 120));
+                button.AnchorMin = button.AnchorMax = new Vector2(isWide ? 0.64f : 0.5f, 0);
+                (button.SizeDelta, button.AnchoredPosition) = isWide ? (new Vector2(620, 126), new Vector2(0, 110)) : (new Vector2(1008, 132), new Vector2(0, 120));
             }),
         ScreenTitle("club_war_panel_2_title".GetLocalization(), hasCounters: false));
 }
