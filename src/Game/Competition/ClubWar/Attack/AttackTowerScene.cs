@@ -74,7 +74,7 @@ sealed class AttackTowerScene : PopupScene<AttackTowerSceneController>
 
     static Element After(AttackTowerSceneController popup) => Area(
         Text("cw_after_attack".GetLocalization(), Theme.BodyText, Theme.Muted).Top(44, 14, 10),
-        TowerScorePair.Build().At(new Vector2(0, 0), 40, 20, Vector2.Zero).Scaled(0.84f).Out<TowerScorePair>(scores => popup.nextScore = scores),
+        TowerScorePair.Build().At(new Vector2(0, 0), 40, 14, Vector2.Zero).Scaled(0.76f).Out<TowerScorePair>(scores => popup.nextScore = scores),
         Text("", 30, Theme.Gain, FontWeight.ExtraBold, TextAlignment.MiddleLeft, wrap: true).Fill(272, 14, 12, 56)
             .Out<TextLabel>(text => popup.outcomeText = text));
 }
