@@ -39,7 +39,7 @@ public sealed class ClubWarChestPopupSceneController : PopupSceneController
     public void UpdateUi(ClubWarData data)
     {
         chestController.Initialize(_context!.CurrentAmount, _context.MaxAmount);
-        obtainLevelChestText.Text = "cw_chest_popup_desc3".GetLocalization($"{_context.MaxAmount}<sprite=17>");
+        obtainLevelChestText.Text = "cw_chest_popup_desc3".GetLocalization($"{_context.MaxAmount}\u00A0<sprite=17>");
         BalloonManager.Show(new BalloonParams(balloonPosition, new PrizeContainer(data.FinalChestPreview))
         {
             Orientation = Orientation.Right, ClosureType = ClosureType.FromCode,

@@ -138,7 +138,7 @@ public sealed partial class ClubWarPanelControllerV2 : ClubWarPanelController
             [
                 new(infoPopupSteps[0], infoPopupStep1Key.GetLocalization()),
                 new(infoPopupSteps[1], infoPopupStep2Key.GetLocalization()),
-                new(infoPopupSteps[2], infoPopupStep3Key.GetLocalization($"{DataModel.MinScoreForPrize}<sprite=17>")),
+                new(infoPopupSteps[2], infoPopupStep3Key.GetLocalization($"{DataModel.MinScoreForPrize}\u00A0<sprite=17>")),
             ],
             OnNavigateBackCallback = () => SetTutorialDone().Forget(),
         });

@@ -17,7 +17,7 @@ sealed class ClubWarRulesScene : DefaultInfoPopupScene
                 new(InfoSteps.Illustrated("war/step-win"), "cw_info_step_1".GetLocalization()),
                 new(InfoSteps.Illustrated("war/step-attack"), "cw_info_step_2".GetLocalization()),
                 new(InfoSteps.Illustrated("war/step-chest"),
-                    "cw_info_step_3".GetLocalization($"{ServiceLocator.MainConfig.towerClubWarV2.MinScoreForPrize}<sprite=17>")),
+                    "cw_info_step_3".GetLocalization($"{ServiceLocator.MainConfig.towerClubWarV2.MinScoreForPrize}\u00A0<sprite=17>")),
             ],
         })));
 }
