@@ -4,7 +4,7 @@ namespace Harbinet.Home;
 public sealed class ScoreBar : Component
 {
     /// <summary>Deepens the bar, so that white figures can be read on it.</summary>
-    static readonly Color UnderWhiteText = Color.Hex("8FBFAE");
+    internal static readonly Color UnderWhiteText = Color.Hex("8FBFAE");
 
     public Slider slider = null!;
     public TextLabel text = null!;
