@@ -141,7 +141,7 @@ public sealed class ChampionshipTutorialEnhancer : Component
                 sortingLayer: HomeFrame.Layer, sortingOrder: HomeFrame.BarOrder + 4)
             {
                 ClosureType = ClosureType.FromCode, Orientation = balloonOrientation,
-                FindSide = balloon => balloon.Offset = new(0, RectTransform.Height / 2 - 16),
+                FindSide = balloon => balloon.Offset = new(0, RectTransform.Height * (1 - RectTransform.Pivot.Y) - 16),
             });
         }
         else if (current > step && !Concluded)
