@@ -12,7 +12,7 @@ sealed class ChampionshipHome : IHomeFeature
             // Across the menu is low: the pill sits on its edge, clear of the crown.
             var pill = TimerPill(210).In(new(0.5f, 1, 0, -10, 0.62f), new(0.5f, 1, 0, 6, 0.62f)).Hidden()(button.Transform);
             (button.timerContainer, button.timer) = (pill, pill.GetComponent<TimerController>()!);
-            button.SceneObject.AddComponent<ChampionshipTutorialEnhancer>(static it => (it.step, it.tutorialKey) = (0, "championship_tutorial_button"));
+            button.SceneObject.AddComponent<ChampionshipTutorialEnhancer>(static it => (it.step, it.tutorialKey, it.balloonRise) = (0, "championship_tutorial_button", 26));
         });
         home.AddCheck<ChampionshipConcludedAuthority>(CheckPlace.Home);
         home.AddCheck<ChampionshipTutorialAuthority>(CheckPlace.Home);

@@ -121,6 +121,9 @@ public sealed class ChampionshipTutorialEnhancer : Component
     public Orientation balloonOrientation = Orientation.Up;
     public Transform? balloonPositionTransform;
 
+    /// <summary>From the object's upper edge.</summary>
+    public float balloonRise = -16;
+
     public bool Concluded { get; private set; }
 
     static OnChampionshipTutorialGameEvent Steps => ServiceLocator.ChampionshipTutorialEvent;
@@ -141,7 +144,7 @@ public sealed class ChampionshipTutorialEnhancer : Component
                 sortingLayer: HomeFrame.Layer, sortingOrder: HomeFrame.BarOrder + 4)
             {
                 ClosureType = ClosureType.FromCode, Orientation = balloonOrientation,
-                FindSide = balloon => balloon.Offset = new(0, RectTransform.Height * (1 - RectTransform.Pivot.Y) - 16),
+                FindSide = balloon => balloon.Offset = new(0, RectTransform.Height * (1 - RectTransform.Pivot.Y) + balloonRise),
             });
         }
         else if (current > step && !Concluded)
