@@ -7,7 +7,7 @@ namespace Harbinet.Events.Adventure;
 /// <summary>A stone on the map: its number, how far the player is there, and what may be said of it.</summary>
 public sealed class AdventureStep : Component
 {
-    const float PrizeTime = 6;
+    const float PrizeTime = 6, BesideBar = -98;
 
     public Image buttonImage = null!, numberImage = null!;
     public SceneObject lockObj = null!, checkObj = null!, currentObj = null!, numberObj = null!;
@@ -58,7 +58,7 @@ public sealed class AdventureStep : Component
                 Icon("glyphs/check", 36, Color.White).At(new Vector2(0.5f), 0, 3)),
             Area(
                 ScoreBar.Build().Size(230, 54).At(new Vector2(0.5f), 24),
-                Picture("ui/round-sun").Size(74, 78).At(new Vector2(0.5f), -98, 0).Containing(
+                Picture("ui/round-sun").Size(74, 78).At(new Vector2(0.5f), BesideBar).Containing(
                     Text("", 34, Theme.OnSun, FontWeight.ExtraBold).Named("current number").Fill(0, 6, 0, 0))
             ).Size(0, 0).At(new Vector2(0.5f), 0, -100).Named("progress"),
             Area().Size(0, 0).At(new Vector2(0.5f), -96, 20).Named("left"),
@@ -176,6 +176,8 @@ public sealed class AdventureStep : Component
         missionSlider.Transform.Parent!.SceneObject.SetActive(mission is not null);
         missionSlider.SceneObject.SetActive(hasBegun);
         currentNumber.Text = $"{Index + 1}";
+        var ball = currentNumber.Transform.Parent!.SceneObject.RectTransform!;
+        ball.AnchoredPosition = ball.AnchoredPosition with { X = hasBegun ? BesideBar : 0 };
         if (mission is null)
             return;
         (missionSlider.MinValue, missionSlider.MaxValue, missionSlider.Value) = (0, mission.TargetScore, mission.CurrentScore);
