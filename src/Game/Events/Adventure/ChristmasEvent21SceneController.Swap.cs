@@ -65,6 +65,7 @@ public sealed partial class ChristmasEvent21SceneController
         changeMissionCameraIcon.SetActive(isVideo);
         changeMissionButtonImage.Sprite = isVideo ? greenButton : orangeButton;
         changeMissionText.Color = isVideo ? Color.White : Theme.OnSun;
+        changeMissionText.Shadow = isVideo ? new TextShadow(Theme.Shadow.WithAlpha(0.45f)) : null;
         changeMissionText.RectTransform.OffsetMax = changeMissionText.RectTransform.OffsetMax with { X = isVideo ? -84 : -20 };
         if (IsCoolingDown)
         {
@@ -73,14 +74,20 @@ public sealed partial class ChristmasEvent21SceneController
         }
 
         timerController.ResetTimer();
-        changeMissionText.Text = ChangeMissionKey.GetLocalization()
-            + (isVideo ? "" : $": {Step.ChangeMissionCost?.FirstOrDefault()?.amount ?? 0} {TokenIcon}");
+        var change = ChangeMissionKey.GetLocalization();
+        changeMissionText.Text = isVideo ? change
+            : "name_and_value".GetLocalization(change, $"{Step.ChangeMissionCost?.FirstOrDefault()?.amount ?? 0} {TokenIcon}");
     }
 
     void CountCoolDown()
     {
         if (!IsCoolingDown)
             return;
+        changeMissionCameraIcon.SetActive(false);
+        changeMissionButtonImage.Sprite = Sprites.Get("ui/button-sun-disabled");
+        (changeMissionText.Color, changeMissionText.Shadow) = (Theme.Muted, null);
+        changeMissionText.RectTransform.OffsetMax = changeMissionText.RectTransform.OffsetMax with { X = -20 };
+        timerController.preTimerSentence = ChangeMissionKey;
         timerController.OnEndTimer.RemoveAllListeners();
         timerController.Initialize(Adventure.NextVideoChangeMissionDate.AddSeconds(1), reset: true);
         timerController.StartTimer(changeMissionText);
