@@ -37,10 +37,13 @@ public sealed partial class HeaderFiller
         var speaks = State == RaceState.InProgress;
         if (speaks)
             BalloonOut();
-        // Above the gift, for the prizes stand below it, and towards the horse, which is silent meanwhile.
-        BalloonManager.Show(new(GiftInSight.Transform, text, balloonWidth: 600, trianglePercentagePosition: 0.7f)
+        var gift = GiftInSight;
+        // Towards the horse, which is silent meanwhile, for the time stands above the gift and the prizes below it.
+        BalloonManager.Show(new(gift.Transform, text, balloonWidth: 600)
         {
-            Orientation = Orientation.Up, TextSize = TextSize.Normal, Offset = new Vector2(-143, 40), ShowDuration = 4,
+            TextSize = TextSize.Normal, ShowDuration = 4,
+            FindSide = balloon => (balloon.Orientation, balloon.TrianglePercentagePosition, balloon.Offset) = gift == runningGift
+                ? (Orientation.Left, 0.3f, new Vector2(-74, 42)) : (Orientation.Up, 0.7f, new Vector2(-143, 40)),
             ClosureType = ClosureType.FromAnyInput | ClosureType.Automatic, CloseCallback = speaks ? BalloonIn : null,
         });
     }
