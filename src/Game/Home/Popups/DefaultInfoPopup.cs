@@ -44,7 +44,7 @@ public sealed class DefaultInfoPopupController : PopupSceneController
             step.SceneObject.Adjust(it => it.Shaped((block, isWide) =>
             {
                 Place(block, index - (steps.Count - 1) / 2f, isWide);
-                InfoPopupStep.ShareTextSize(steps);
+                ShareTextSize([.. steps.Select(static it => it.text)], InfoPopupStep.LargestText);
             }));
         infoPopupAnimationController.Initialize();
     }

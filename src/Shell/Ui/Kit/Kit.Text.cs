@@ -29,6 +29,14 @@ public static partial class Kit
         return shown;
     };
 
+    /// <summary>Gives all texts the size of the one that has most to say.</summary>
+    public static void ShareTextSize(TextLabel[] texts, float largest)
+    {
+        Array.ForEach(texts, text => text.MaxSize = largest);
+        var size = texts.Min(static text => text.ShownSize);
+        Array.ForEach(texts, text => text.MaxSize = size);
+    }
+
     /// <summary>White text on a colour, with the hard shadow that keeps it readable.</summary>
     public static Element WhiteText(
         string text,

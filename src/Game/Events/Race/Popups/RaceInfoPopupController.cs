@@ -5,6 +5,8 @@ public sealed class RaceInfoPopupController : PopupSceneController
 {
     public const string SceneName = "RaceInfoPopup";
 
+    public const float TextSize = 32;
+
     public Transform[] containers = new Transform[3];
     public TextLabel[] texts = new TextLabel[3];
 
@@ -19,7 +21,12 @@ public sealed class RaceInfoPopupController : PopupSceneController
             texts[i].Text = steps[i].localizationId.GetLocalization();
             texts[i].RectTransform.AnchoredPosition += new Vector2(0, steps[i].textOffset);
         }
+
+        ShareTextSize();
     }
+
+    /// <summary>Also after the window was turned.</summary>
+    public void ShareTextSize() => Kit.ShareTextSize(texts, TextSize);
 }
 
 [Scene(RaceInfoPopupController.SceneName)]
@@ -34,8 +41,9 @@ sealed class RaceInfoScene : PopupScene<RaceInfoPopupController>
     static Element Step(RaceInfoPopupController popup, int step) => Well(
             Area().Do(built => popup.containers[step] = built.Transform)
                 .Either(static it => it.LeftColumn(290), static it => it.Top(290, 12)),
-            Text("", 32, Theme.Ink, FontWeight.Bold, wrap: true).Out<TextLabel>(label => popup.texts[step] = label)
-                .Either(static it => it.Fill(300, 20, 34, 20), static it => it.Fill(26, 18, 26, 296)))
+            Text("", RaceInfoPopupController.TextSize, Theme.Ink, FontWeight.Bold, wrap: true).Out<TextLabel>(label => popup.texts[step] = label)
+                .Either(static it => it.Fill(300, 20, 34, 20), static it => it.Fill(26, 18, 26, 296))
+                .Shaped((_, _) => popup.ShareTextSize()))
         .Either(it => it.Part(Axis.Vertical, step, 3, 16), it => it.Part(Axis.Horizontal, step, 3, 16));
 }
 

@@ -5,6 +5,8 @@ namespace Zivazo;
 /// <summary>One step of an explanation: a block that pops in, and its text after it.</summary>
 public sealed class InfoPopupStep : Component
 {
+    public const float LargestText = 44;
+
     const float StepTime = 0.3f;
 
     // Three steps fill an upright screen.
@@ -13,7 +15,6 @@ public sealed class InfoPopupStep : Component
     const float FirstPlace = 490;
     const float TextHeight = 130;
     const float TextMargin = 80;
-    const float LargestText = 44;
 
     public RectTransform? rectTransform;
     public TextLabel text = null!;
@@ -21,14 +22,6 @@ public sealed class InfoPopupStep : Component
     public UITweenFade uiTweenFade = null!;
 
     RectTransform Block => rectTransform.OrNull() ?? RectTransform;
-
-    /// <summary>Gives all texts the size of the one that has most to say.</summary>
-    public static void ShareTextSize(List<InfoPopupStep> steps)
-    {
-        steps.ForEach(static step => step.text.MaxSize = LargestText);
-        var size = steps.Min(static step => step.text.ShownSize);
-        steps.ForEach(step => step.text.MaxSize = size);
-    }
 
     /// <param name="translated">In the player's language.</param>
     public void SetText(string translated) => text.Text = translated;
