@@ -34,7 +34,7 @@ sealed class ShortEventsScene : PopupScene<ShortEventPopupController>
                 BurningFlame.Build(400).At(new Vector2(0.5f), pivot: new Vector2(0.5f)).Do(built => popup.litFlame = built),
                 Icon("fire/flame-off", 400).At(new Vector2(0.5f), pivot: new Vector2(0.5f)).Do(built => popup.unlitFlame = built),
                 Icon("fire/ember", 260).At(new Vector2(0.5f), 0, -40).Do(built => popup.ember = built)
-            ).Size(400, 400).At(new Vector2(0.5f, 1), 0, 170).Shaped(static (flame, isWide) => flame.LocalScale = isWide ? new(0.72f, 0.72f, 1) : Vector3.One),
+            ).Size(400, 400).In(new(0.5f, 1, 0, 170), new(0.5f, 1, 0, 152, 0.6f)),
             PopupPanel("", popup.Close, false,
                 Phrase(34).Top(48, 92, 60).Out<PhraseLocalizationRichTextUI>(text => popup.subtitleLarge = text),
                 Phrase(36).Top(150, 100, 70).Out<PhraseLocalizationRichTextUI>(text => popup.subtitleSmall = text),
