@@ -1,3 +1,5 @@
+using Harbinet.Home;
+
 namespace Harbinet.DailyMissionsV2;
 
 /// <summary>
@@ -24,7 +26,8 @@ public sealed class MissionHints : Component
         Fill(Theme.Scrim.WithAlpha(0.72f)).Blocking().With<ObjectEnhancer>(it => (hints.objectEnhancer = it).overlay = it.GetComponent<Image>())
             .With<Button>(button => button.OnClick.AddListener(hints.Close)).AsGround().Named("hint shade")
             .Do(static built => built.GetComponent<Image>()!.Enabled = false),
-        hints.Words(Swap).Width(960).In(new(0.5f, 0.5f, 0, 590), new(0.5f, 0.5f, 130, 60)),
+        // At the weekly gift: above its name, or beside it.
+        hints.Words(Swap).Width(930).Shaped(static (balloon, isWide) => Speech.PointLeftOrDown(balloon, !isWide)).In(new(0.5f, 0.5f, 0, 590), new(0.5f, 0.5f, 91, -206)),
         // Above the gift's button. Across the gift's card is narrow.
         hints.Words(Gift).Shaped(static (balloon, isWide) => balloon.SizeDelta = isWide ? new Vector2(500, 150) : new Vector2(780, 170))
             .In(new(0.5f, 0.5f, -204, 452, 0.8f), new(0, 0, 288, 368))));
@@ -44,8 +47,13 @@ public sealed class MissionHints : Component
             balloon.SetActiveIfNot(IsOpen && hint == told);
     }
 
-    Element Words(string hint) => Balloon("down", true, Text(hint.GetLocalization(), 36, wrap: true).Named("hint")).Size(780, 170).Hidden()
-        .Do(built => words[hint] = built);
+    Element Words(string hint) => Balloon("left", true, Text(hint.GetLocalization(), 36, wrap: true).Named("hint"))
+        .Containing(Picture("ui/balloon-hot-tail-down").Named("Tail down").At(new Vector2(0.5f, 0), 0, 5)).Size(780, 170).Hidden()
+        .Do(built =>
+        {
+            words[hint] = built;
+            Speech.PointLeftOrDown(built.RectTransform!, isWide: true);
+        });
 
     static string KeyOf(string hint) => $"[MissionHints]{hint}";
 
