@@ -77,7 +77,7 @@ abstract class TournamentScene(int teams) : PanelScene<TournamentSceneController
 
         // Across, the cup stands where the final's would be, so that lies below its box.
         Spot Above(int box, bool isWide) => new(0.5f, 0.5f, BracketLayout.Box(teams, phase, box, isWide).X,
-            !isWide ? 651 : teams == 16 && phase == 3 ? -430 : 382);
+            !isWide ? 651 : teams == 16 && phase == 3 ? -430 : 376);
     }
 
     static Element Buttons(TournamentPanelController panel, TournamentGraphController graph) => Area(
