@@ -14,9 +14,9 @@ sealed class LeaderboardScene : PanelScene<LeaderboardSceneController>
         PaperPanel(
             ScrollView(Axis.Vertical, 0).With<RecyclingList>(list => (panel.clubScroll, list.Spacing) = (list, Theme.ButtonGap)).WithScrollbar()
                 .Fill(38, 38, 26, 38).Do(built => panel.listArea = built.RectTransform!),
-            PersonalLeaderboardCell.Build<PersonalLeaderboardCell>().Bottom(PersonalLeaderboardCell.Height, 42, 38).Hidden()
+            PersonalLeaderboardCell.Build<PersonalLeaderboardCell>().Bottom(PersonalLeaderboardCell.Height, 42, 38).Do(BesideScrollbar).Hidden()
                 .Do(built => (panel.yourPersonalPosition, panel.yourPersonalCell) = (built, built.GetComponent<PersonalLeaderboardCell>()!)),
-            ClubWarLeaderboardMemberViewCell.Build<ClubWarLeaderboardMemberViewCell>().Bottom(ClubWarLeaderboardMemberViewCell.Height, 42, 38).Hidden()
+            ClubWarLeaderboardMemberViewCell.Build<ClubWarLeaderboardMemberViewCell>().Bottom(ClubWarLeaderboardMemberViewCell.Height, 42, 38).Do(BesideScrollbar).Hidden()
                 .Do(built => (panel.yourClubPosition, panel.yourClubCell) = (built, built.GetComponent<ClubWarLeaderboardMemberViewCell>()!)),
             Area(
                 Icon("notices/empty-ranking", 400).At(new Vector2(0.5f), 0, 120),
@@ -26,4 +26,7 @@ sealed class LeaderboardScene : PanelScene<LeaderboardSceneController>
             Picture("war/swords-2").Size(150, 150).At(Vector2.One, -96, 20).Hidden().Do(built => panel.clubWarHeader = built),
             FailedNotice(panel.Retry).Hidden().Do(built => panel.failed = built)
         ).Shaped(static (paper, isWide) => paper.Stretch(isWide ? 304 : 36, 60, isWide ? 304 : 36, isWide ? 160 : 184)));
+
+    /// <summary>As wide as the rows above it.</summary>
+    static void BesideScrollbar(SceneObject row) => row.RectTransform!.OffsetMax -= new Vector2(16, 0);
 }
