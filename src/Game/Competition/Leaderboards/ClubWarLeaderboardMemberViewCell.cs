@@ -33,10 +33,10 @@ public class ClubWarLeaderboardMemberViewCell : RecyclingCell
     protected ClubWarGlobalLbEntry data = new();
 
     public static Element Build<T>(params Element[] above) where T : ClubWarLeaderboardMemberViewCell, new() => Driven<T>(row => Area(
+            Picture("ui/glow-key").Fill(-14, -14, -14, -14).Hidden().Out<Image>(image => row.outline = image),
             Picture("ui/well").Fill().Out<Image>(image => row.clubContainer = image).With<ShineEffect>(shine => (row.shineEffect, shine.Enabled) = (shine, false)),
             Area(above),
             Area(
-                Picture("ui/glow-key").Fill(-14, -14, -14, -14).Hidden().Out<Image>(image => row.outline = image),
                 Picture("ui/pill-dark").Size(84, 58).At(new Vector2(0, 0.5f), 60).Out<Image>(image => row.rankContainer = image),
                 WhiteText("", 32, FontWeight.ExtraBold).Size(84, 58).At(new Vector2(0, 0.5f), 60).Out<TextLabel>(text => row.rankText = text),
                 ClubIconFiller.Build(88, isCalm: true).At(new Vector2(0, 0.5f), 158).Out<ClubIconFiller>(crest => row.clubIcon = crest),
