@@ -54,8 +54,8 @@ public class ClubWarLeaderboardMemberViewCell : RecyclingCell
         data = entry;
         var isFar = entry.rank > LastWithBadge;
         clubIcon.FillClub(entry.logo ?? new(), leaderboardData._id == "stars" ? (int)entry.score : entry.xrStars);
-        rankContainer.Color = isClubWar && isFar ? Color.Clear : Color.White;
-        rankText.Color = isClubWar && isFar ? Theme.Muted : Color.White;
+        (rankText.Color, rankContainer.Color) = isClubWar && isFar ? (Theme.Muted, Color.Clear) : (Color.White, Color.White);
+        rankText.Shadow = isClubWar && isFar ? null : new TextShadow(Theme.Shadow.WithAlpha(0.45f));
         nameText.Text = entry.name;
         scoreText.Text = entry.score.ToString(CultureInfo.InvariantCulture);
         rankText.Text = entry.rank.ToString(CultureInfo.InvariantCulture) + (isFar ? "." : "");
