@@ -29,8 +29,8 @@ public sealed class MissionHints : Component
         // At the weekly gift: above its name, or beside it.
         hints.Words(Swap).Width(930).Shaped(static (balloon, isWide) => Speech.PointLeftOrDown(balloon, !isWide)).In(new(0.5f, 0.5f, 0, 590), new(0.5f, 0.5f, 91, -206)),
         // Above the gift's button. Across the gift's card is narrow.
-        hints.Words(Gift).Shaped(static (balloon, isWide) => balloon.SizeDelta = isWide ? new Vector2(500, 150) : new Vector2(780, 170))
-            .In(new(0.5f, 0.5f, -204, 452, 0.8f), new(0, 0, 288, 368))));
+        hints.Words(Gift).Shaped(static (balloon, isWide) => balloon.SizeDelta = new Vector2(isWide ? 500 : 630, 150))
+            .In(new(0.5f, 0.5f, -204, 459), new(0.5f, 0.5f, -672, -172))));
 
     public void TellOfMissions() => Tell(Swap, NewMissions.RaiseEvent);
 
