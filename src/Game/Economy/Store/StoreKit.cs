@@ -89,8 +89,8 @@ public static class StoreKit
         label.Do(built => seller.rewardVisualizers = [.. seller.rewardVisualizers, AmountOn(built, withIcon: true)]);
 
     public static Element DiscountBurst(OfferButton seller, float size = 130) => Icon("store/burst", size).Turned(-10)
-        .Containing(WhiteText("", size * 0.23f, shadow: Color.Hex("99291B")).Fill(14, 4, 14, 0).Out<TextLabel>(label => seller.discountAmountText = label))
-        .Do(built => (seller.discountAmountObj, seller.discountAmountFormat) = (built, "−{0}%"));
+        .Containing(WhiteText("", size * 0.23f, shadow: Color.Hex("99291B")).Fill(size * 0.17f, 4, size * 0.17f, 0).Out<TextLabel>(label => seller.discountAmountText = label))
+        .Do(built => (seller.discountAmountObj, seller.discountAmountFormat) = (built, "−" + "percent".GetLocalization()));
 
     public static Element OldPrice(OfferButton seller, Color ink) =>
         StruckPrice(ink).Do(built => (seller.discountObj, seller.discountVisualizer) = (built, PriceOn(built)));

@@ -85,7 +85,7 @@ public sealed class ShortEventPopupController : PopupSceneController
         chest.Text = "fireevent_popup_chest".GetLocalization();
         coinEvent1.Text = "fireevent_popup_extrareward1".GetLocalization(multiplier);
         coinEvent2.Text = "fireevent_popup_extrareward2".GetLocalization();
-        coinEventTag.Text = $"+{multiplier}%";
+        coinEventTag.Text = "+" + "percent".GetLocalization(multiplier);
         explanation.StartAnimation();
     }
 

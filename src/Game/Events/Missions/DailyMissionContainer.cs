@@ -147,7 +147,7 @@ public class DailyMissionContainer : Component
     void FillScore(int score)
     {
         var part = Math.Min(1, (float)score / Math.Max(1, CurrentMission!.TargetScore));
-        percentageText.Text = $"{(int)(part * 100)}%";
+        percentageText.Text = "percent".GetLocalization((int)(part * 100));
         SliderFiller.Fill(slider, slider.MaxValue * part, SliderSeconds, filled: null);
     }
 

@@ -104,5 +104,5 @@ public sealed class HayBoosterHandler() : BoosterHandler("HayBooster", 25, Attra
         Celebrate(button);
     }
 
-    protected override string TextFor(GameTable table) => $"+{Race.GetHayBoosterIncreasePercentage()}%";
+    protected override string TextFor(GameTable table) => "+" + "percent".GetLocalization(Race.GetHayBoosterIncreasePercentage());
 }

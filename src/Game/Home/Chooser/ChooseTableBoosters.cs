@@ -107,7 +107,7 @@ public sealed class ChooseTableFireEventBooster : ChooseTableBooster
     {
         var events = ServiceLocator.ShortEventDataGetter;
         incrementAmount = events.RunningFire?.MultiplierPercentage ?? 20;
-        incrementText.Text = $"<size=80%>+</size>{incrementAmount}%";
+        incrementText.Text = "<size=80%>+</size>" + "percent".GetLocalization(incrementAmount);
         IsShown = events.RunningFire is not null && events.FireBonus > 0;
         if (events.RunningFire is { } fire)
             alarm.RingAt(fire.PlayInterval.To);

@@ -84,7 +84,7 @@ public sealed class EndMatchCurrencyContainer : Component
         var box = Area(
             Picture(isCoins ? "ui/well-chosen" : "ui/well").Fill(),
             Text(LabelOf(gain), Theme.BodyText, Theme.Muted)
-                .Either(static label => label.Top(40, 18, 12), static label => label.Fill(300, 0, 56, 0))
+                .Either(static label => label.Top(40, 18, 12), static label => label.Fill(284, 0, 56, 0))
                 .Aligned(TextAlignment.CapitalCenter, TextAlignment.CapitalRight),
             Row(12, Icon(gain.Icon, 60), Text("+0", 52, weight: FontWeight.ExtraBold).Named($"{gain.LabelKey}-gain").Out<TextLabel>(it => text = it))
                 .Either(static amount => amount.Bottom(76, 20, 14), static amount => amount.Fill(22, 0, 150, 0))
@@ -101,7 +101,7 @@ public sealed class EndMatchCurrencyContainer : Component
     string LabelOf(Gain gain) => gain.Flies == CurrencyType.Coins && args.win && FireBonus > 0
         ? "end_match_fire_coins".GetLocalization(args.fireBonusPercentage)
         : gain.LabelKey == PointsKey && MultiplierFeatureBlocker.Shows(args.tableMultiplier)
-        ? $"{PointsKey.GetLocalization()} +{args.tableMultiplier.championshipPointsMultiplier.MultiplierToPercentage()}"
+        ? $"{PointsKey.GetLocalization()} +{"percent".GetLocalization(args.tableMultiplier.championshipPointsMultiplier.MultiplierToPercentage().TrimEnd('%'))}"
         : gain.LabelKey.GetLocalization();
 
     public void ShowCurrencyPanel()

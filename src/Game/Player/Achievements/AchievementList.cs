@@ -20,7 +20,7 @@ public sealed class AchievementHandler : Component
 
         (titleText.PhraseName, descriptionText.PhraseName) = (achievement.NameKey, achievement.DescriptionKey);
         progress.UpdateGraphic(achievement.Progress, 1);
-        percentage.Text = achievement.isCompleted ? "" : $"{MathF.Round(achievement.Progress * 100)}%";
+        percentage.Text = achievement.isCompleted ? "" : "percent".GetLocalization(MathF.Round(achievement.Progress * 100));
         cockade.SetActive(achievement.isCompleted);
         achImage.Sprite = AchievementsGraphicConfig.GetAchievementSprite(achievement.ID);
     }

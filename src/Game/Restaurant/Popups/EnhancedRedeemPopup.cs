@@ -16,8 +16,6 @@ public sealed class FoodPalaceEnhanceRecipeRedeemSceneContext : ISceneContext
 /// <summary>Offers a bigger prize for a dish, against a video.</summary>
 public sealed class FoodPalaceEnhanceRecipeRedeemSceneController : PopupSceneController
 {
-    const string PercentageFormat = "<size=75%>+</size>{0}<size=75%>%</size>";
-
     public TextLabel description = null!, percentage = null!;
     public TextLabel prizeBefore = null!, prizeAfter = null!;
     public Image dish = null!;
@@ -32,7 +30,7 @@ public sealed class FoodPalaceEnhanceRecipeRedeemSceneController : PopupSceneCon
         var multiplier = ServiceLocator.MainConfig.foodPalace.EnhancedRedeem.Multiplier;
         var bonus = (multiplier + 1).MultiplierToPercentage().Replace("%", "");
         description.Text = "fp_enhance_recipe_reward_desc".GetLocalization(bonus);
-        percentage.Text = string.Format(PercentageFormat, bonus);
+        percentage.Text = $"<size=75%>+{"percent".GetLocalization($"</size>{bonus}<size=75%>")}</size>";
         if (context?.Recipe is { } recipe)
             ShowPrizes(recipe, multiplier);
         if (context is { IsTaken: true })

@@ -25,7 +25,7 @@ public sealed class AppLoadingStatus : Component
         var percent = total == 0 ? 100 : completed * 100 / total;
         var format = opsLocKey.GetLocalization() is { Length: > 0 } translated ? translated : "Caricamento... ({0}/{1}) {2}%";
         opsStatusText.Text = format.FillIn("", completed, total, percent);
-        percentText.Text = $"{percent}%";
+        percentText.Text = "percent".GetLocalization(percent);
         opsStatusSlider.UnitPerSecondSpeed = Math.Max(0.01f, percent / 100f - opsStatusSlider.CurrentValue) / BarSeconds;
         opsStatusSlider.Target = percent / 100f;
     }
@@ -64,7 +64,7 @@ public sealed class AppLoadingStatus : Component
     void LoadProgress(string pack, float progress)
     {
         downloadRow.SetActive(true);
-        downloadText.Text = $"{pack} {MathF.Round(progress * 100)}%";
+        downloadText.Text = $"{pack} {"percent".GetLocalization(MathF.Round(progress * 100))}";
         downloadSlider.AnchorMax = new Vector2(Math.Clamp(progress, 0, 1), 1);
     }
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Harbinet.Account;
 
 /// <summary>Shows the panel of the flow's state, and no other.</summary>
@@ -106,7 +104,7 @@ public sealed class MigrationFlowPopupPanelProgress : MigrationFlowPopupPanel
     public override void SetProgress(float progress)
     {
         slider?.UpdateGraphic(progress, 1);
-        textProgress?.Text = string.Create(CultureInfo.InvariantCulture, $"{(int)MathF.Round(progress * 100, MidpointRounding.ToEven)}%");
+        textProgress?.Text = "percent".GetLocalization((int)MathF.Round(progress * 100, MidpointRounding.ToEven));
     }
 }
 

@@ -105,7 +105,7 @@ static class SectionTemplates
         {
             var bonus = pack.GetProperties<PurchasableProperties>()?.bonus ?? 0;
             pill.SetActive(bonus > 0);
-            pill.GetComponentInChildren<TextLabel>(includeInactive: true)!.Text = $"+{bonus}%";
+            pill.GetComponentInChildren<TextLabel>(includeInactive: true)!.Text = "+" + "percent".GetLocalization(bonus);
         }));
 
     /// <summary>A token doesn't show on teal, so a price in a currency stands on a dark button.</summary>

@@ -48,7 +48,7 @@ public sealed class HorseRaceHayBoosterController : Component
         shown = table;
         var isActive = table?.HasGameFeature(TableGameFeature.HorseRaceSpecialIngredient) == true && Race.HasHayBoosterActive;
         var increase = Race.GetHayBoosterIncreasePercentage();
-        (hayBoosterText.Text, _balloonText) = ($"+ {increase}%", hayBoosterIncreaseKey.GetLocalization(increase));
+        (hayBoosterText.Text, _balloonText) = ("+ " + "percent".GetLocalization(increase), hayBoosterIncreaseKey.GetLocalization(increase));
         hayBoosterImage.Material = isActive ? null : greyMaterial;
         hayBoosterText.Color = isActive ? Theme.Sun : Theme.Dimmed;
         glow.SetActive(isActive);
@@ -114,7 +114,7 @@ public sealed class HayBoosterPurchasableController : CurrencyPurchasableControl
 
     public override void SetupUI(PurchasableInstance purchasable)
     {
-        percentageText.Text = $"+ {ServiceLocator.RaceManager.GetHayBoosterIncreasePercentage()}%";
+        percentageText.Text = "+ " + "percent".GetLocalization(ServiceLocator.RaceManager.GetHayBoosterIncreasePercentage());
         timerText.Text = purchasable.Rewards.FirstOrDefault()?.amount.ParseDurationFromAmount() ?? "";
     }
 }
