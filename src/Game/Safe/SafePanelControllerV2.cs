@@ -99,7 +99,7 @@ public sealed class SafePanelControllerV2 : PanelSceneController
     static int Whole(long amount) => (int)Math.Min(int.MaxValue, amount);
 
     static string Worth(long amount, int icon) =>
-        amount < 1 ? "" : $"{CoreEngineFormatter.FormatNumber(amount)}<size=120%><sprite={icon}></size>";
+        amount < 1 ? "" : $"{CoreEngineFormatter.FormatNumber(amount)} <size=120%><sprite={icon}></size>";
 
     void SetupSafe(bool firstSetup)
     {
