@@ -8,7 +8,7 @@ public class InviteToInstallSceneController : PopupSceneController
     public TextLabel? coins, tokens;
 
     /// <summary>The last reward of the type; the configuration writes the types in either case.</summary>
-    protected static long RewardOf(string type) =>
+    public static long RewardOf(string type) =>
         Array.FindLast(ServiceLocator.MainConfig.referralRewards.referrer.rewards, reward => reward.type.Equals(type, StringComparison.OrdinalIgnoreCase))?.value ?? 0;
 
     protected override void OnStart()
