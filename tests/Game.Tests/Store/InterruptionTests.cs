@@ -89,7 +89,7 @@ public sealed class InterruptionTests
         else
             rig.Back();
         rig.Run(10);
-        Assert.Equal(("Still empty", coins + (isPaid ? 50 : 0)), (rig.TextOf("obtainable"), Balances.Of("coins")));
+        Assert.Equal(("Empty for now", coins + (isPaid ? 50 : 0)), (rig.TextOf("obtainable"), Balances.Of("coins")));
         Assert.Empty(rig.Errors);
     }
 
@@ -145,7 +145,7 @@ public sealed class InterruptionTests
         Assert.Equal(100, Balances.Of("tokens"));
         rig.Click("confirm");
         rig.Run(10);
-        Assert.Equal((21, "Still empty"), (Balances.Of("tokens"), rig.TextOf("obtainable")));
+        Assert.Equal((21, "Empty for now"), (Balances.Of("tokens"), rig.TextOf("obtainable")));
 
         void Fill(string match) =>
             twin.Call("Match_Start", new StartMatchEventDataInput { matchConfigKey = "ZIVAZO_1", matchId = match, tableMultiplier = 1 });
