@@ -38,7 +38,7 @@ static class FloorLook
                     .Out<Image>(image => room.rightDoorImg = image)
             ).Box(853, 192, 140, 280),
             Picture("ui/pill-dark").Box(466, 15, 264, 60).Containing(
-                WhiteText("", 34).Fill(38, 2, 20, 0).Out<TextLabel>(label => room.floorTitle = label)),
+                WhiteText("", 34).Fill(44, 2, 14, 0).Out<TextLabel>(label => room.floorTitle = label)),
             Picture("ui/step-current").Box(434, 12, 62, 65).Containing(
                 Text("", 32, Theme.OnSun, FontWeight.ExtraBold).Fill(4, 5, 4, 0).Out<TextLabel>(label => room.floorNumber = label))
         ).Named("open floor").Do(built => room.lifterAnimator = built),
