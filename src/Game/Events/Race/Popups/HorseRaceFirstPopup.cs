@@ -34,7 +34,7 @@ public sealed class HorseRaceFirstPopup : PopupSceneController
         base.SetContext(context);
         starsWonText.Text = context is not HorseRaceWonSceneContext won ? defaultFirstPlaceText.GetLocalization()
             : (won.rank switch { 1 => festivalFirstPlace, 2 => festivalSecondPlace, _ => festivalThirdPlace })
-            .GetLocalization($"{won.stars} {(won.stars > 1 ? stars : star).GetLocalization()}");
+            .GetLocalization($"{won.stars}\u00a0{(won.stars > 1 ? stars : star).GetLocalization()}");
         starAnimator.Enabled = true;
         starAnimator.SetTrigger(ServiceLocator.RaceManager.CurrentClubFirstPlace < 2 ? "First" : "SecondAndMore");
         // The stars are those of before until the new one lands on the badge.
