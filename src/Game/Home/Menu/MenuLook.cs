@@ -65,5 +65,9 @@ public static class MenuLook
 /// <summary>Closes the gaps when a button comes or goes.</summary>
 sealed class MenuRow : Component
 {
-    protected override void OnChildrenChanged() => Transform.Parent?.SceneObject.GetComponent<Shaper>()?.FindPlace();
+    protected override void OnChildrenChanged()
+    {
+        Transform.Parent?.SceneObject.GetComponent<Shaper>()?.FindPlace();
+        MenuController.Instance?.FollowSelected();
+    }
 }

@@ -69,6 +69,13 @@ public sealed class MenuController : GenericHideableCanvasSingleton<MenuControll
             highlight.Color = Color.White.WithAlpha(button.NotificationCount > 0 ? 1 : 0);
     }
 
+    /// <summary>The selected button moves when others come or go.</summary>
+    public void FollowSelected()
+    {
+        if (selectedButton is { SceneObject.ActiveSelf: true } button)
+            onButtonPressed?.Invoke(button.RectTransform, menuButtons.FindAll(static it => it.SceneObject.ActiveSelf).IndexOf(button));
+    }
+
     protected override void OnEnable()
     {
         SceneManager.ActiveSceneChanged += OnActiveSceneChanged;
@@ -91,8 +98,7 @@ public sealed class MenuController : GenericHideableCanvasSingleton<MenuControll
 
     void OnActiveSceneChanged(Scene? before, Scene now)
     {
-        var visible = menuButtons.FindAll(static button => button.SceneObject.ActiveSelf);
-        if (visible.Find(button => button.SceneName == now.Name) is not { } button)
+        if (menuButtons.Find(button => button.SceneObject.ActiveSelf && button.SceneName == now.Name) is not { } button)
             return;
         // A popup may lead back to its panel, or on to another.
         if (button == selectedButton && before?.IsPopup() == true)
@@ -100,6 +106,6 @@ public sealed class MenuController : GenericHideableCanvasSingleton<MenuControll
         selectedButton?.Normalize();
         selectedButton = button;
         button.Enlage();
-        onButtonPressed?.Invoke(button.RectTransform, visible.IndexOf(button));
+        FollowSelected();
     }
 }
