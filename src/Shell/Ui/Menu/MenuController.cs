@@ -20,6 +20,7 @@ public sealed class MenuController : GenericHideableCanvasSingleton<MenuControll
 
     MenuButton? selectedButton;
     InfoBarVisibility currentVisibility;
+    Scene? inFront;
 
     /// <summary>The selected button, and its place among the visible ones.</summary>
     public static event Action<RectTransform, int>? onButtonPressed;
@@ -96,8 +97,11 @@ public sealed class MenuController : GenericHideableCanvasSingleton<MenuControll
         return menuContent.TweenAnchorPositionY(height, seconds).SetEase(curve);
     }
 
-    void OnActiveSceneChanged(Scene? before, Scene now)
+    void OnActiveSceneChanged(Scene? _, Scene now)
     {
+        // The engine has forgotten a popup that closes by the time when it tells of the panel below.
+        var before = inFront;
+        inFront = now;
         if (menuButtons.Find(button => button.SceneObject.ActiveSelf && button.SceneName == now.Name) is not { } button)
             return;
         // A popup may lead back to its panel, or on to another.
