@@ -141,6 +141,8 @@ public sealed class RewardedVideoTests
         rig.RunUntil(() => Screen.CoveredAtBottom > 0, within: 3);
         rig.Open("TutorialChooser");
         Assert.Equal(0, Screen.CoveredAtBottom);
+        rig.Open("HomePanel");
+        rig.RunUntil(() => Screen.CoveredAtBottom > 0, within: 3);
         Assert.Empty(rig.Errors);
     }
 
@@ -158,6 +160,8 @@ public sealed class RewardedVideoTests
         rig.ChooseTable("ZIVAZO_1");
         rig.WaitForCards();
         Assert.True(Screen.CoveredAtBottom > 0);
+        rig.Open("HomePanel");
+        Assert.Equal(0, Screen.CoveredAtBottom);
     }
 
     [Theory]

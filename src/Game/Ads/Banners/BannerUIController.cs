@@ -6,11 +6,12 @@ namespace Harbinet.Ads;
 public sealed class BannerUIController : IDisposable
 {
     readonly IBannerService service;
+    readonly INavigationSystem navigation = ServiceLocator.NavigationSystem;
 
     public BannerUIController(IBannerService service)
     {
         this.service = service;
-        SceneManager.ActiveSceneChanged += OnSceneChange;
+        navigation.OnActiveSceneChanged += OnSceneChange;
         service.OnBannerDisplayed += OnBannerDisplayed;
         service.OnBannerHidden += OnBannerHidden;
     }
@@ -19,7 +20,7 @@ public sealed class BannerUIController : IDisposable
 
     public void Dispose()
     {
-        SceneManager.ActiveSceneChanged -= OnSceneChange;
+        navigation.OnActiveSceneChanged -= OnSceneChange;
         service.OnBannerDisplayed -= OnBannerDisplayed;
         service.OnBannerHidden -= OnBannerHidden;
         OnBannerHidden();
@@ -36,15 +37,15 @@ public sealed class BannerUIController : IDisposable
     static bool TableAllowsBanner(string scene) =>
         ScenesOmnibus.GetSceneContext(scene) is not MatchSceneContext { table: { } table } || !table.HasGameFeature(TableGameFeature.HideBanner);
 
-    void OnSceneChange(Scene? former, Scene active)
+    void OnSceneChange(string former, string active)
     {
-        var (before, now) = (GetBehaviourFromSceneName(former?.Name ?? ""), GetBehaviourFromSceneName(active.Name));
+        var (before, now) = (GetBehaviourFromSceneName(former), GetBehaviourFromSceneName(active));
         if (before == now)
             return;
-        Diagnose($"[BANNERUI][SceneChange] From '{former?.Name}' ({before}) to '{active.Name}' ({now})");
+        Diagnose($"[BANNERUI][SceneChange] From '{former}' ({before}) to '{active}' ({now})");
         if (before != BannerType.HIDE)
             service.HideBanner();
-        if (now == BannerType.LOBBY ? Config.canShowLobbyBanner : now == BannerType.MATCH && Config.canShowMatchBanner && TableAllowsBanner(active.Name))
+        if (now == BannerType.LOBBY ? Config.canShowLobbyBanner : now == BannerType.MATCH && Config.canShowMatchBanner && TableAllowsBanner(active))
             service.ShowBanner(now);
     }
 }
