@@ -169,14 +169,14 @@ public sealed partial class MonthlyPassSceneController : PanelSceneController
 
     protected override void OnEnable()
     {
-        SceneManager.ActiveSceneChanged += OnPopupLeft;
+        ServiceLocator.NavigationSystem.OnActiveSceneChanged += OnPopupLeft;
         ListenWhileEnabled(scroll.OnValueChanged, OnScrollUpdate);
         base.OnEnable();
     }
 
     protected override void OnDisable()
     {
-        SceneManager.ActiveSceneChanged -= OnPopupLeft;
+        ServiceLocator.NavigationSystem.OnActiveSceneChanged -= OnPopupLeft;
         base.OnDisable();
     }
 
@@ -204,9 +204,9 @@ public sealed partial class MonthlyPassSceneController : PanelSceneController
         return true;
     }
 
-    void OnPopupLeft(Scene? before, Scene now)
+    void OnPopupLeft(string before, string now)
     {
-        if (now == SceneObject.Scene && before?.Name is MonthlyPassBuySceneController.GoldSceneName or MonthlyPassBuySceneController.UltraSceneName
+        if (now == SceneObject.Scene.Name && before is MonthlyPassBuySceneController.GoldSceneName or MonthlyPassBuySceneController.UltraSceneName
                 or MonthlyPassCompletedSceneController.SceneName)
             UpdatePass();
     }
