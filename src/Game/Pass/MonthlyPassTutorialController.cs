@@ -11,7 +11,7 @@ public sealed class MonthlyPassTutorialController : Component
     public MonthlyPassSceneController monthlyPassSceneController = null!;
     public RectTransform step1Transform = null!;
 
-    bool step1Completed, step3Completed;
+    bool step1Completed, step3Completed, isInterrupted;
 
     /// <summary>One of its balloons shows, or is about to.</summary>
     public bool IsRunning { get; private set; }
@@ -45,6 +45,22 @@ public sealed class MonthlyPassTutorialController : Component
     public void CompleteStep3() => step3Completed = true;
 
     public static void ShowBalloon(BalloonParams balloon) => BalloonManager.Show(balloon);
+
+    protected override void OnEnable() => ServiceLocator.NavigationSystem.OnActiveSceneChanged += OnActiveSceneChanged;
+
+    protected override void OnDisable() => ServiceLocator.NavigationSystem.OnActiveSceneChanged -= OnActiveSceneChanged;
+
+    /// <summary>What lies over the pass takes the balloon away.</summary>
+    void OnActiveSceneChanged(string from, string to)
+    {
+        if (from == SceneObject.Scene.Name)
+        {
+            isInterrupted = IsRunning;
+            CloseTutorial();
+        }
+        else if (to == SceneObject.Scene.Name && isInterrupted)
+            InitializeTutorial();
+    }
 
     async Task LeadToTheFirstChest()
     {

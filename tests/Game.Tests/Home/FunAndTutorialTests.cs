@@ -38,6 +38,19 @@ public sealed class FunAndTutorialTests
     }
 
     [Fact]
+    public void ThePassesTourHasItsWordsAgainAfterAPopupOverIt()
+    {
+        using var rig = new GameRig(new() { Player = static player => player.Data.Set("tableUnlockPoints", 12) });
+        rig.Open("MonthlyPassV2Panel");
+        rig.Run(2);
+        rig.Tap("rules");
+        rig.Run(1);
+        rig.Back();
+        rig.Run(1);
+        Assert.True(BalloonSystem.BalloonManager.IsOpen);
+    }
+
+    [Fact]
     public void TheCastleComesWithASectionCountsForAllAndItsBubbleGoesWithTheLastNotification()
     {
         using var rig = new GameRig(new() { Player = static player => player.Wallet.Add("ScratchTicketLow", 4, "test") });
