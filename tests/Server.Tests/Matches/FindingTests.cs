@@ -216,6 +216,23 @@ public sealed class FindingTests : IDisposable
         Assert.Equal([2, 2], new[] { host, friend }.Select(Humans));
     }
 
+    /// <summary>The seat of an invited friend whose line has gone is kept.</summary>
+    [Fact]
+    public void NobodyElseIsWaitedForWhereNoSeatIsLeft()
+    {
+        var players = Players(5);
+        var (host, friend) = (players[1], players[2]);
+        players[4].Robot.Call(PresenceOps.Publish, new StatusUpdate("Ready"));
+        players[0].Search();
+        friend.Robot.Call(MatchOps.JoinParty, host.Robot.Call<PartyReference>(MatchOps.CreateParty, new CreatePartyRequest { open = true, maxSize = 2 }));
+        host.Search(friend.Robot.Id);
+        players[3].Search();
+        Wait(0.5);
+        friend.Robot.Leave();
+        Wait(6);
+        Assert.Equal(3, Humans(host));
+    }
+
     [Theory]
     [InlineData(true, "another table")]
     [InlineData(true, "blocked")]

@@ -184,7 +184,9 @@ sealed class Listing : Feature
     IEnumerable<Caller> CompanyOf(Caller player) => Server.Feature<Presence>().FellowsOf(player.Id).Select(Server.FindPlayer).OfType<Caller>()
         .Where(other => player.TieTo(other) is { IsBarred: false } tie && (IsCircle || tie.MayMeet));
 
-    bool MayCome(Caller player, Gathering gathering) => !IsAvoided(player, gathering) && MaySitDown(player, gathering.Parties[0].Table);
+    /// <summary>Somebody who has dropped out keeps the seat, so a table may have none left though not everybody is there.</summary>
+    bool MayCome(Caller player, Gathering gathering) =>
+        gathering.Size < MatchCourse.Seats && !IsAvoided(player, gathering) && MaySitDown(player, gathering.Parties[0].Table);
 
     /// <summary>Nobody waits for those who are kept apart.</summary>
     static bool IsAvoided(Caller player, Gathering gathering) => player.Data.Text("club.id") is { Length: > 0 } club
