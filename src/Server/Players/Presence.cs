@@ -85,14 +85,14 @@ sealed class Presence : Feature
         Server.WhenKept(() => (statuses[socket], changes[socket]) = (presence, Server.Now));
     }
 
-    /// <summary>Those who could come to a table.</summary>
+    /// <summary>Those who could come to a table. A window that was left for another device still tells that somebody is there.</summary>
     public IEnumerable<string> FreePlayers => statuses.Where(entry => entry.Value.Status switch
     {
         nameof(OnlineStatus.Offline) => Server.Now - changes[entry.Key] < Glance,
         nameof(OnlineStatus.Playing) when !finished.ContainsKey(entry.Key.AccountId) => false,
         // A status that is told again isn't heard as anything new.
         _ => Server.Now - entry.Key.HeardAt < Stillness || Server.Now - changes[entry.Key] < Stillness,
-    }).Select(static entry => entry.Key.AccountId);
+    }).Where(entry => entry.Value == StatusOf(entry.Key.AccountId, except: null)).Select(static entry => entry.Key.AccountId);
 
     /// <summary>Those who have just played a match with this player, and no other since.</summary>
     public IEnumerable<string> FellowsOf(string userId) => !finished.TryGetValue(userId, out var last) || Server.Now - last.At > ReadingTime ? []

@@ -87,6 +87,7 @@ public sealed class FindingTests : IDisposable
     [InlineData("Offline", 0, 15)]
     [InlineData("Offline", 150, 6)]
     [InlineData("Playing", 0, 6)]
+    [InlineData("Ready", 0, 6, "somebody who plays on another device by now")]
     public void WhoeverCouldComeIsWaitedFor(string status, int secondsAgo, int seconds, string other = "a friend")
     {
         var players = other == "somebody without a coupon" ? [.. Players(1, "ADVENTURE_ZIVAZO"), .. Players(1)]
@@ -103,6 +104,8 @@ public sealed class FindingTests : IDisposable
         if (other == "somebody who may not play with others")
             server.Run(core => core.Feature<Bans>().Begin(core.Player(players[1].Robot.Id), BanType.PlayWithFriend, time: null));
         players[1].Robot.Call(PresenceOps.Publish, new StatusUpdate(status));
+        if (other == "somebody who plays on another device by now")
+            server.NewRobot(secret: players[1].Robot.Secret).Call(PresenceOps.Publish, new StatusUpdate("Playing"));
         for (var left = secondsAgo; left > 0; left -= 60)
         {
             players[1].Robot.Call(ClubChestContributionRequest.Call);
