@@ -80,6 +80,9 @@ public sealed class ChooseTableClubWarFoxController : Authority, IEntryPointHand
             && ClubWarV2SpecialEvent.OfHome is { IsAvailable: true, IsPlayable: true }
             && ServiceLocator.ClubWarDataModel.WarEndBattlesDate > ServiceLocator.NowProvider.UtcNow)
             _authorityDirective = ShowFox();
+        else
+            // The boosters wait until he has taken them.
+            SwordsGainedFromEndMatch = 0;
     }
 
     protected override void OnDisable()
