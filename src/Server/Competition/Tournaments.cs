@@ -182,8 +182,11 @@ public sealed class Tournaments : Feature
     /// <summary>By the server's own result, if its live match has one; otherwise the round is lost, and stays lost.</summary>
     void Close(Caller player, TournamentRun run)
     {
-        if (run.match is { } match)
-            Finish(run, Server.Feature<LiveMatches>().Find(match)?.ResultOf(player.Id) ?? MatchResult.Unfinished);
+        if (run.match is not { } match)
+            return;
+        var live = Server.Feature<LiveMatches>();
+        live.GiveUp(player, match);
+        Finish(run, live.Find(match)?.ResultOf(player.Id) ?? MatchResult.Unfinished);
     }
 
     void Finish(Caller player, MatchEntry match, MatchResult result)

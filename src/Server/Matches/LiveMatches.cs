@@ -41,6 +41,13 @@ public sealed class LiveMatches : Feature
 
     public bool IsRunning(string alias) => rooms.ContainsKey(alias);
 
+    /// <summary>For a player to whom a running match is lost by now, whatever the others do.</summary>
+    internal void GiveUp(Caller player, string alias)
+    {
+        if (RoomNamed(alias) is { IsOver: false } room && room.Match.SeatOf(player.Id) is { } seat)
+            room.Exit(seat, onPurpose: true);
+    }
+
     internal static CallFailed NotFound() => new(MatchOps.NotFound, CallFailure.NotFound);
 
     /// <summary>From now on the seat is the player's for the whole match.</summary>

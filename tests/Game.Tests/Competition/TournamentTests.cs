@@ -3,6 +3,7 @@ using Harbinet.Engine;
 using Harbinet.Players;
 using Harbinet.Robots;
 using Harbinet.Server.Competition;
+using Harbinet.Server.Matches;
 using Harbinet.Tests.Home;
 using Harbinet.Tools;
 using Harbinet.Tournament;
@@ -204,6 +205,8 @@ public sealed class TournamentTests
         rig.Back();
         rig.WaitFor("HomePanel");
         rig.RunUntil(static () => Silver.Status == TournamentStatus.LOST);
+        // Else the match could still be won.
+        Assert.False(rig.Server.Run(static core => core.Feature<LiveMatches>().IsPlaying(ServiceLocator.RuzuraDeze!.UserId)));
         Assert.Empty(rig.Errors);
     }
 
