@@ -65,6 +65,15 @@ public sealed class LoginTests
         var field = rig.Find("login-password").GetComponentInChildren<InputField>()!;
         Assert.Same(Sprites.Get("ui/field-wrong"), field.GetComponent<Image>()!.Sprite);
 
+        // The answer takes the keyboard from nobody who has typed on meanwhile.
+        var name = rig.Find("login-name").GetComponentInChildren<InputField>()!;
+        rig.Find("login-submit").GetComponent<Button>()!.OnClick.Invoke();
+        name.WriteOn();
+        rig.Run(1);
+        Keyboard.Type("n");
+        rig.Run(0.1);
+        Assert.Equal("milon", name.Text);
+
         rig.Line.IsDown = true;
         rig.Press(Key.Enter);
         rig.RunUntil(() => field.IsFocused, within: 5);

@@ -110,9 +110,6 @@ public sealed class LoginSheet : Component
 
     void Explain(LoginRefusal refusal)
     {
-        // Also after a fault that isn't the player's, the next letter writes.
-        if (EventSystem.Selected is null)
-            passwordField.Focus();
         switch (refusal.status)
         {
             case CallFailure.Unauthorized:
@@ -134,6 +131,10 @@ public sealed class LoginSheet : Component
                 Say("login_unreachable", isWrong: true);
                 break;
         }
+
+        // Also after a fault that isn't the player's, the next letter writes.
+        if (EventSystem.Selected is null)
+            passwordField.Focus();
     }
 
     void SetSending(bool value)
@@ -153,10 +154,15 @@ public sealed class LoginSheet : Component
     void Refuse(LoginField field, string key)
     {
         Say(key, isWrong: true);
+        var typing = EventSystem.Selected?.GetComponent<InputField>();
         field.IsWrong = true;
         Tweens.Kill(field.Transform);
         field.Transform.TweenPunchPosition(new(18, 0, 0), ShakeSeconds);
-        field.Focus();
+        // Whoever types on while the answer is on its way loses nothing of that.
+        if (typing is null)
+            field.Focus();
+        else
+            typing.WriteOn();
     }
 
     void Say(string key, bool isWrong, params object?[] values)
