@@ -56,15 +56,20 @@ public sealed partial class ClubTabController : BaseTabController
 
     public void SearchClub()
     {
-        if (string.IsNullOrWhiteSpace(inputField.Text) || _isSearching)
+        var name = inputField.Text;
+        if (string.IsNullOrWhiteSpace(name) || _isSearching)
             return;
         _isSearching = true;
-        Clubs.Search(inputField.Text, found =>
+        Clubs.Search(name, found =>
         {
             _isSearching = false;
-            // The player may have deleted the name meanwhile.
-            if (this.IsPresent() && inputField.Text.Length > 0)
+            if (!this.IsPresent())
+                return;
+            if (inputField.Text == name)
                 Show(found.clubs.Select(static club => new ClubData(club)), null, noClubsFound, "club_none_found_hint");
+            else
+                // What the player has typed meanwhile comes next.
+                SearchClub();
         }, () =>
         {
             _isSearching = false;
