@@ -44,10 +44,11 @@ public sealed class DuelsFriendScroll : Component, IRecyclingListDelegate
         for (var i = 0; i < shown.Count; i++)
             if (shown[i] != StatusOf(orderedFriends[i]))
             {
-                var changed = orderedFriends[i];
+                // A line that comes back tells all changes at once.
+                var changed = orderedFriends.Where((friend, place) => shown[place] != StatusOf(friend)).ToArray();
                 Order();
                 // The match that is over may have brought them to the duels.
-                if (StatusOf(changed) == OnlineStatus.Ready && !DuelsTables.AreOpenAt(changed.TableUnlockPoints))
+                if (changed.Any(static friend => StatusOf(friend) == OnlineStatus.Ready && !DuelsTables.AreOpenAt(friend.TableUnlockPoints)))
                     renew();
                 return;
             }
