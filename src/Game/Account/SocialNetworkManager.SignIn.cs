@@ -164,7 +164,7 @@ public partial class SocialNetworkManager
     async Task DoConnectRequest()
     {
         var (handle, network) = (LoginHandle!, LoginSnController!.SocialNetwork);
-        var isFirst = string.IsNullOrEmpty(handle.User?.UserId);
+        var (isFirst, asking) = (string.IsNullOrEmpty(handle.User?.UserId), NavigationSystem.GetActiveSceneController());
         (isConnecting, isGivenUp) = (true, false);
         // There is nothing to cancel until the answer is there.
         using var overlay = BlackOverlayLoadingComponent.Show();
@@ -189,7 +189,7 @@ public partial class SocialNetworkManager
 
             await DropLogin();
             if (!isGivenUp)
-                ServiceLocator.NavigationSystem.EnqueueNavigationBack();
+                asking?.CloseScreen();
             return;
         }
         finally

@@ -1,3 +1,4 @@
+using Harbinet.Club;
 using Harbinet.Players;
 using Harbinet.Protocol;
 using Harbinet.Protocol.Matches;
@@ -287,6 +288,39 @@ public sealed class DuelGameTests : IDisposable
         rig.Click("accept");
         rig.WaitForCards();
         Assert.Equal(GameMode.Coinche, ServiceLocator.GameTableProvider.Table!.GameMode);
+    }
+
+    [Fact]
+    public void AnInvitationStaysWhenTheAnswerComesThatWouldHaveClosedTheScreenBefore()
+    {
+        rig.OnServer(static player => player.Data.Set("tableUnlockPoints", 300));
+        rig.Server.NewClubRobot("Ann").FoundClub("Others");
+        rig.Open("ClubPanel");
+        rig.Run(1);
+        rig.Click("Others");
+        rig.WaitFor("ClubInfoPopup");
+        rig.Run(0.5);
+        rig.Line.Delay = static message => TimeSpan.FromSeconds(message.Name.StartsWith("Club", StringComparison.Ordinal) ? 1 : 0);
+        rig.Click("join club");
+        friend.Challenge(rig.UserId);
+        rig.RunUntil(static () => ServiceLocator.ClubManager.IsMyClubExistent, within: 5);
+        rig.Run(1);
+        Assert.Equal(DuelsInviteReceivedSceneController.SceneName, rig.Scene);
+    }
+
+    [Fact]
+    public void TheFormOfAClubIsGoneOnceItIsFoundedThoughAnInvitationLayOverIt()
+    {
+        rig.OnServer(static player => player.Data.Set("tableUnlockPoints", 300));
+        rig.Open("CreateClubPopup", new CreateClubIconContext { cachedTitle = "Lantern Aces", cachedDescription = "We play every evening.", cachedMinDivision = 1 });
+        rig.Run(0.5);
+        rig.Line.Delay = static message => TimeSpan.FromSeconds(message.Name.StartsWith("Club", StringComparison.Ordinal) ? 1 : 0);
+        rig.Click("save club");
+        friend.Challenge(rig.UserId);
+        rig.RunUntil(static () => ServiceLocator.ClubManager.IsMyClubExistent, within: 5);
+        rig.Run(1);
+        rig.Click("refuse");
+        rig.WaitFor("HomePanel");
     }
 
     [Fact]

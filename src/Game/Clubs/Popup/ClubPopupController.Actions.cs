@@ -31,7 +31,7 @@ public sealed partial class ClubPopupController
             ServiceLocator.AnalyticsWrapper.ClubJoin(id, clubData?.logo?.league ?? 0);
             Clubs.ClubCreated(answer.Club);
             SubscribedClubs.Forget();
-            Navigation.EnqueueNavigationBack();
+            this.CloseScreen();
             Clubs.reloadEvent.RaiseEvent(ClubReloadEvent.Type.ClubStatus);
         });
     }
@@ -48,7 +48,7 @@ public sealed partial class ClubPopupController
             {
                 // The club has opened its doors meanwhile.
                 Clubs.ClubCreated(answer.Club);
-                Navigation.EnqueueNavigationBack();
+                this.CloseScreen();
                 Clubs.reloadEvent.RaiseEvent(ClubReloadEvent.Type.ClubStatus);
             }
             else if (answer.OperationCompleted)
@@ -95,6 +95,8 @@ public sealed partial class ClubPopupController
             return;
         }
 
+        // By the time of the answer, a friend's invitation may be in front.
+        Navigation.EnqueueNavigation("ClubPanel");
         Clubs.Leave(static answer =>
         {
             if (answer.OperationCompleted)
@@ -105,8 +107,6 @@ public sealed partial class ClubPopupController
                 ClubManager.Explain(answer);
             }
 
-            // A quick answer comes before the question has come to rest.
-            Navigation.EnqueueNavigation("ClubPanel");
             Clubs.reloadEvent.RaiseEvent(ClubReloadEvent.Type.ClubStatus);
         });
     }

@@ -161,7 +161,7 @@ public sealed class TowerClubWarShieldPopupController : Component
             var bought = (await DataModel.BuyShieldsRpc()).ShieldsPurchased;
             var tower = Array.FindLastIndex(bought, static count => count != 0);
             KeepLastPurchase(tower, tower < 0 ? None : bought[tower]);
-            ServiceLocator.NavigationSystem.EnqueueNavigationBack();
+            this.CloseScreen();
         }
         catch (Exception error)
         {
