@@ -80,7 +80,12 @@ public sealed partial class RacePanelControllerV2 : Component
     public void Donate(string ingredientId, int units)
     {
         donating = true;
-        Race.Feed(ingredientId, units, () => EndDonation(isRefused: false), _ => EndDonation(isRefused: true));
+        Race.Feed(ingredientId, units, () => EndDonation(isRefused: false), _ =>
+        {
+            // The home counts gifts by it when the race has been left.
+            goalsData.AddTemporaryScore(-units);
+            EndDonation(isRefused: true);
+        });
     }
 
     /// <summary>Brings the own club into view, with room for those that it may pass.</summary>
