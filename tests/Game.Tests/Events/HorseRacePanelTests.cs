@@ -259,6 +259,16 @@ public sealed class HorseRacePanelTests : IDisposable
     }
 
     [Fact]
+    public void WhatWasGivenJustBeforeTheWindowClosesCounts()
+    {
+        Enter();
+        Feed(0);
+        rig.Run(0.5);
+        rig.Relaunch();
+        Assert.Equal(55, Eggs);
+    }
+
+    [Fact]
     public void TheMembersShowWhatWasJustGiven()
     {
         Enter();

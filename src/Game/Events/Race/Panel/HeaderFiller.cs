@@ -114,6 +114,8 @@ public sealed partial class HeaderFiller : Component
         EndHold();
     }
 
+    protected override void OnQuit() => SendWaiting();
+
     void OnActiveSceneChanged(Scene? before, Scene now)
     {
         if (now != SceneObject.Scene)
