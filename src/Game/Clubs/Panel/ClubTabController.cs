@@ -88,6 +88,7 @@ public sealed partial class ClubTabController : BaseTabController
     {
         clearButton.SetActive(false);
         inputField.SetTextWithoutNotify("");
+        inputField.Select();
         scrollDataList = [];
         SetupScroll();
         Load().Forget();

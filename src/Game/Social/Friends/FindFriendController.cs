@@ -88,7 +88,11 @@ public sealed class FindFriendController : BaseTabController
         menuBaloon.CloseBaloon();
     }
 
-    public void Clear() => inputField.Text = "";
+    public void Clear()
+    {
+        inputField.Text = "";
+        inputField.Select();
+    }
 
     public void Reset()
     {
