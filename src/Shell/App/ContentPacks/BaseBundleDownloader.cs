@@ -25,7 +25,7 @@ public abstract class BaseBundleDownloader<T> : AppLoadingOperation, IBundleDown
 
     protected T? bundleConfig;
 
-    bool _isRetry;
+    bool _isRetry, _wasAskedFor;
     int _secondsToWait;
 
     public ProgressEvent OnBundleLoadProgress { get; } = new();
@@ -44,6 +44,8 @@ public abstract class BaseBundleDownloader<T> : AppLoadingOperation, IBundleDown
     public virtual bool IsServerBundle => bundleConfig is not null;
 
     public virtual bool IsBundleDownloadNecessary => true;
+
+    public bool HasFailed => _wasAskedFor && IsBundleDownloadNecessary && !IsServerBundle;
 
     /// <summary>What the feature reads. None before the step has completed.</summary>
     public T? BundleConfig => bundleConfig ?? defaultConfig;
@@ -115,6 +117,7 @@ public abstract class BaseBundleDownloader<T> : AppLoadingOperation, IBundleDown
         }
         finally
         {
+            _wasAskedFor = IsBundleDownloadNecessary;
             await Finish();
         }
     }

@@ -24,6 +24,10 @@ public interface IBundleDownloader
     int MaxDownloadRetry { get; }
     BundleGroup Group { get; }
     bool IsBundleDownloadNecessary { get; }
+
+    /// <summary>It is needed, was asked for and hasn't come.</summary>
+    bool HasFailed { get; }
+
     string LocalizedName { get; }
 
     void RetryBundleDownload(int secondsToWait);

@@ -158,7 +158,7 @@ public abstract class BaseSceneController : Component
     protected virtual void ShowBundleToastIfNecessary()
     {
         if (sceneBundles.Length > 0 && ServiceLocator.AssetBundleManager.BundleDownloaders.OfType<IBundleDownloader>()
-                .Any(pack => pack.IsBundleDownloadNecessary && !pack.IsServerBundle && sceneBundles.Contains(pack.Group)))
+                .Any(pack => pack.HasFailed && sceneBundles.Contains(pack.Group)))
             ToastManager.ShowLocalized(MissingBundleKey, ToastType.Error, 6);
     }
 
