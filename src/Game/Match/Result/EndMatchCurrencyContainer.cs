@@ -72,10 +72,8 @@ public sealed class EndMatchCurrencyContainer : Component
         new(HayKey, "icons/hay", args.MatchPrize.HorseRaceSpecialIngredient),
     ], static gain => gain.Amount > 0);
 
-    /// <summary>A video or a booster has multiplied the coins. The fire has a share in the multiplier, too, and is named beside them.</summary>
-    bool HasCoinsBonus => (args.win || args.tie) && Math.Round(args.coinMultiplier - FireBonus, 2, MidpointRounding.ToEven) > 1;
-
-    float FireBonus => args.hasFireBonus ? args.fireBonusPercentage / 100 : 0;
+    /// <summary>A video or a booster has multiplied the coins. The fire has a smaller share in the multiplier, and is named beside them.</summary>
+    bool HasCoinsBonus => (args.win || args.tie) && args.coinMultiplier >= ServiceLocator.MainConfig.videoRewards.chooseTable.coinsMultiplier;
 
     Element Box(Gain gain)
     {
@@ -98,7 +96,7 @@ public sealed class EndMatchCurrencyContainer : Component
     }
 
     /// <summary>A raised stake adds to the championship points by a factor of their own.</summary>
-    string LabelOf(Gain gain) => gain.Flies == CurrencyType.Coins && args.win && FireBonus > 0
+    string LabelOf(Gain gain) => gain.Flies == CurrencyType.Coins && args is { win: true, hasFireBonus: true, fireBonusPercentage: > 0 }
         ? "end_match_fire_coins".GetLocalization(args.fireBonusPercentage)
         : gain.LabelKey == PointsKey && MultiplierFeatureBlocker.Shows(args.tableMultiplier)
         ? $"{PointsKey.GetLocalization()} +{"percent".GetLocalization(args.tableMultiplier.championshipPointsMultiplier.MultiplierToPercentage().TrimEnd('%'))}"
