@@ -94,8 +94,8 @@ sealed class PayoutsProof(string? pictures) : PeopleProof(pictures)
 
     void CollectMonth(int window)
     {
-        Tell(window, $"meet {SpecialEventPopupController.SceneName}");
-        Tell(window, "press to-the-event", MonthlyPassFinalRedeemSceneController.SceneName);
+        Tell(window, "home", "HomePanel");
+        Tell(window, "press monthly-pass", MonthlyPassFinalRedeemSceneController.SceneName);
         Say($"{NameOf(window)} has chests of the old month.", $"month-{window}");
         Cut(window, "press collect-all");
         // The new month's first.
