@@ -120,10 +120,14 @@ sealed class CollectablesScene : PanelScene<CollectablesPanelUIController>
         CollectablesHeaderController.Build().Out<CollectablesHeaderController>(header => screen.headerController = header)
             .Either(static upright => upright.Top(430, 184, Theme.Margin), static wide => wide.Fill(Theme.Margin, 34, 0, 160).Do(Column)),
         PaperPanel(ScrollView(Axis.Vertical, 0, Area().With<GridLayoutGroup>(static grid =>
+                (grid.Constraint, grid.ChildAlignment, grid.Padding) = (GridConstraint.FixedColumnCount, ChildAlignment.UpperCenter, new Padding(0, 0, 24, 24)))
+            .Shaped(static (shelf, isWide) =>
             {
-                (grid.CellSize, grid.Spacing) = (new Vector2(CollectiblesCollectionTemplate.Width, CollectiblesCollectionTemplate.Height), new Vector2(Theme.ButtonGap));
-                (grid.Constraint, grid.ChildAlignment, grid.Padding) = (GridConstraint.FixedColumnCount, ChildAlignment.UpperCenter, new Padding(0, 0, 24, 24));
-            }).Shaped(static (shelf, isWide) => shelf.GetComponent<GridLayoutGroup>()!.ConstraintCount = isWide ? 4 : 3)
+                // Upright, a third line just fits.
+                var grid = shelf.GetComponent<GridLayoutGroup>()!;
+                (grid.ConstraintCount, grid.Spacing) = isWide ? (4, new Vector2(Theme.ButtonGap)) : (3, new Vector2(Theme.ButtonGap, 10));
+                grid.CellSize = new Vector2(CollectiblesCollectionTemplate.Width, CollectiblesCollectionTemplate.Height - (isWide ? 0 : 18));
+            })
             .Do(built => screen.stickersCollectionContainer = built.Transform)).Fill(14, 16, 14, 14))
             .Either(static upright => upright.Fill(Theme.Margin, Theme.Margin, Theme.Margin, 184 + 430 + 32), static wide => wide.Fill(Theme.Margin + 504 + 32, 34, Theme.Margin, 160)));
 

@@ -59,12 +59,12 @@ public sealed class CollectiblesCollectionTemplate : Component
         Area(
             Picture("albums/book-unknown").Fill().Out<Image>(image => it.bookImage = image),
             Picture("albums/book").Fill().Out<Image>(image => it.collectionImage = image)
-        ).Size(204, 258).At(new Vector2(0.5f, 1), 0, -144),
-        TimerPill(190).Scaled(0.86f).At(new Vector2(0.5f, 1), 0, -246).Do(built => it.cwBox = built).Out<TimerController>(timer => it.cwTimer = timer),
-        Text("", 32, weight: FontWeight.ExtraBold).Top(40, 284, 12).Out<TextLabel>(text => it.collectionTitleText = text),
-        ProgressBar(0).Bottom(38, 24, 24).Out<BarFillerV2>(bar => it.stickersSlider = bar)
+        ).Size(204, 258).At(new Vector2(0.5f, 1), 0, -140),
+        TimerPill(190).Scaled(0.86f).At(new Vector2(0.5f, 1), 0, -242).Do(built => it.cwBox = built).Out<TimerController>(timer => it.cwTimer = timer),
+        Text("", 32, weight: FontWeight.ExtraBold).Top(40, 276, 12).Out<TextLabel>(text => it.collectionTitleText = text),
+        ProgressBar(0).Bottom(38, 16, 24).Out<BarFillerV2>(bar => it.stickersSlider = bar)
             .Containing(Text("", 25, weight: FontWeight.ExtraBold).Out<TextLabel>(text => (it.stickersSlider.Text, it.stickersSlider.TextFormat) = (text, "{0} / {1}"))),
-        Text("", 26, Theme.Muted, wrap: true).Bottom(64, 8, 14).Out<TextLabel>(text => it.completedText = text),
+        Text("", 26, Theme.Muted, wrap: true).Bottom(64, 4, 14).Out<TextLabel>(text => it.completedText = text),
         CollectionStatusExtension.NewMark().At(Vector2.One, -66, -26).Do(built => it.newCollection = built),
         CollectionStatusExtension.Check().At(Vector2.One, -40, -36).Do(built => it.check = built),
         CollectionStatusExtension.Clock().At(Vector2.One, -40, -36).Do(built => it.clock = built),
