@@ -51,7 +51,7 @@ sealed class AttackTowerScene : PopupScene<AttackTowerSceneController>
         Area(
             Area([.. Enumerable.Range(0, 5).Select(index => Icon("war/sword", 170).Turned(-90 + (index - 2) * -5)
                 .At(Middle, -300 + index % 2 * 116, (2 - index) * 84).Do(sword => popup.thrownSwords = [.. popup.thrownSwords, sword]))]),
-            (IsNorth ? TowerLook.North().Scaled(0.76f) : TowerLook.Normal<ClubWarTower>()).At(Middle, 0, -180).Out<ClubWarTower>(tower => popup.tower = tower),
+            (IsNorth ? TowerLook.North().Scaled(0.76f) : TowerLook.Normal<ClubWarTower>()).At(Middle, 0, IsNorth ? -180 : -166).Out<ClubWarTower>(tower => popup.tower = tower),
             Pill("dark", WhiteText("", 30, color: Theme.Mist).Out<TextLabel>(text => popup.cardinalText = text)).Size(180, 52).At(Middle, 272, -200)
         ).Size(0, 0).At(Middle).Shaped(static (scene, isWide) => scene.LocalScale = new Vector3(isWide ? 0.84f : 1)));
 
