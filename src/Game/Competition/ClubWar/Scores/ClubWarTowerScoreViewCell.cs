@@ -28,7 +28,7 @@ public sealed class ClubWarTowerScoreViewCell : RecyclingCell
         Row(10,
             Icon("icons/war-sword", 52),
             Text("", 42, weight: FontWeight.ExtraBold).Out<TextLabel>(text => row.contribution = text)
-        ).Size(190, 70).At(new Vector2(1, 0.5f), -106)));
+        ).Size(190, 70).At(new Vector2(1, 0.5f), -118).Out<LayoutGroup>(static row => row.ChildAlignment = ChildAlignment.MiddleRight)));
 
     public void SetData(TowerClubWarLeaderboardData member, bool isOwnClub)
     {
