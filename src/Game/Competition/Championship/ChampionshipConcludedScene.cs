@@ -48,7 +48,7 @@ sealed class ChampionshipConcludedScene : PopupScene<ChampionshipConcludedPopupS
 
     static Element Figure(string key, Action<TextLabel> take) => Well(
         Text(key.GetLocalization(), Theme.LabelText, Theme.Muted).Top(40, 14),
-        Text("", 60, weight: FontWeight.ExtraBold).Fill(12, 14, 12, 50).Out(take));
+        Text("", 60, weight: FontWeight.ExtraBold).Fill(26, 14, 26, 50).Out(take));
 
     static Element Recap(Action<ChampionshipRecapLeaderboardPopup> take) => Driven<ChampionshipRecapLeaderboardPopup>(view =>
     {
