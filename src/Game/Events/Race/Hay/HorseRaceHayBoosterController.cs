@@ -108,7 +108,8 @@ public sealed class HayBoosterPurchasableController : CurrencyPurchasableControl
 
     public static Element Build(float size) => Driven<HayBoosterPurchasableController>(it => Area(
         Picture("icons/hay-booster").Fill(16, 64, 16, 8).Scaled(size).Out<Image>(static image => image.PreserveAspect = true),
-        Pill("dark", WhiteText("", 28, color: Theme.Sun).Fill(-16, 0, -16, 0)).Size(120, 44).At(Vector2.One, -70, -30, new Vector2(0.5f))
+        // The largest has a golden corner.
+        Pill("dark", WhiteText("", 28, color: Theme.Sun).Fill(-16, 0, -16, 0)).Size(120, 44).At(Vector2.One, size < 1 ? -70 : -104, -30, new Vector2(0.5f))
             .Out<TextLabel>(label => it.percentageText = label),
         WhiteText("", 40).Bottom(56, 12, 16).Out<TextLabel>(label => it.timerText = label)));
 
