@@ -174,7 +174,7 @@ sealed class RaceMembersScene : PopupScene<PopupSceneController>
                 Text("", 44, weight: FontWeight.ExtraBold, wrap: true).Verbatim().Fill(400, 90, 30, 20).Out<TextLabel>(text => tab.clubNameText = text),
                 CreamButton("race_members_club".GetLocalization(), tab.NavigateToMyClub).Size(380, 92).At(new Vector2(1, 0), -230, 68)
             ).Top(300, 120, 48),
-            ScrollView(Axis.Vertical, 0).With<RecyclingList>(scroll => (tab.scroll, scroll.Spacing) = (scroll, Theme.ButtonGap)).WithScrollbar().Fill(48, 48, 34, 444),
+            ScrollView(Axis.Vertical, 0).With<RecyclingList>(scroll => (tab.scroll, scroll.Spacing) = (scroll, Theme.ButtonGap)).WithScrollbar(isInMargin: true).Fill(48, 48, 48, 444),
             Text("race_members_none".GetLocalization(), 36, Theme.Muted, wrap: true).Fill(80, 80, 80, 460).Hidden().Do(built => tab.noMembersObj = built)
         ).Fill()(tab.Transform)));
 }
