@@ -65,7 +65,7 @@ sealed class ShortEventsScene : PopupScene<ShortEventPopupController>
                     .Shaped(static (rail, isWide) => rail.GetComponent<Image>()!.Enabled = !isWide).Do(built => explanation.progressBar = built.RectTransform!),
                 Step(0, "icons/trophy", lines,
                     Heading("fireevent_popup_step1", Streak).Fill(0, 62, 0, 12),
-                    Area().Size(200, 54).At(Vector2.Zero, 0, 14, Vector2.Zero).Named("ticks").With<ShortEventButton>(it => (streak = it).buttonType = ShortEventButtonType.EndMatch)
+                    Area().Size(170, 54).At(Vector2.Zero, 0, 14, Vector2.Zero).Named("ticks").With<ShortEventButton>(it => (streak = it).buttonType = ShortEventButtonType.EndMatch)
                         .Do(built => FlameLook.Ticks(streak, 54)(built.Transform))),
                 Step(1, "fire/flame-1", lines,
                     Heading("fireevent_popup_step2").Fill(0, 62, 0, 12), Line("fireevent_popup_step2_info"))
