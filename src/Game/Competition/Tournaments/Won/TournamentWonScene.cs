@@ -26,7 +26,7 @@ sealed class TournamentWonScene : PopupScene<TournamentWonSceneController>
         Area(
             Sunburst.Build(1100).At(new Vector2(0.5f), 0, 60).Out<Sunburst>(rays => won.rays = rays),
             CupStand.Build(380).At(new Vector2(0.5f), 0, -90).Out<CupStand>(stand => won.cup = stand),
-            Ribbon("tournament_won_title".GetLocalization(), size: 56).Size(760, 150).At(new Vector2(0.5f), 0, 430),
+            Ribbon("tournament_won_title".GetLocalization(), size: 56).Size(760, 150).At(new Vector2(0.5f), 0, 450),
             Area().With<Confetti>(confetti => won.confetti = confetti)
         ).Hidden().Do(built => won.panelCup = built),
         Area().Size(820, 300).At(new Vector2(0.5f), 0, -340).With<GridLayoutGroup>(grid =>
