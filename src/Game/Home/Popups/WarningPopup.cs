@@ -27,6 +27,8 @@ public sealed class WarningPopupController : PopupSceneController
         }
 
         headerImage.Sprite = Sprites.Get(data.alertLevel == WarningPopupAlertLevel.High ? "ui/ribbon-coral" : "ui/ribbon-dark");
+        if (data.alertLevel == WarningPopupAlertLevel.Low)
+            headerImage.GetComponentInChildren<TextLabel>()!.Shadow = new TextShadow(Theme.Night);
         picture.Transform.Parent!.SceneObject.SetActive(data.picture is not null);
         picture.Sprite = Sprites.Find($"notices/{data.picture}");
         title.SetAndUpdate(data.titleKey ?? "", data.titleKey);

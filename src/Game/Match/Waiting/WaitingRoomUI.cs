@@ -127,8 +127,11 @@ public sealed class WaitingRoomUI : Component
         var (table, look) = (context.GameTable, context.GameTable.Look());
         backdrop.Show(look.Picture);
         placeSocket.Build(FramedPicture(look.Picture));
-        band.GetComponentInChildren<TextLabel>()!.Text = look.Title;
+        var title = band.GetComponentInChildren<TextLabel>()!;
+        title.Text = look.Title;
         var isExpert = table.HasTypeFeature(TableTypeFeature.Expert);
+        if (isExpert)
+            title.Shadow = new TextShadow(Theme.Night);
         var skin = (table as GameTimeTable)?.TimeTableAssetBundle;
         band.GetComponent<Image>()!.Sprite = skin?.waitingRoomRibbonSprite ?? Sprites.Get(isExpert ? "ui/band-dark" : "ui/band-coral");
         tableHeaderSocket.Build(skin?.waitingRoomRibbon?.Build ?? TableHeader.Of(table));
