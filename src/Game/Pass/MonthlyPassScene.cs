@@ -52,13 +52,13 @@ sealed class MonthlyPassScene : PanelScene<MonthlyPassSceneController>
         Area(Tab(Area(
                 Icon("chests/wood", 74).At(new Vector2(0, 0.5f), 56).Out<Image>(chest => panel.specialChestImage = chest),
                 Text("", 38, weight: FontWeight.ExtraBold).Fill(94, 0, 14, 0).Out<TextLabel>(text => panel.specialChestText = text)),
-            panel.CenterOnNextSpecialChest).AsSwitch().At(new Vector2(0.5f)).Named("next-special-chest").Do(built => panel.specialChestButton = built))
+            panel.CenterOnNextSpecialChest, 170).AsSwitch().At(new Vector2(0.5f)).Named("next-special-chest").Do(built => panel.specialChestButton = built))
             .Size(170, 92).In(new(0, 0, 106, 62), new(0, 0, WideHeader + 2 * Theme.Margin + 66, 62)),
-        Tab(Icon("glyphs/up", 46, Theme.Ink).Do(arrow => panel.centerViewOnCurrentStepTransform = arrow.Transform), panel.CenterOnCurrentStep)
-            .Named("to-my-step").At(new(1, 0), -110, 62).Do(built => panel.centerViewOnCurrentStepButton = built.Transform));
+        Tab(Icon("glyphs/up", 46, Theme.Ink).Do(arrow => panel.centerViewOnCurrentStepTransform = arrow.Transform), panel.CenterOnCurrentStep, 92)
+            .Named("to-my-step").At(new(1, 0), -67, 62).Do(built => panel.centerViewOnCurrentStepButton = built.Transform));
 
-    static Element Tab(Element face, Action pressed) =>
-        Area(Around("ui/shadow-button", 0.5f, 0.7f), Picture("ui/panel").Fill(), face).Size(170, 92).Pressable(pressed).Hidden();
+    static Element Tab(Element face, Action pressed, float width) =>
+        Area(Around("ui/shadow-button", 0.5f, 0.7f), Picture("ui/panel").Fill(), face).Size(width, 92).Pressable(pressed).Hidden();
 
     static Element Band(string color, Element content) => Area(Picture($"ui/band-{color}").Fill(MonthlyPassStep.RailWidth).Containing(content.Fill(30, 12, 30, 4)))
         .Layout(height: DivisorHeight);
