@@ -12,7 +12,7 @@ sealed class CouponsFactoryTutorialScene : PopupScene<CouponsFactoryTutorialScen
         Area(
             Area().Size(0, 0).In(new(0, 0, 290, 0, 1.1f), new(0, 0, 420, 0, 1.2f)).Named("fox").Do(built => popup.foxSocket = built.Transform),
             Balloon("down", hot: false, Text("", 36, wrap: true).Inset(16).Out<TextLabel>(label => popup.balloonText = label))
-                .Size(620, 230).In(new(0.5f, 0, -150, 900), new(0, 0, 400, 880)).With<CanvasGroup>(group => popup.balloonCg = group)
+                .Size(620, 230).In(new(0.5f, 0, -180, 900), new(0, 0, 400, 880)).With<CanvasGroup>(group => popup.balloonCg = group)
                 .Do(built => popup.balloonTranf = built.Transform),
             Ingredients(popup), OwnPress(popup),
             SunButton("got_it".GetLocalization(), popup.Continue, size: Theme.MainButtonText).Named("continue").Size(420, 130)
