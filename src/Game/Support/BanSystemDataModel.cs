@@ -49,7 +49,7 @@ public sealed class BanSystemDataModel : BaseNotificationListener<BanSystemData>
         var left = TimeLeft(BanSystemData.GetBanEndDate(BanType.Chat));
         ToastManager.Show(left > Ban.LongestTemporary
             ? "chat_banned_forever".GetLocalization()
-            : "chat_banned".GetLocalization(left.ToTimerFormat(TimeFormatType.Adaptive4Numbers).Trim()), ToastType.Info);
+            : "chat_banned".GetLocalization(left.ToTimerFormat(TimeFormatType.Adaptive4Numbers).Trim().Replace(' ', '\u00a0')), ToastType.Info);
         return true;
     }
 
