@@ -143,9 +143,13 @@ public sealed partial class ClubTabController : BaseTabController
         scrollDataList = [.. clubs];
         if (scrollDataList.Count == 0)
             scrollDataList.Add(new EmptyListData { key = nothing.Key, fallback = nothing.Fallback, fontSize = 44, picture = "no-clubs", descriptionKey = hint });
-        else if (title is { } header)
-            scrollDataList.Insert(0, new HeaderData { key = header.Key, fallback = header.Fallback, fontSize = 34 });
-        scrollDataList.Add(new EmptyData());
+        else
+        {
+            if (title is { } header)
+                scrollDataList.Insert(0, new HeaderData { key = header.Key, fallback = header.Fallback, fontSize = 34 });
+            scrollDataList.Add(new EmptyData());
+        }
+
         SetupScroll();
         recyclingList.ReloadData(0);
     }

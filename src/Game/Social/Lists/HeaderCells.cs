@@ -76,7 +76,7 @@ public sealed class EmptyListViewCell : HeaderViewCell
         cell.Title(44, TextAlignment.CapitalCenter, Theme.Ink).Top(60, 304, 30),
         Text("", 32, Theme.Muted, FontWeight.SemiBold, TextAlignment.UpperCenter, wrap: true).Top(90, 368, 40)
             .Do(built => cell.description = built.AddComponent<PhraseLocalizationRichTextUI>()),
-        action ?? Area()).With<CentredInList>())).Layout(height: action is null ? 470 : 610);
+        action ?? Area()).With<CentredInList>())).Layout(height: action is null ? 440 : 610);
 
     public override void SetData(BaseScrollData data)
     {
