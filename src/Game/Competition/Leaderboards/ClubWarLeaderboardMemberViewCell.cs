@@ -55,7 +55,7 @@ public class ClubWarLeaderboardMemberViewCell : RecyclingCell
         var isFar = entry.rank > LastWithBadge;
         clubIcon.FillClub(entry.logo ?? new(), leaderboardData._id == "stars" ? (int)entry.score : entry.xrStars);
         (rankText.Color, rankContainer.Color) = isClubWar && isFar ? (Theme.Muted, Color.Clear) : (Color.White, Color.White);
-        rankText.Shadow = isClubWar && isFar ? null : new TextShadow(Theme.Shadow.WithAlpha(0.45f));
+        rankText.Shadow = isClubWar && isFar ? null : Theme.WhiteTextShadow;
         nameText.Text = entry.name;
         scoreText.Text = entry.score.ToString(CultureInfo.InvariantCulture);
         rankText.Text = entry.rank.ToString(CultureInfo.InvariantCulture) + (isFar ? "." : "");

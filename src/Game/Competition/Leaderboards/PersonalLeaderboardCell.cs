@@ -68,7 +68,7 @@ public class PersonalLeaderboardCell : RecyclingCell
         var isFar = data.rank > LastWithBadge;
         rankText.Text = data.rank.ToString(CultureInfo.InvariantCulture) + (isFar ? "." : "");
         (rankText.Color, rankContainer.Color) = isFar ? (Theme.Muted, Color.Clear) : (Color.White, Color.White);
-        rankText.Shadow = isFar ? null : new TextShadow(Theme.Shadow.WithAlpha(0.45f));
+        rankText.Shadow = isFar ? null : Theme.WhiteTextShadow;
         nameText.Text = RuzuraDeze.FormatUserName(data.userName).EscapeMarkup();
         nameText.SetUserNameColor(data.monthlyPassEndDate, data.extraMonthlyPassEndDate, Theme.Ink);
         clubNameText.Text = data.clubName == PersonalLbEntry.NotInClub ? PersonalLbEntry.NotInClub.GetLocalization() : data.clubName;

@@ -65,7 +65,7 @@ public sealed partial class ChristmasEvent21SceneController
         changeMissionCameraIcon.SetActive(isVideo);
         changeMissionButtonImage.Sprite = isVideo ? greenButton : orangeButton;
         changeMissionText.Color = isVideo ? Color.White : Theme.OnSun;
-        changeMissionText.Shadow = isVideo ? new TextShadow(Theme.Shadow.WithAlpha(0.45f)) : null;
+        changeMissionText.Shadow = isVideo ? Theme.WhiteTextShadow : null;
         changeMissionText.RectTransform.OffsetMax = changeMissionText.RectTransform.OffsetMax with { X = isVideo ? -84 : -20 };
         if (IsCoolingDown)
         {

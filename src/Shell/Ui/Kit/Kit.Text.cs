@@ -46,5 +46,5 @@ public static partial class Kit
         Color? color = null,
         Color? shadow = null) =>
         Text(text, size, color ?? Color.White, weight, align).Do(built =>
-            built.GetComponent<TextLabel>()!.Shadow = new TextShadow(shadow ?? Theme.Shadow.WithAlpha(0.45f)));
+            built.GetComponent<TextLabel>()!.Shadow = shadow is { } own ? new TextShadow(own) : Theme.WhiteTextShadow);
 }

@@ -26,6 +26,9 @@ public static class Theme
     public static readonly Color InShade = Color.Hex("8494AC");
     public static readonly Color Shadow = Color.Hex("04101C");
 
+    /// <summary>Keeps white text readable on a colour.</summary>
+    public static readonly TextShadow WhiteTextShadow = new(Shadow.WithAlpha(0.45f));
+
     public static readonly Color Hearts = Color.Hex("D42A45");
     public static readonly Color Diamonds = Color.Hex("DF4A26");
     public static readonly Color Clubs = Color.Hex("17453F");

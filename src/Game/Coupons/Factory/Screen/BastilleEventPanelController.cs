@@ -188,7 +188,7 @@ public sealed class BastilleEventPanelController : PanelSceneController
         foreach (var label in labels)
         {
             label.Color = color;
-            label.Shadow = color is { R: 1, G: 1, B: 1 } ? new TextShadow(Theme.Shadow.WithAlpha(0.45f)) : null;
+            label.Shadow = color is { R: 1, G: 1, B: 1 } ? Theme.WhiteTextShadow : null;
         }
     }
 }
