@@ -80,6 +80,8 @@ public class ClubWarLeaderboardMemberViewCell : RecyclingCell
             return;
         outline.SceneObject.SetActive(true);
         (rankContainer.Sprite, clubContainer.Sprite) = (yourRank, yourBackground);
+        if (rankContainer.Color.A > 0)
+            (rankText.Color, rankText.Shadow) = (Theme.OnSun, null);
         shineEffect.Enabled = true;
         shineEffect.DOEffectFactor(0.9f);
     }

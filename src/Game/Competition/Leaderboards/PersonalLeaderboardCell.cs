@@ -57,6 +57,8 @@ public class PersonalLeaderboardCell : RecyclingCell
     {
         arrowObject.SetActive(true);
         (rankContainer.Sprite, outline.Sprite) = (yourRank, Sprites.Get("ui/well-chosen"));
+        if (rankContainer.Color.A > 0)
+            (rankText.Color, rankText.Shadow) = (Theme.OnSun, null);
         outline.ShineOnce(delay: 0.4);
     }
 
