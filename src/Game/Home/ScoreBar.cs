@@ -3,9 +3,6 @@ namespace Harbinet.Home;
 /// <summary>A mint bar that reads "n/target".</summary>
 public sealed class ScoreBar : Component
 {
-    /// <summary>Deepens the bar, so that white figures can be read on it.</summary>
-    internal static readonly Color UnderWhiteText = Color.Hex("8FBFAE");
-
     public Slider slider = null!;
     public TextLabel text = null!;
 
@@ -14,7 +11,7 @@ public sealed class ScoreBar : Component
         {
             RectTransform fill = null!;
             bar.Transform.Build(
-                Area(Picture("ui/progress-mint", onDark ? UnderWhiteText : null).Fill().Do(built => fill = built.RectTransform!)).Inset(4),
+                Area(Picture("ui/progress-mint", onDark ? Theme.MintUnderWhite : null).Fill().Do(built => fill = built.RectTransform!)).Inset(4),
                 (onDark ? WhiteText("", textSize, shadow: Theme.Night) : Text("", textSize, weight: FontWeight.ExtraBold)).Named("score")
                     .Out<TextLabel>(label => bar.text = label));
             bar.slider = bar.SceneObject.AddComponent<Slider>(it =>

@@ -102,7 +102,7 @@ sealed class PassHome : IHomeFeature
                     var pill = it.pointsText.Transform.Parent!;
                     pill.Build(
                         Picture("ui/pill-sun").Fill().Do(tint => it.orangeTint = tint),
-                        ProgressBar(0, onDark: true).Fill().Do(bar => it.monthlyPassSlider = bar.GetComponentInChildren<BarFillerV2>(includeInactive: true)!));
+                        ProgressBar(0, onDark: true, tint: Theme.MintUnderWhite).Fill().Do(bar => it.monthlyPassSlider = bar.GetComponentInChildren<BarFillerV2>(includeInactive: true)!));
                     it.pointsText.Transform.SetAsLastSibling();
                     // Behind the sign and its caption.
                     MonthlyPassButtonImageLoader.Build(112).At(new Vector2(0.5f, 1), 0, -64)(face).Transform.SiblingIndex = 1;

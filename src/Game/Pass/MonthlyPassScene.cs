@@ -90,7 +90,7 @@ sealed class MonthlyPassScene : PanelScene<MonthlyPassSceneController>
                 Text("", 38, Theme.OnSun, FontWeight.ExtraBold).Out<TextLabel>(text => panel.passLevelText = text)),
             WhiteText("", 26, FontWeight.Bold, TextAlignment.CapitalLeft, Theme.Mist).Size(270, 36).At(new Vector2(0, 1), 126, -34, new Vector2(0, 0.5f))
                 .Out<TextLabel>(text => panel.nextLevelText = text),
-            ProgressBar(0, color: "mint", onDark: true).Size(270, 44).At(new Vector2(0, 0), 126, 40, new Vector2(0, 0.5f))
+            ProgressBar(0, onDark: true, tint: Theme.MintUnderWhite).Size(270, 44).At(new Vector2(0, 0), 126, 40, new Vector2(0, 0.5f))
                 .Out<BarFillerV2>(bar => panel.passLevelSlider = bar)
                 .Containing(WhiteText("", 28, shadow: Theme.Night).Out<TextLabel>(text => panel.passLevelPoints = text))
             ).Do(built => panel.passNotCompletedContainer = built),

@@ -101,7 +101,7 @@ public static class TopBarLook
 
     static Element Filler(UserInfoBarComponent bar) => Picture("ui/progress-track-dark").Size(300, 44).At(new Vector2(0, 0.5f), 272)
         .With<BarFiller>(filler => (bar.progressBarFiller = filler).Transform.Build(
-            Window(Picture("ui/progress-mint", ScoreBar.UnderWhiteText).Size(292, 36).At(new Vector2(0, 0.5f), 0, 0, new Vector2(0, 0.5f))
+            Window(Picture("ui/progress-mint", Theme.MintUnderWhite).Size(292, 36).At(new Vector2(0, 0.5f), 0, 0, new Vector2(0, 0.5f))
                 .Do(built => filler.bar = built.RectTransform)).Inset(4),
             WhiteText("", 26).Out<TextLabel>(text => filler.text = text)));
 }

@@ -7,13 +7,15 @@ public static partial class Kit
 
     /// <summary>A progress bar. Its <see cref="BarFillerV2"/> moves it.</summary>
     /// <param name="format">What stands on the bar: {0} is the value, {1} the maximum.</param>
-    public static Element ProgressBar(float value, float maximum = 1, string color = "mint", bool onDark = false, string? format = null) => parent =>
+    /// <param name="tint">The bar's picture is multiplied by it.</param>
+    public static Element ProgressBar(
+        float value, float maximum = 1, string color = "mint", bool onDark = false, string? format = null, Color? tint = null) => parent =>
     {
         var built = Picture(onDark ? "ui/progress-track-dark" : "ui/progress-track").Named("Progress")(parent);
         // However short the bar is, it keeps to the track's round end.
         var room = Picture($"ui/progress-{color}").Inset(4)(built.Transform);
         room.AddComponent<Mask>(static mask => mask.ShowMaskGraphic = false);
-        var bar = Picture($"ui/progress-{color}")(room.Transform).RectTransform!;
+        var bar = Picture($"ui/progress-{color}", tint ?? (onDark && format is not null ? Theme.MintUnderWhite : null))(room.Transform).RectTransform!;
         (bar.AnchorMin, bar.AnchorMax, bar.Pivot, bar.AnchoredPosition) = (Vector2.Zero, new Vector2(0, 1), new Vector2(0, 0.5f), Vector2.Zero);
         var text = format is null ? null
             : (onDark ? WhiteText("", Theme.SmallestText) : Text("", Theme.SmallestText, weight: FontWeight.ExtraBold))(built.Transform).GetComponent<TextLabel>();

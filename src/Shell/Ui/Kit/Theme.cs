@@ -26,6 +26,9 @@ public static class Theme
     public static readonly Color InShade = Color.Hex("8494AC");
     public static readonly Color Shadow = Color.Hex("04101C");
 
+    /// <summary>A mint bar is multiplied by this, so that white figures can be read on it.</summary>
+    public static readonly Color MintUnderWhite = Color.Hex("8FBFAE");
+
     /// <summary>Keeps white text readable on a colour.</summary>
     public static readonly TextShadow WhiteTextShadow = new(Shadow.WithAlpha(0.45f));
 
