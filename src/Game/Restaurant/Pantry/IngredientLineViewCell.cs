@@ -39,7 +39,7 @@ public sealed class StorageIngredient : Component
     public static Element Build() => Area().Layout(width: 0, flexibleWidth: 1).With<StorageIngredient>(static it => it.Transform.Build(
         Area(
             Picture("ui/well").Fill(),
-            Icon("icons/ingredients", 112).At(new Vector2(0.5f, 1), 0, -80).Out<Image>(image => it.picture = image),
+            Icon("icons/ingredients", 112).At(new Vector2(0.5f, 1), 0, -72).Out<Image>(image => it.picture = image),
             Text("", 38, weight: FontWeight.ExtraBold).Bottom(50, 10, 10).Out<TextLabel>(label => it.quantityText = label),
             Picture("ui/round-coral").Size(58, 62).At(Vector2.One, -31, -32).Containing(Icon("glyphs/trash", 30, Color.White).At(new Vector2(0.5f), 0, 2))
                 .Named("bin").Hidden().Do(built => it.deleteButtonGraphic = built)).Named("Face")))
