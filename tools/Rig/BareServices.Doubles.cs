@@ -16,6 +16,7 @@ public class OfflineUserManager(RuzuraDeze user) : IUserManager
 
     public RuzuraDeze CurrentUser => user;
     public OnlineStatus Status { get; set; }
+    public bool IsInChestBreak => false;
     public Dictionary<string, UserStatus> UserStatusDictionary { get; set; } = [];
 
     public void GetUserProfile(string userId, Action<RuzuraDeze>? callback, Action<Exception>? errorCallback)
@@ -30,6 +31,7 @@ public class OfflineUserManager(RuzuraDeze user) : IUserManager
     public void FindPlayers(string query, Action<List<RuzuraDeze>>? callback, Action? finallyCallback) => finallyCallback?.Invoke();
     public Task AddFriend(string userId, Action? callback, Action? finallyCallback) => Task.CompletedTask;
     public Task RemoveFriend(string userId, Action? callback, Action? finallyCallback) => Task.CompletedTask;
+    public Task BeginChestBreak() => Task.CompletedTask;
     public OnlineStatus GetActiveSceneStatus() => OnlineStatus.Ready;
     public Task SubscribeUsersStatus(List<string> userIds) => Task.CompletedTask;
     public void SubscribeToStatusChanged(string userId, Action<OnlineStatus> handler, bool removeOthers) { }

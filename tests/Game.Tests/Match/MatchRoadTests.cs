@@ -2,8 +2,11 @@ using System.Runtime.CompilerServices;
 using AIContract.Bots;
 using AIDecisionTree.Core;
 using Harbinet.Engine;
+using Harbinet.Foundation;
+using Harbinet.Players;
 using Harbinet.Protocol.Matches;
 using Harbinet.Robots;
+using Harbinet.Tests.Home;
 using Harbinet.Tools;
 using Harbinet.Zivazo.Core.Rules;
 using Zivazo;
@@ -71,6 +74,45 @@ public sealed class MatchRoadTests
         rig.PressAtTheTable("rematch");
         rig.RunUntil(() => friend.Course is not null, 20);
         Assert.Equal(2, friend.Seats.Count(static seat => seat != ""));
+    }
+
+    /// <summary>Friends who have pressed "Play again" wait as long as others hear of a player.</summary>
+    [Theory]
+    [InlineData("opens it", "Playing")]
+    [InlineData("goes home", "Ready")]
+    [InlineData("opens it and goes home", "Ready")]
+    [InlineData("stays in the chooser", "Ready")]
+    public void WhoeverIsAboutToOpenTheTablesChestStillSeemsToPlay(string deed, string status)
+    {
+        using var rig = NewRig(unlockPoints: 9);
+        rig.ChooseTable("ZIVAZO_1");
+        rig.WaitForCards();
+        MatchRoad.LeadBy(290);
+        rig.PlayToTheEnd();
+        var heard = new List<string>();
+        var friend = rig.Server.NewRobot();
+        friend.Call(PresenceOps.Follow, new FollowRequest([rig.UserId]));
+        friend.Received += message =>
+        {
+            if (message.Name == PresenceOps.Changed)
+                heard.AddRange(RecordJson.Read<StatusPresenceEvent>(message.Payload).joins.Select(static presence => presence.Status));
+        };
+        rig.PressAtTheTable("continue");
+        rig.WaitFor(Chooser);
+        rig.Run(3);
+        Assert.Empty(heard);
+
+        if (deed.StartsWith("opens it", StringComparison.Ordinal))
+        {
+            rig.Click("table-chest");
+            rig.OpenTheChest();
+            rig.WaitFor(Chooser);
+        }
+
+        if (deed.EndsWith("goes home", StringComparison.Ordinal))
+            rig.Back();
+        rig.Run(deed == "stays in the chooser" ? 18 : 1);
+        Assert.Equal(status, heard.LastOrDefault("Playing"));
     }
 
     [Fact]

@@ -201,7 +201,7 @@ public abstract partial class ChooseTablePanelSceneControllerBase : PanelSceneCo
     void ShowPresence()
     {
         // An invitation that came to nothing leads here behind a minimised window too.
-        if (World.IsPaused)
+        if (World.IsPaused || ServiceLocator.UserManager is { IsInChestBreak: true })
             return;
         shownPresenceAt = Time.RealtimeSinceStartup;
         ServiceLocator.Friends.SetStatus(nameof(OnlineStatus.Ready));

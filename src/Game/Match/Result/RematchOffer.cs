@@ -16,10 +16,11 @@ public sealed class RematchOffer
         var isAllowed = args.table is { } table
             ? timeouts is { ContinueEnabled: true } && !table.HasGameFeature(TableGameFeature.DisableRematch)
             : !args.hideNewGame;
-        IsOffered = isAllowed && args.matchType == MatchType.NORMAL && !HasFullChest(args.table);
+        var mayRepeat = isAllowed && args.matchType == MatchType.NORMAL;
+        IsOffered = mayRepeat && !HasFullChest(args.table);
         HasStakes = IsOffered && !args.fireStateChange && args.table is not null && MultiplierFeatureBlocker.IsMultiplierEnabled(args.table);
         HasCountdown = IsOffered && !args.fireStateChange && timeouts is { AutoRematchEnabled: true };
-        Back = isAllowed ? args.backAction : args.continueAction ?? args.backAction;
+        Back = mayRepeat && !IsOffered ? GoToChest : isAllowed ? args.backAction : args.continueAction ?? args.backAction;
     }
 
     public EndMatchPanelArgs Args => args;
@@ -41,6 +42,12 @@ public sealed class RematchOffer
         MatchType.COUPON_FACTORY or MatchType.ADVENTURE or MatchType.DUEL => "xmas20_back_to_event_panel",
         _ => "continue",
     };
+
+    void GoToChest()
+    {
+        ServiceLocator.UserManager?.BeginChestBreak().Forget();
+        args.backAction?.Invoke();
+    }
 
     /// <summary>It waits in the chooser. The table is looked up anew: a time table knows only the matches before this one.</summary>
     static bool HasFullChest(GameTable? table) =>

@@ -18,6 +18,9 @@ public interface IUserManager
     /// <summary>The player's own presence. Setting it tells the others; but for "offline" it changes with the server's echo.</summary>
     OnlineStatus Status { get; set; }
 
+    /// <summary>Between two matches the player opens the table's chest, and still seems to play.</summary>
+    bool IsInChestBreak { get; }
+
     /// <summary>The presence of the players who are followed, by user id.</summary>
     Dictionary<string, UserStatus> UserStatusDictionary { get; set; }
 
@@ -54,6 +57,9 @@ public interface IUserManager
     void RemoveMyFriendRequest(string userId, Action? callback);
     Task AddFriend(string userId, Action? callback, Action? finallyCallback = null);
     Task RemoveFriend(string userId, Action? callback, Action? finallyCallback = null);
+
+    /// <summary>Friends who have pressed "Play again" wait for whoever still seems to play.</summary>
+    Task BeginChestBreak();
 
     /// <summary>The status that the active screen asks for.</summary>
     OnlineStatus GetActiveSceneStatus();

@@ -1,9 +1,15 @@
+using Harbinet.App;
+using Harbinet.Home;
+using Harbinet.NewHome.RedeemChestPanel;
 using Harbinet.Players;
 
 namespace Zivazo;
 
 public sealed partial class UserManager
 {
+    /// <summary>Seconds. Opening a chest and choosing the table again takes some twelve.</summary>
+    const double LongestChestBreak = 20;
+
     /// <summary>As the server has last echoed it; "offline" needs no echo.</summary>
     OnlineStatus _cachedStatus = OnlineStatus.Ready;
 
@@ -21,6 +27,8 @@ public sealed partial class UserManager
             // Behind a minimised window screens still open and the line comes back, but the player doesn't.
             if (World.IsPaused)
                 value = OnlineStatus.Offline;
+            else if (value == OnlineStatus.Ready && IsStillInChestBreak())
+                value = OnlineStatus.Playing;
             // The echo of what was sent last may still be on its way, so the known status alone can't tell that nothing changes.
             if (value == _cachedStatus && value == lastSent)
                 return;
@@ -30,6 +38,16 @@ public sealed partial class UserManager
             Log.Info($"[UserManager] Setting presence to: {value}");
             StatusSocket?.UpdateStatusAsync(value.ToString());
         }
+    }
+
+    public bool IsInChestBreak { get; private set; }
+
+    public async Task BeginChestBreak()
+    {
+        IsInChestBreak = true;
+        await Frames.RealDelay(LongestChestBreak);
+        IsInChestBreak = false;
+        PublishSceneStatus();
     }
 
     public OnlineStatus GetActiveSceneStatus() =>
@@ -91,6 +109,10 @@ public sealed partial class UserManager
         StatusSocket?.Closed += PublishOffline;
         StatusSocket?.Connected += PublishSceneStatus;
     }
+
+    /// <summary>Whoever goes anywhere else has thought better of it.</summary>
+    bool IsStillInChestBreak() => IsInChestBreak &= SceneManager.ActiveScene.IsPopup()
+        || NavigationSystem.GetActiveSceneController() is ChooseTablePanelSceneControllerBase or ChestV3PanelController;
 
     void PublishOffline() => Status = OnlineStatus.Offline;
 
