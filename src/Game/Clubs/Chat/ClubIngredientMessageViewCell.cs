@@ -50,7 +50,7 @@ public sealed class ClubIngredientMessageViewCell : RecyclingCell
             Area(Picture("ui/well").Fill(), Icon("icons/ingredients", 92).At(new Vector2(0.5f)).Out<Image>(image => cell.ingredientPicture = image))
                 .Size(112, 112).At(new Vector2(0, 0.5f), 76),
             Area(
-                Text("", 30, align: TextAlignment.CapitalLeft).Fill(0, 62, 174, 18).Out<TextLabel>(label => cell.ingredientText = label),
+                Text("", align: TextAlignment.CapitalLeft).Fill(0, 62, 160, 18).Out<TextLabel>(label => cell.ingredientText = label),
                 Text("", Theme.SmallestText, Theme.Muted, align: TextAlignment.CapitalRight).Fill(200, 62, 0, 18).Out<TextLabel>(label => cell.ingredientQuantity = label).Do(cell.objectToDeactivate.Add),
                 Area(ProgressBar(0, 5, format: "{0} / {1}").Fill().Out<BarFillerV2>(bar => cell.progressSlider = bar)).Bottom(40, 22)
                     .Do(cell.objectToDeactivate.Add),
