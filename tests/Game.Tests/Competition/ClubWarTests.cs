@@ -205,10 +205,12 @@ public sealed class ClubWarTests
 
     /// <summary>It comes on the last evening.</summary>
     [Fact]
-    public void AClubWithoutAnEnemyCanNeitherAttackNorBuySwords()
+    public void AClubWithoutAnEnemySeesItsTowersAndCanNeitherAttackNorBuySwords()
     {
         using var rig = Enter(hours: 91);
         Assert.Equal(TowerClubWar.Server.ClubWarCampaignState.MatchmakingUnavailable, Panel.CampaignStatus);
+        rig.RunUntil(() => Count(rig, "End Matchmaking FAILED") > 0);
+        Assert.Equal(Panel.clubWarTowerController.finalPosition, Panel.clubWarTowerController.containerTransform.AnchoredPosition.Y);
         Assert.Equal((false, false), (Tower(0).towerButton.Interactable, Panel.purchaseSwordButton.Interactable));
     }
 
