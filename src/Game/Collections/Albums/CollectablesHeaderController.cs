@@ -46,7 +46,7 @@ public sealed class CollectablesHeaderController : Component
             WhiteText("", 29, FontWeight.Bold, color: Theme.Mist).Size(470, 42).In(new(0.5f, 1, 0, -108), new(0.5f, 1, 0, -112))
                 .Out<TextLabel>(text => header.subtitleText = text),
             Area(
-                ProgressBar(0, onDark: true).Fill().Out<BarFillerV2>(bar => header.collectiblesSlider = bar),
+                ProgressBar(0, onDark: true, tint: Theme.MintUnderWhite).Fill().Out<BarFillerV2>(bar => header.collectiblesSlider = bar),
                 WhiteText("", 32).Fill().Out<TextLabel>(text => header.collectablesAmountText = text),
                 Icon("icons/sticker", 78).At(new Vector2(0, 0.5f), 6, 4)
             ).Size(430, 52).In(new(0.5f, 1, 10, -196), new(0.5f, 0, 10, 262)).Do(built => header.inProgressContainer = built),
