@@ -164,7 +164,7 @@ public partial class SocialNetworkManager
     async Task DoConnectRequest()
     {
         var (handle, network) = (LoginHandle!, LoginSnController!.SocialNetwork);
-        var (isFirst, asking) = (string.IsNullOrEmpty(handle.User?.UserId), NavigationSystem.GetActiveSceneController());
+        var isFirst = string.IsNullOrEmpty(handle.User?.UserId);
         (isConnecting, isGivenUp) = (true, false);
         // There is nothing to cancel until the answer is there.
         using var overlay = BlackOverlayLoadingComponent.Show();
@@ -189,7 +189,7 @@ public partial class SocialNetworkManager
 
             await DropLogin();
             if (!isGivenUp)
-                asking?.CloseScreen();
+                ServiceLocator.NavigationSystem.EnqueueNavigationBack();
             return;
         }
         finally

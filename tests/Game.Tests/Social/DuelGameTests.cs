@@ -1,4 +1,3 @@
-using Harbinet.Club;
 using Harbinet.Players;
 using Harbinet.Protocol;
 using Harbinet.Protocol.Matches;
@@ -290,8 +289,9 @@ public sealed class DuelGameTests : IDisposable
         Assert.Equal(GameMode.Coinche, ServiceLocator.GameTableProvider.Table!.GameMode);
     }
 
+    /// <summary>The answer closes the club's popup, and would have refused an invitation that lay over it.</summary>
     [Fact]
-    public void AnInvitationStaysWhenTheAnswerComesThatWouldHaveClosedTheScreenBefore()
+    public void AnInvitationWaitsForTheAnswerForWhichThePlayerWaits()
     {
         rig.OnServer(static player => player.Data.Set("tableUnlockPoints", 300));
         rig.Server.NewClubRobot("Ann").FoundClub("Others");
@@ -303,24 +303,11 @@ public sealed class DuelGameTests : IDisposable
         rig.Line.Delay = static message => TimeSpan.FromSeconds(message.Name.StartsWith("Club", StringComparison.Ordinal) ? 1 : 0);
         rig.Click("join club");
         friend.Challenge(rig.UserId);
-        rig.RunUntil(static () => ServiceLocator.ClubManager.IsMyClubExistent, within: 5);
-        rig.Run(1);
-        Assert.Equal(DuelsInviteReceivedSceneController.SceneName, rig.Scene);
-    }
-
-    [Fact]
-    public void TheFormOfAClubIsGoneOnceItIsFoundedThoughAnInvitationLayOverIt()
-    {
-        rig.OnServer(static player => player.Data.Set("tableUnlockPoints", 300));
-        rig.Open("CreateClubPopup", new CreateClubIconContext { cachedTitle = "Lantern Aces", cachedDescription = "We play every evening.", cachedMinDivision = 1 });
-        rig.Run(0.5);
-        rig.Line.Delay = static message => TimeSpan.FromSeconds(message.Name.StartsWith("Club", StringComparison.Ordinal) ? 1 : 0);
-        rig.Click("save club");
-        friend.Challenge(rig.UserId);
-        rig.RunUntil(static () => ServiceLocator.ClubManager.IsMyClubExistent, within: 5);
+        rig.WaitFor(DuelsInviteReceivedSceneController.SceneName);
+        Assert.True(ServiceLocator.ClubManager.IsMyClubExistent);
         rig.Run(1);
         rig.Click("refuse");
-        rig.WaitFor("HomePanel");
+        rig.WaitFor("ClubPanel", within: 5);
     }
 
     [Fact]

@@ -8,9 +8,6 @@ public sealed class CreateClubPopupSceneController : PopupSceneController
     {
         base.SetContext(context);
         form.InitPopup(context as CreateClubIconContext ?? new() { backgroundIndex = -1, shapeIndex = -1, symbolIndex = -1, cachedMinDivision = 0 });
-        // The club may have been founded while a friend's invitation lay over the form.
-        if (context is not CreateClubIconContext { clubData: not null } && ServiceLocator.ClubManager.IsMyClubExistent)
-            ServiceLocator.NavigationSystem.EnqueueNavigationBack();
     }
 }
 

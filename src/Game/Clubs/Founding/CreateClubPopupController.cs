@@ -98,7 +98,7 @@ public sealed class CreateClubPopupController : Component
     static int PartOf(int index, IconPart[] parts) => index >= 0 ? index : Random.Shared.Next(parts.Length);
 
     /// <summary>After a refusal the form stays, with all that was typed.</summary>
-    void TakeCreation(ClubsOperationResponse answer)
+    static void TakeCreation(ClubsOperationResponse answer)
     {
         if (answer is not { OperationCompleted: true, Club: { } club })
         {
@@ -108,7 +108,7 @@ public sealed class CreateClubPopupController : Component
 
         ServiceLocator.AnalyticsWrapper.ClubCreate(club.id, 0, club.displayName, club.description, club.open ? "public" : "private");
         Clubs.ClubCreated(club);
-        this.CloseScreen();
+        Navigation.EnqueueNavigationBack();
         Clubs.reloadEvent.RaiseEvent(ClubReloadEvent.Type.ClubStatus);
     }
 
@@ -122,7 +122,7 @@ public sealed class CreateClubPopupController : Component
             PlayerToast.Error("club_creation_error", (answer.Error?.traslationKey ?? "RequestError").GetLocalization());
     }
 
-    void TakeEdit(ClubsOperationResponse answer)
+    static void TakeEdit(ClubsOperationResponse answer)
     {
         Clubs.ReloadAfterClubOperation(answer);
         if (!answer.OperationCompleted)
@@ -134,7 +134,7 @@ public sealed class CreateClubPopupController : Component
         SubscribedClubs.Forget();
         Clubs.LoadChest().Forget();
         ScenesOmnibus.SetSceneContext("ClubInfoPopup", new ClubInfoPopupContext(Clubs.clubData!, isMyClub: true));
-        this.CloseScreen();
+        Navigation.EnqueueNavigationBack();
         PlayerToast.Info("social_club_modify_success");
         Clubs.reloadEvent.RaiseEvent(ClubReloadEvent.Type.ClubStatus);
     }

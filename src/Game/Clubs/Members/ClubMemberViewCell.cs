@@ -63,11 +63,9 @@ public class ClubMemberViewCell : BaseScrollViewCell
     public void OnRemoveClicked() => ClubMembers.AskToRemove(data!.id, data.name);
 
     /// <summary>The player hands the club over to this member and leaves it.</summary>
-    public void OnPlayerSelected()
-    {
-        // By the time of the answer, a friend's invitation may be in front.
-        Navigation.EnqueueNavigation("ClubPanel");
-        ServiceLocator.ClubManager.ChangeOwner(data!.id, static answer =>
+    public void OnPlayerSelected() => ServiceLocator.ClubManager.ChangeOwner(
+        data!.id,
+        static answer =>
         {
             if (answer.OperationCompleted)
             {
@@ -77,8 +75,8 @@ public class ClubMemberViewCell : BaseScrollViewCell
             else
                 ExceptionHandler.HandleException(
                     new InvalidOperationException($"Cannot leave club, error id: {answer.Error?.id}, message: {answer.Error?.message}"));
-        });
-    }
+        },
+        static () => Navigation.EnqueueNavigation("ClubPanel"));
 
     protected static Element Cell<T>(bool hasContribution, Func<T, Element> aside) where T : ClubMemberViewCell, new() => Driven<T>(cell => UserViewCell.PersonRow(
         cell.NavigateToProfile, portrait => cell.profileFiller = portrait, status => cell.onlineStatusRenderer = status,
@@ -135,7 +133,6 @@ static class ClubMembers
         descriptionKey = "club_remove_user_subtitle".GetLocalization(RuzuraDeze.FormatUserName(name).EscapeMarkup()),
         positiveAction = () =>
         {
-            // By the time of the answer, a friend's invitation may be in front.
             Navigation.EnqueueNavigationBack();
             ServiceLocator.ClubManager.RemovePlayer(playerId, static _ => { });
         },

@@ -31,7 +31,7 @@ public sealed partial class ClubPopupController
             ServiceLocator.AnalyticsWrapper.ClubJoin(id, clubData?.logo?.league ?? 0);
             Clubs.ClubCreated(answer.Club);
             SubscribedClubs.Forget();
-            this.CloseScreen();
+            Navigation.EnqueueNavigationBack();
             Clubs.reloadEvent.RaiseEvent(ClubReloadEvent.Type.ClubStatus);
         });
     }
@@ -48,7 +48,7 @@ public sealed partial class ClubPopupController
             {
                 // The club has opened its doors meanwhile.
                 Clubs.ClubCreated(answer.Club);
-                this.CloseScreen();
+                Navigation.EnqueueNavigationBack();
                 Clubs.reloadEvent.RaiseEvent(ClubReloadEvent.Type.ClubStatus);
             }
             else if (answer.OperationCompleted)
@@ -95,7 +95,6 @@ public sealed partial class ClubPopupController
             return;
         }
 
-        // By the time of the answer, a friend's invitation may be in front.
         Navigation.EnqueueNavigation("ClubPanel");
         Clubs.Leave(static answer =>
         {

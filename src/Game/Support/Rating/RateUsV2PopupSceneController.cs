@@ -151,6 +151,6 @@ public sealed class RateUsV2PopupSceneController : PopupSceneController
         }
 
         _canNavigateBack = true;
-        this.CloseScreen();
+        ServiceLocator.NavigationSystem.EnqueueNavigationBack();
     }
 }

@@ -54,10 +54,4 @@ public static class ScenesOmnibus
     public static void UnregisterSceneController(BaseSceneController controller) => SceneControllers.Remove(controller);
 
     public static BaseSceneController? GetSceneController(Scene? scene) => SceneControllers.Find(controller => controller.SceneObject.Scene == scene);
-
-    /// <summary>
-    /// For an answer that ends the screen on which it was asked for. Whatever has taken that screen's place meanwhile stays: it may be a
-    /// friend's invitation, which would be refused by that.
-    /// </summary>
-    public static void CloseScreen(this Component asking) => GetSceneController(asking.SceneObject.Scene)?.Close();
 }

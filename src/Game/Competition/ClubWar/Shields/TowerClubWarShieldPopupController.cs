@@ -162,7 +162,7 @@ public sealed class TowerClubWarShieldPopupController : Component
             var bought = (await DataModel.BuyShieldsRpc()).ShieldsPurchased;
             var tower = Array.FindLastIndex(bought, static count => count != 0);
             KeepLastPurchase(tower, tower < 0 ? None : bought[tower]);
-            this.CloseScreen();
+            ServiceLocator.NavigationSystem.EnqueueNavigationBack();
         }
         catch (Exception error)
         {

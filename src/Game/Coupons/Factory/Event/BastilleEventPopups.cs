@@ -30,7 +30,7 @@ public sealed class BastilleEventVideoSceneController : PopupSceneController
     public void OnVideoButtonPressed()
     {
         if (recipe is { recipeId.Length: > 0 })
-            couponFactoryDataGetter.WatchVideo(recipe.recipeId, _ => this.CloseScreen());
+            couponFactoryDataGetter.WatchVideo(recipe.recipeId, _ => ServiceLocator.NavigationSystem.EnqueueNavigationBack());
     }
 }
 
