@@ -35,7 +35,8 @@ class WindowsProof : IDisposable
     protected WindowsProof(int count, string table, string? pictures)
     {
         (windows, this.table, this.pictures) = (new Process[count], table, pictures);
-        string[] options = ["-displayfd", "1", "-screen", "0", $"{count * Width}x{Height}x24", "-nolisten", "tcp"];
+        // All windows close at times, and a display that begins anew after that may leave the next one waiting for ever.
+        string[] options = ["-displayfd", "1", "-screen", "0", $"{count * Width}x{Height}x24", "-nolisten", "tcp", "-noreset"];
         display = Process.Start(new ProcessStartInfo("Xvfb", options) { RedirectStandardOutput = true, RedirectStandardError = true })!;
         display.BeginErrorReadLine();
         displayName = ":" + display.StandardOutput.ReadLine();
