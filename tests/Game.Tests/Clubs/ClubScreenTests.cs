@@ -187,13 +187,17 @@ public sealed class ClubScreenTests : IDisposable
     }
 
     [Fact]
-    public void TheClubsToJoinComeBackWhenTheNameThatWasLookedForIsDeleted()
+    public void TheClubsToJoinComeBackOnceTheNameThatWasLookedForIsDeleted()
     {
         rig.Server.NewClubRobot("Ann").FoundClub("Company", open: true);
         rig.Open("ClubPanel");
         rig.Run(1);
         rig.Type("club search", "Lanterns");
         rig.Click("search clubs");
+        rig.Run(1);
+        Assert.False(rig.Shows("Company"));
+        // As after each line that was down.
+        ServiceLocator.ClubManager.RenewAndTell().Forget();
         rig.Run(1);
         Assert.False(rig.Shows("Company"));
         rig.Type("club search", "");

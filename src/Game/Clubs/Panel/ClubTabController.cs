@@ -134,7 +134,8 @@ public sealed partial class ClubTabController : BaseTabController
 
     Task LoadSuggestedClubs() => Clubs.GetSuggestedClubs(clubs =>
     {
-        if (this.IsPresent())
+        // What stands under a name was found by it.
+        if (this.IsPresent() && inputField.Text.Length == 0)
             Show(clubs.Select(static club => new ClubData(club)), advicedClubs, noClubAvailable, "club_none_available_hint");
     }, static () => PlayerToast.Error("RequestError"));
 
