@@ -241,6 +241,34 @@ public sealed class TournamentTests
         Assert.Equal(1, rig.OnServer(static player => player.Record<PlayerTrophies>().trophies.Sum(static cup => cup.times)));
     }
 
+    /// <summary>Collected after the weekend's last match, when the list leaves it to the player.</summary>
+    [Fact]
+    public void AWonTournamentPaysOnceWhatItsCardShows()
+    {
+        using var rig = Enter();
+        foreach (var rounds in new[] { "L", "WWW" })
+        {
+            Silver.Subscribe(null);
+            rig.Run(1);
+            foreach (var round in rounds)
+                rig.OnServer(player => player.Server.Feature<Tournaments>().DecideRound(player, Silver.TournamentID, isWon: round == 'W'));
+            Silver.GetTournament();
+            rig.Run(1);
+        }
+
+        rig.Skip(Silver.Config.CanPlay.To.AddHours(1) - rig.Server.Now);
+        rig.Open(List);
+        rig.Run(1);
+        var user = ServiceLocator.RuzuraDeze!;
+        var due = (user.Coins + Silver.PrizeCoins, user.Tokens + Silver.PrizeTokens);
+        rig.Tap("play silver");
+        rig.Tap("play");
+        rig.Tap("continue");
+        rig.WaitFor("ChestV3Panel");
+        Assert.Equal((due, TournamentStatus.REDEEMED), ((user.Coins, user.Tokens), Silver.Status));
+        Assert.Empty(rig.Errors);
+    }
+
     [Fact]
     public void ThePrizeThatTheListHasHandedOverIsOfferedNoMore()
     {

@@ -36,8 +36,7 @@ public sealed class TimeTournamentView : Component
     {
         (this.tournamentManager, _refresh) = (tournamentManager, refresh);
         var status = tournamentManager.Status;
-        tournamentManager.CalcPrizes(
-            SetVirtualGoodText, status is TournamentStatus.WON or TournamentStatus.REDEEMED ? -tournamentManager.CumulativeMultiplier : 0);
+        tournamentManager.CalcPrizes(SetVirtualGoodText, status == TournamentStatus.REDEEMED ? -tournamentManager.CumulativeMultiplier : 0);
         SetTimer();
         SetJoinButtonText();
         ActivateTournament();

@@ -65,7 +65,7 @@ public sealed class TournamentView : Component
         chestImage.Sprite = ServiceLocator.NewChestsManager.GetStaticSprite(ContainerType.Chest, isGold ? 3 : 2, ChestBundleType.Division);
         teamsText.Text = "tournament_teams".GetLocalization(config.Players);
         slotNumberMachineController.Init(isGold, 0, 0, 1, 1);
-        tournamentManager.CalcPrizes(ShowPrize, status is TournamentStatus.WON or TournamentStatus.REDEEMED ? -tournamentManager.CumulativeMultiplier : 0);
+        tournamentManager.CalcPrizes(ShowPrize, status == TournamentStatus.REDEEMED ? -tournamentManager.CumulativeMultiplier : 0);
 
         var (now, play) = (ServiceLocator.NowProvider.UtcNow, config.CanPlay);
         var (hasStarted, isActive, isWon) = (play.From <= now, config.IsActive(), status == TournamentStatus.WON);
