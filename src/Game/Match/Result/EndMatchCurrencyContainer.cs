@@ -82,10 +82,10 @@ public sealed class EndMatchCurrencyContainer : Component
         var box = Area(
             Picture(isCoins ? "ui/well-chosen" : "ui/well").Fill(),
             Text(LabelOf(gain), Theme.BodyText, Theme.Muted)
-                .Either(static label => label.Top(40, 18, 12), static label => label.Fill(284, 0, 56, 0))
+                .Either(static label => label.Top(40, 18, 12), static label => label.Fill(296, 0, 50, 0))
                 .Aligned(TextAlignment.CapitalCenter, TextAlignment.CapitalRight),
             Row(12, Icon(gain.Icon, 60), Text("+0", 52, weight: FontWeight.ExtraBold).Named($"{gain.LabelKey}-gain").Out<TextLabel>(it => text = it))
-                .Either(static amount => amount.Bottom(76, 20, 14), static amount => amount.Fill(22, 0, 150, 0))
+                .Either(static amount => amount.Bottom(76, 20, 14), static amount => amount.Fill(22, 0, 206, 0))
                 .Shaped(static (row, isWide) =>
                     row.GetComponent<HorizontalLayoutGroup>()!.ChildAlignment = isWide ? ChildAlignment.MiddleLeft : ChildAlignment.MiddleCenter),
             Icon("icons/double-coins", 84).In(new(0, 1, 40, -22), new(0, 1, 0, -4, 0.8f)).Named("coins-bonus").Hidden(!isCoins || !HasCoinsBonus),
