@@ -87,7 +87,7 @@ public sealed partial class ChristmasEvent21SceneController
         changeMissionButtonImage.Sprite = Sprites.Get("ui/button-sun-disabled");
         (changeMissionText.Color, changeMissionText.Shadow) = (Theme.Muted, null);
         changeMissionText.RectTransform.OffsetMax = changeMissionText.RectTransform.OffsetMax with { X = -20 };
-        timerController.preTimerSentence = ChangeMissionKey;
+        timerController.preTimerSentence = "adventure_swap_in";
         timerController.OnEndTimer.RemoveAllListeners();
         timerController.Initialize(Adventure.NextVideoChangeMissionDate.AddSeconds(1), reset: true);
         timerController.StartTimer(changeMissionText);
