@@ -103,6 +103,10 @@ sealed class Presence : Feature
     public bool MayGoOn(string userId) => Server.Connections.Of(userId).Any(socket => statuses.TryGetValue(socket, out var presence)
         && (presence.Status == nameof(OnlineStatus.Playing) || Server.Now - changes[socket] < TimeToSearch));
 
+    /// <summary>Whoever has closed the result and still seems to play opens the table's chest before the next match.</summary>
+    public bool HasClosedResult(string userId) =>
+        finished.TryGetValue(userId, out var last) && Server.Feature<LiveMatches>().Find(last.Match)?.HasLeft(userId) == true;
+
     /// <summary>A live match that was left ends without the player, perhaps in the middle of the next one.</summary>
     void NoteEnd(Caller player, MatchEntry match)
     {

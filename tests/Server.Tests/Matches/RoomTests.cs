@@ -320,6 +320,31 @@ public class RoomTests
         Assert.Equal(humans, table.Players[0].Seats.Count(seat => table.Players[..2].Any(player => player.Robot.Id == seat)));
     }
 
+    /// <summary>Opening the table's chest takes longer than reading the result. Nobody else is waited for so long.</summary>
+    [Theory]
+    [InlineData("opens the chest", 2)]
+    [InlineData("reads on", 1)]
+    [InlineData("has gone home from the chest", 1)]
+    public void AFriendWhoOpensTheTablesChestIsWaitedForLongest(string deed, int humans)
+    {
+        using var table = new LiveTable(humans: 2);
+        var (first, friend) = (table.Players[0], table.Players[1]);
+        table.PlayUntil(() => table.Players.All(player => player.IsOver));
+        friend.Robot.Call(PresenceOps.Publish, new StatusUpdate("Playing"));
+        table.Wait(3);
+        first.Leave();
+        first.Search();
+        table.Wait(20);
+        if (deed != "reads on")
+            friend.Leave();
+        if (deed == "has gone home from the chest")
+            friend.Robot.Call(PresenceOps.Publish, new StatusUpdate("Ready"));
+        table.Wait(12);
+        friend.Search();
+        table.Wait(2);
+        Assert.Equal(humans, first.Seats.Count(seat => seat != ""));
+    }
+
     /// <summary>Not everybody in a group has befriended everybody. A stranger who sits down with them begins after the usual time.</summary>
     [Theory]
     [InlineData(true, 3)]

@@ -29,6 +29,9 @@ sealed class Listing : Feature
     /// <summary>For friends who have just played together: one clicks on at once, another lets the last points stand and the result unfold.</summary>
     static readonly TimeSpan LongestWaitForFriends = TimeSpan.FromSeconds(30);
 
+    /// <summary>For one of them who first opens the table's chest.</summary>
+    static readonly TimeSpan LongestWaitForChest = TimeSpan.FromSeconds(40);
+
     /// <summary>From the search of a friend who comes late to the place at the table, on a slow line.</summary>
     static readonly TimeSpan TimeToSitDown = TimeSpan.FromSeconds(5);
 
@@ -120,7 +123,7 @@ sealed class Listing : Feature
             return new() { matchId = former.Match.alias };
         foreach (var member in party.Members)
             Release(member.UserId);
-        party.WaitsUntil = Server.Now + (party.Members.Count == 1 && (IsCircle || CompanyOf(player).Any()) ? LongestWaitForFriends : LongestWait);
+        party.WaitsUntil = Server.Now + (party.Members.Count == 1 && (IsCircle || CompanyOf(player).Any()) ? LongestWaitForChest : LongestWait);
         var gathering = BestFor(party, player) ?? Open(party);
         gathering.Parties.Add(party);
         gathering.Match.invitations.AddRange(Server.Feature<Challenges>().AcceptedBy(player.Id));
@@ -178,7 +181,8 @@ sealed class Listing : Feature
 
     /// <summary>Whether somebody is about to go on from the match that they have just played with one who waits here.</summary>
     bool MayFriendsCome(Gathering gathering) => gathering.Parties.SelectMany(party => CompanyOf(Server.Player(party.Leader.UserId)))
-        .Any(friend => !byPlayer.ContainsKey(friend.Id) && Server.Feature<Presence>().MayGoOn(friend.Id) && MayCome(friend, gathering));
+        .Any(friend => !byPlayer.ContainsKey(friend.Id) && Server.Feature<Presence>().MayGoOn(friend.Id) && MayCome(friend, gathering)
+            && (Server.Now < gathering.Opened + LongestWaitForFriends || Server.Feature<Presence>().HasClosedResult(friend.Id)));
 
     /// <summary>The friends and club mates who have played the last match with this player.</summary>
     IEnumerable<Caller> CompanyOf(Caller player) => Server.Feature<Presence>().FellowsOf(player.Id).Select(Server.FindPlayer).OfType<Caller>()
