@@ -85,14 +85,14 @@ public sealed class MatchRoadTests
     public void WhoeverIsAboutToOpenTheTablesChestStillSeemsToPlay(string deed, string status)
     {
         using var rig = NewRig(unlockPoints: 9);
+        var friend = rig.Server.NewMatchRobot("ZIVAZO_1", coins: 1000);
+        friend.Search();
         rig.ChooseTable("ZIVAZO_1");
         rig.WaitForCards();
-        MatchRoad.LeadBy(290);
         rig.PlayToTheEnd();
         var heard = new List<string>();
-        var friend = rig.Server.NewRobot();
-        friend.Call(PresenceOps.Follow, new FollowRequest([rig.UserId]));
-        friend.Received += message =>
+        friend.Robot.Call(PresenceOps.Follow, new FollowRequest([rig.UserId]));
+        friend.Robot.Received += message =>
         {
             if (message.Name == PresenceOps.Changed)
                 heard.AddRange(RecordJson.Read<StatusPresenceEvent>(message.Payload).joins.Select(static presence => presence.Status));
@@ -111,7 +111,7 @@ public sealed class MatchRoadTests
 
         if (deed.EndsWith("goes home", StringComparison.Ordinal))
             rig.Back();
-        rig.Run(deed == "stays in the chooser" ? 18 : 1);
+        rig.Run(deed == "stays in the chooser" ? 23 : 1);
         Assert.Equal(status, heard.LastOrDefault("Playing"));
     }
 

@@ -45,7 +45,8 @@ public sealed class RematchOffer
 
     void GoToChest()
     {
-        ServiceLocator.UserManager?.BeginChestBreak().Forget();
+        if (GameLoop.Instance.OrNull() is { IsLive: true })
+            ServiceLocator.UserManager?.BeginChestBreak().Forget();
         args.backAction?.Invoke();
     }
 

@@ -7,8 +7,8 @@ namespace Zivazo;
 
 public sealed partial class UserManager
 {
-    /// <summary>Seconds. Opening a chest and choosing the table again takes some twelve.</summary>
-    const double LongestChestBreak = 20;
+    /// <summary>Seconds. Whoever is quick opens a chest and sits down again in fifteen.</summary>
+    const double LongestChestBreak = 25;
 
     /// <summary>As the server has last echoed it; "offline" needs no echo.</summary>
     OnlineStatus _cachedStatus = OnlineStatus.Ready;
