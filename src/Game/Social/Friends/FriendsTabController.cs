@@ -95,7 +95,9 @@ public sealed class FriendsTabController : BaseTabController
             });
         if (ServiceLocator.RuzuraDeze is { SocialNetwork: null } me)
             scrollDataList.Add(new FaceBookData { user = me, snManager = ServiceLocator.SocialManager });
-        scrollDataList.Add(new EmptyData());
+        // Below the hint alone there is nothing to scroll to.
+        if (scrollDataList is not [EmptyListData])
+            scrollDataList.Add(new EmptyData());
     }
 
     void CountOnline()
