@@ -11,7 +11,7 @@ public sealed class MonthlyPassTutorialController : Component
     public MonthlyPassSceneController monthlyPassSceneController = null!;
     public RectTransform step1Transform = null!;
 
-    bool step1Completed, step3Completed, isInterrupted;
+    bool step1Completed, step3Completed, isSettled, isInterrupted;
 
     /// <summary>One of its balloons shows, or is about to.</summary>
     public bool IsRunning { get; private set; }
@@ -50,13 +50,14 @@ public sealed class MonthlyPassTutorialController : Component
 
     protected override void OnDisable() => ServiceLocator.NavigationSystem.OnActiveSceneChanged -= OnActiveSceneChanged;
 
-    /// <summary>What lies over the pass takes the balloon away.</summary>
+    /// <summary>What lies over the pass takes the balloon away. One that was still to come waits by itself.</summary>
     void OnActiveSceneChanged(string from, string to)
     {
         if (from == SceneObject.Scene.Name)
         {
-            isInterrupted = IsRunning;
-            CloseTutorial();
+            isInterrupted = IsRunning && isSettled;
+            if (isInterrupted)
+                CloseTutorial();
         }
         else if (to == SceneObject.Scene.Name && isInterrupted)
             InitializeTutorial();
@@ -92,11 +93,13 @@ public sealed class MonthlyPassTutorialController : Component
     /// <summary>The ladder has its places only after a frame, and the screen must have come. A popup that the player opened first is let be.</summary>
     async Task Settle(MonthlyPassStep step)
     {
+        isSettled = false;
         await Frames.Until(IsInFront, this);
         await Frames.Delay(0.1, this);
         monthlyPassSceneController.CenterOnCurrentStep(0, step.StepRect);
         await Frames.Delay(0.1, this);
         await Frames.Until(IsInFront, this);
+        isSettled = true;
     }
 
     bool IsInFront() => ServiceLocator.NavigationSystem.IsUserNavigationOpen && SceneManager.ActiveScene == SceneObject.Scene;
