@@ -84,7 +84,7 @@ public sealed class MatchRoadTests
     [InlineData("stays in the chooser", "Ready")]
     public void WhoeverIsAboutToOpenTheTablesChestStillSeemsToPlay(string deed, string status)
     {
-        using var rig = NewRig(unlockPoints: 9);
+        using var rig = NewRig(coins: 5000, unlockPoints: 9);
         var friend = rig.Server.NewMatchRobot("ZIVAZO_1", coins: 1000);
         friend.Search();
         rig.ChooseTable("ZIVAZO_1");
@@ -106,7 +106,7 @@ public sealed class MatchRoadTests
         {
             rig.Click("table-chest");
             rig.OpenTheChest();
-            rig.WaitFor(Chooser);
+            Assert.Equal("ZIVAZO_1", rig.Centred());
         }
 
         if (deed.EndsWith("goes home", StringComparison.Ordinal))

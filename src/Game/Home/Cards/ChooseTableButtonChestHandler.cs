@@ -74,5 +74,10 @@ public class ChooseTableButtonChestHandler : Component
     }
 
     public void RedeemPrize() => PrizeClaim.Run(this, CurrentTable.Redeem, rewards => ServiceLocator.NavigationSystem.EnqueueNavigation("ChestV3Panel",
-        new ChestV2Context(ChestData, new PrizeContainer(rewards)) { AfterRedeemDestSceneName = "ChooseTablePanel" }));
+        new ChestV2Context(ChestData, new PrizeContainer(rewards))
+        {
+            AfterRedeemDestSceneName = "ChooseTablePanel",
+            // Friends wait at this table, not at the one that the chest opens.
+            AfterRedeemDestSceneContext = ServiceLocator.UserManager is { IsInChestBreak: true } ? new ChooseTableSceneContext(CurrentTable.ShortCode) : null,
+        }));
 }

@@ -43,6 +43,7 @@ public sealed class RematchOffer
         _ => "continue",
     };
 
+    /// <summary>Whoever has sat at the table with others may want to play on with them.</summary>
     void GoToChest()
     {
         if (GameLoop.Instance.OrNull() is { IsLive: true })
