@@ -16,9 +16,6 @@ public interface ILiveMatch
 
     bool Seats(string userId);
 
-    /// <summary>On purpose, be it before the end or after.</summary>
-    bool HasLeft(string userId);
-
     /// <summary>The challenge that brought this player and the one opposite here together; null for whoever came otherwise.</summary>
     Invitation? InvitationOf(string userId);
 

@@ -70,8 +70,6 @@ sealed class MatchRecord : ILiveMatch
 
     public bool Seats(string userId) => SeatOf(userId) is not null;
 
-    public bool HasLeft(string userId) => SeatOf(userId) is { hasQuit: true };
-
     public Invitation? InvitationOf(string userId)
     {
         var seat = Array.FindIndex(seats, seat => seat?.userId == userId);

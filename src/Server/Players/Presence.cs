@@ -1,4 +1,5 @@
 using Harbinet.Players;
+using Harbinet.Protocol.Matches;
 using Harbinet.Server.Matches;
 using Harbinet.Server.Tables;
 
@@ -18,6 +19,9 @@ sealed class Presence : Feature
     /// <summary>The last points stand for up to 17 s, the result unfolds, and only then it is read.</summary>
     static readonly TimeSpan ReadingTime = TimeSpan.FromSeconds(40);
 
+    /// <summary>For whoever has closed it by then, opens the table's chest and sits down again.</summary>
+    static readonly TimeSpan ChestTime = TimeSpan.FromSeconds(20);
+
     /// <summary>From "Play again" to the search. Whoever has looked for nothing by then has gone home.</summary>
     static readonly TimeSpan TimeToSearch = TimeSpan.FromSeconds(2);
 
@@ -27,8 +31,8 @@ sealed class Presence : Feature
     readonly Dictionary<Connection, StatusPresence> statuses = [];
     readonly Dictionary<Connection, DateTime> changes = [];
 
-    /// <summary>By player, the last match once it is over. Whoever still seems to play reads its result.</summary>
-    readonly Dictionary<string, (string Match, DateTime At)> finished = [];
+    /// <summary>By player, the last match once it is over. Whoever still seems to play reads its result, or opens the table's chest.</summary>
+    readonly Dictionary<string, (string Match, DateTime At, bool IsClosed)> finished = [];
 
     readonly Dictionary<Connection, HashSet<string>> followed = [];
     readonly Dictionary<string, HashSet<Connection>> followers = [];
@@ -39,6 +43,12 @@ sealed class Presence : Feature
         setup.On<MatchStarted>(started => Server.WhenKept(() => finished.Remove(started.Player.Id)));
         setup.On<MatchEnded>(ended => NoteEnd(ended.Player, ended.Match));
         setup.On<MatchAnnulled>(annulled => NoteEnd(annulled.Player, annulled.Match));
+        // The match's room may have gone by then.
+        setup.On<CallAnswered>(answered =>
+        {
+            if (answered.Name == MatchOps.Leave && finished.TryGetValue(answered.Player.Id, out var last))
+                Server.WhenKept(() => finished[answered.Player.Id] = (last.Match, last.At, true));
+        });
         setup.Hourly(() =>
         {
             news.Tidy(Server.Now);
@@ -95,23 +105,23 @@ sealed class Presence : Feature
     }).Where(entry => entry.Value == StatusOf(entry.Key.AccountId, except: null)).Select(static entry => entry.Key.AccountId);
 
     /// <summary>Those who have just played a match with this player, and no other since.</summary>
-    public IEnumerable<string> FellowsOf(string userId) => !finished.TryGetValue(userId, out var last) || Server.Now - last.At > ReadingTime ? []
+    public IEnumerable<string> FellowsOf(string userId) => !finished.TryGetValue(userId, out var last) || Server.Now - last.At > ReadingTime + ChestTime ? []
         : (Server.Feature<LiveMatches>().Find(last.Match)?.Humans ?? [])
-            .Where(other => other != userId && finished.GetValueOrDefault(other).Match == last.Match);
+            .Where(other => other != userId && finished.GetValueOrDefault(other).Match == last.Match
+                && (Server.Now - last.At <= ReadingTime || HasClosedResult(other)));
 
     /// <summary>Whether somebody whose match is over still reads its result, or has only just gone on from there.</summary>
     public bool MayGoOn(string userId) => Server.Connections.Of(userId).Any(socket => statuses.TryGetValue(socket, out var presence)
         && (presence.Status == nameof(OnlineStatus.Playing) || Server.Now - changes[socket] < TimeToSearch));
 
     /// <summary>Whoever has closed the result and still seems to play opens the table's chest before the next match.</summary>
-    public bool HasClosedResult(string userId) =>
-        finished.TryGetValue(userId, out var last) && Server.Feature<LiveMatches>().Find(last.Match)?.HasLeft(userId) == true;
+    public bool HasClosedResult(string userId) => finished.GetValueOrDefault(userId).IsClosed;
 
     /// <summary>A live match that was left ends without the player, perhaps in the middle of the next one.</summary>
     void NoteEnd(Caller player, MatchEntry match)
     {
         if (player.Record<MatchEntries>().entries.LastOrDefault() == match)
-            Server.WhenKept(() => finished[player.Id] = (match.matchId, Server.Now));
+            Server.WhenKept(() => finished[player.Id] = (match.matchId, Server.Now, false));
     }
 
     void Leave(Departed departed)

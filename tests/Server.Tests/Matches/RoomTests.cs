@@ -320,18 +320,20 @@ public class RoomTests
         Assert.Equal(humans, table.Players[0].Seats.Count(seat => table.Players[..2].Any(player => player.Robot.Id == seat)));
     }
 
-    /// <summary>Opening the table's chest takes longer than reading the result. Nobody else is waited for so long.</summary>
+    /// <summary>Opening the table's chest takes longer than reading the result, and the last points may stand before. Nobody else is waited for so long.</summary>
     [Theory]
-    [InlineData("opens the chest", 2)]
-    [InlineData("reads on", 1)]
-    [InlineData("has gone home from the chest", 1)]
-    public void AFriendWhoOpensTheTablesChestIsWaitedForLongest(string deed, int humans)
+    [InlineData("opens the chest", 3, 2)]
+    [InlineData("opens the chest", 15, 2)]
+    [InlineData("reads on", 3, 1)]
+    [InlineData("reads on", 15, 1)]
+    [InlineData("has gone home from the chest", 3, 1)]
+    public void AFriendWhoOpensTheTablesChestIsWaitedForLongest(string deed, int seconds, int humans)
     {
         using var table = new LiveTable(humans: 2);
         var (first, friend) = (table.Players[0], table.Players[1]);
         table.PlayUntil(() => table.Players.All(player => player.IsOver));
         friend.Robot.Call(PresenceOps.Publish, new StatusUpdate("Playing"));
-        table.Wait(3);
+        table.Wait(seconds);
         first.Leave();
         first.Search();
         table.Wait(20);

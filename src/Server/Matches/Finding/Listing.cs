@@ -30,7 +30,7 @@ sealed class Listing : Feature
     static readonly TimeSpan LongestWaitForFriends = TimeSpan.FromSeconds(30);
 
     /// <summary>For one of them who first opens the table's chest.</summary>
-    static readonly TimeSpan LongestWaitForChest = TimeSpan.FromSeconds(40);
+    static readonly TimeSpan LongestWaitForChest = TimeSpan.FromSeconds(50);
 
     /// <summary>From the search of a friend who comes late to the place at the table, on a slow line.</summary>
     static readonly TimeSpan TimeToSitDown = TimeSpan.FromSeconds(5);
