@@ -313,6 +313,18 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
+    public void APictureThatUnfoldsIsntStretchedOutOfItsFold()
+    {
+        using var recorder = new SKPictureRecorder();
+        recorder.BeginRecording(new SKRect(0, 0, 40, 80)).Clear(SKColors.Red);
+        using var drawing = recorder.EndRecording();
+        var cloth = new DrawnTexture(() => drawing, 40, 80);
+        Assert.Null(cloth.ImageFor(40, 1, still: false));
+        PictureWork.Catch();
+        Assert.Equal(80, cloth.ImageFor(40, 20, still: false)!.Height);
+    }
+
+    [Fact]
     public void APictureThatCantBeReadIsReportedOnceAndLeftOut()
     {
         var reports = new List<LogMessage>();

@@ -17,6 +17,12 @@ sealed class DrawnTexture(Func<SKPicture> draw, int width, int height) : Texture
     /// <summary>In drawings. A picture of the screen may be taken between two of them, and shows less.</summary>
     const int KeepAtLeast = 4;
 
+    /// <summary>By so much narrower or lower than it was drawn, a picture must be on its way.</summary>
+    const int Fold = 4;
+
+    /// <summary>Pixels of the longer side that whatever grows out of nothing begins with.</summary>
+    const float Seedling = 64;
+
     static readonly List<DrawnTexture> Shown = [];
     static long memory;
 
@@ -63,8 +69,11 @@ sealed class DrawnTexture(Func<SKPicture> draw, int width, int height) : Texture
 
             if (best is null)
             {
+                // What unfolds or grows would else be stretched out of its fold, or out of a few pixels, in the next frames.
+                var scale = Math.Min(1, Math.Max(Math.Max((float)w / Width, (float)h / Height), Seedling / Math.Max(Width, Height)));
+                var (wide, high) = ((int)(Width * scale), (int)(Height * scale));
                 if (CanBeDrawn)
-                    PictureWork.AddNeeded(this, w, h);
+                    PictureWork.AddNeeded(this, w * Fold < wide ? wide : w, h * Fold < high ? high : h);
                 return null;
             }
 
