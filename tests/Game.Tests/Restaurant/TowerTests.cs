@@ -132,6 +132,17 @@ public sealed class TowerTests
     }
 
     [Fact]
+    public void TheTowerComesIntoSightAtItsHighestOpenFloor()
+    {
+        using var rig = AtTheTower(static player => player.OpenRestaurant(new FloorPlan(), new FloorPlan()));
+        rig.Tap("menu_home");
+        rig.WaitFor("HomePanel");
+        rig.Tap("restaurant_menu");
+        rig.RunUntil(() => rig.Scene == Panel, frame: 1 / 60.0);
+        Assert.True(CellOf("creperie").IsActive);
+    }
+
+    [Fact]
     public void ADishThatEndsOutOfSightIsServedToo()
     {
         using var rig = AtTheTower(static player => player.OpenRestaurant(

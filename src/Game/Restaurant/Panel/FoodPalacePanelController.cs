@@ -68,8 +68,7 @@ public sealed class FoodPalacePanelController : PanelSceneController
         }
 
         basementInstance = TowerLook.Street()(Storeys).GetComponentInChildren<BasementCell>(includeInactive: true);
-        LayoutRebuilder.ForceRebuildImmediate(scroll.Content!);
-        GiveViewport();
+        ScrollToHighestOpen();
         foreach (var view in floorList)
             view.Initialize();
         StartRoutine(SetScrollPosition());
@@ -205,9 +204,13 @@ public sealed class FoodPalacePanelController : PanelSceneController
     IEnumerator SetScrollPosition()
     {
         yield return new WaitForSeconds(0.1);
+        ScrollToHighestOpen();
+    }
+
+    void ScrollToHighestOpen()
+    {
         var content = scroll.Content!;
         LayoutRebuilder.ForceRebuildImmediate(content);
-        GiveViewport();
         var floors = Palace.GetFloors().OrderBy(static floor => floor.orderInBuilding).ToList();
         var target = floors.FindLast(static floor => floor.floorState == FloorState.Active) ?? floors.FirstOrDefault();
         if (GetFloorCell(target?.id) is { } view)
@@ -216,6 +219,8 @@ public sealed class FoodPalacePanelController : PanelSceneController
             var (height, window) = (content.InverseTransformPoint(view.RectTransform.TransformPoint(view.RectTransform.Rect.Center)).Y, scroll.RectTransform.Height);
             scroll.VerticalNormalizedPosition = Math.Clamp((height - content.Rect.YMin - window / 2) / (content.Height - window), 0, 1);
         }
+
+        GiveViewport();
     }
 
     void ShowArrival(FoodPalacePanelContext arrival)
