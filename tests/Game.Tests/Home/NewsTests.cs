@@ -79,6 +79,16 @@ public sealed class NewsTests
         Assert.False(ServiceLocator.CgaController.Wait);
     }
 
+    [Fact]
+    public void AGiftThatCantBeAskedForIsntOffered()
+    {
+        using var rig = new GameRig();
+        rig.Line.Delay = static _ => TimeSpan.FromSeconds(20);
+        rig.Open("NewsPopup", new NewsSceneControllerContext("gift"));
+        rig.Run(7);
+        Assert.Equal((true, false), (rig.Shows("news-welcome"), rig.Shows("news-gift")));
+    }
+
     [Theory]
     [InlineData("versionRequired", "next", true)]
     [InlineData("versionRequired", "2.10", false)]

@@ -59,6 +59,7 @@ public sealed class InterruptionTests
     public void APriceThatCouldntBeAskedForShowsOnceTheLineIsBack()
     {
         using var rig = Shopper(prepare: static player => player.Data.Set(UnlockPoints.Key, 42));
+        Purchasing.ClearCache();
         rig.Line.IsDown = true;
         rig.Line.Cut();
         rig.Open(SafePanelControllerV2.SceneName);
@@ -66,6 +67,28 @@ public sealed class InterruptionTests
         Assert.Equal("", rig.TextOf("buy"));
         rig.Line.IsDown = false;
         rig.RunUntil(() => rig.TextOf("buy") != "", within: 5);
+    }
+
+    [Fact]
+    public void APriceThatIsKnownDoesntWaitForTheAnswer()
+    {
+        using var rig = Shopper(prepare: static player => player.Data.Set(UnlockPoints.Key, 42));
+        rig.Line.Delay = static _ => TimeSpan.FromSeconds(5);
+        rig.Open(SafePanelControllerV2.SceneName);
+        Assert.Equal("2.99 €", rig.TextOf("buy"));
+    }
+
+    [Fact]
+    public void APressBeforeTheAnswerDoesntHoldUpTheNextOne()
+    {
+        using var rig = Shopper(prepare: static player => player.Data.Set(UnlockPoints.Key, 62));
+        rig.Line.Delay = static _ => TimeSpan.FromSeconds(0.4);
+        rig.Open(MonthlyPassBuySceneController.GoldSceneName,
+            new MonthlyPassBuySceneController.MonthlyPassBuySceneContext("passGold", MonthlyPassChestType.Paid));
+        rig.Click("buy");
+        rig.Run(0.5);
+        rig.Click("buy");
+        rig.WaitForSheet();
     }
 
     [Theory]

@@ -191,11 +191,9 @@ public class PurchaseButtonV2 : Component
         Log.Info("[Purchase] Pressed");
         var isTooSoon = Time.Now < _lastPurchaseTime + waitSecondsForNextPurchase;
         Log.Info($"[Purchase] ignoreWaitTime {ignoreWaitTime}, wait time: {isTooSoon}");
-        if (isTooSoon && !ignoreWaitTime || Service is { Busy: true })
+        if (isTooSoon && !ignoreWaitTime || Service is { Busy: true } || Purchasable is not { } purchasable)
             return;
         _lastPurchaseTime = Time.Now;
-        if (Purchasable is not { } purchasable)
-            return;
         if (purchasable.IsVideo())
             PayWithVideo(purchasable);
         else
@@ -290,9 +288,13 @@ public class PurchaseButtonV2 : Component
 
     void Initialize(bool success)
     {
-        if (!string.IsNullOrEmpty(purchasableId))
-            PurchaseOperation = new(
-                purchasableId, feature, sendDefaultPurchaseStartAnalytics, sendDefaultPurchaseEndAnalytics, sendDefaultPurchaseFailAnalytics);
+        if (string.IsNullOrEmpty(purchasableId))
+            return;
+        PurchaseOperation = new(
+            purchasableId, feature, sendDefaultPurchaseStartAnalytics, sendDefaultPurchaseEndAnalytics, sendDefaultPurchaseFailAnalytics);
+        // An empty price until the answer is there would say less than what was on sale last.
+        if (Purchasable is null && costVisualizers is not [] && Service?.GetPurchasableCached(purchasableId) is { } known && known.IsAvailable())
+            OnOperationPurchasableUpdated(known);
     }
 
     // The balances arrive before the answer, so the counters are told before the call.
