@@ -36,6 +36,7 @@ public class OfflineUserManager(RuzuraDeze user) : IUserManager
     public Task SubscribeUsersStatus(List<string> userIds) => Task.CompletedTask;
     public void SubscribeToStatusChanged(string userId, Action<OnlineStatus> handler, bool removeOthers) { }
     public void UnsubscribeUserStatusChanged(string userId) { }
+    public List<RuzuraDeze>? CachedFriendsList => null;
     public void ResetFriendsCache() { }
     public Task<List<RuzuraDeze>?> GetFriends(bool forceReload) => Task.FromResult<List<RuzuraDeze>?>([]);
     public Task<List<ZivazoFriendRequestNotification>> GetFriendsNotifications() => Task.FromResult<List<ZivazoFriendRequestNotification>>([]);

@@ -416,6 +416,14 @@ public sealed class FriendScreenTests : IDisposable
     }
 
     [Fact]
+    public void FriendsWhoAreKnownDontWaitForTheAnswer()
+    {
+        rig.Line.Delay = static _ => TimeSpan.FromSeconds(5);
+        rig.Open("FriendsPanel");
+        Assert.True(rig.Shows("Ben"));
+    }
+
+    [Fact]
     public void RowsThatChangePlacesKeepTheirOwnPeople()
     {
         var crowd = Enumerable.Range(0, 30).Select(_ => rig.Server.NewRobot()).ToArray();

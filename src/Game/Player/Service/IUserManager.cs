@@ -46,6 +46,9 @@ public interface IUserManager
         Action<Exception>? errorCallback,
         Action? finallyCallback);
 
+    /// <summary>None until the friends have been loaded.</summary>
+    List<RuzuraDeze>? CachedFriendsList { get; }
+
     void ResetFriendsCache();
 
     /// <summary>After a failure, which the player is told of, whatever list was there before.</summary>

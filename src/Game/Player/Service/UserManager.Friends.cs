@@ -11,7 +11,6 @@ public sealed partial class UserManager
     const string TOO_MANY_FRIENDS = "too_many_friends_exception";
     const string REQUEST_GONE = "friend_request_gone";
 
-    /// <summary>None until the friends have been loaded.</summary>
     public List<RuzuraDeze>? CachedFriendsList { get; private set; }
 
     static ISorvelFriends FriendsService => ServiceLocator.Friends;

@@ -29,14 +29,14 @@ public sealed class FriendsTabController : BaseTabController
     public override async Task Load()
     {
         initialized = false;
-        var friends = await ServiceLocator.UserManager!.GetFriends(forceReload: true);
+        var users = ServiceLocator.UserManager!;
+        // Who is known by now needn't wait for the answer.
+        if (users.CachedFriendsList is { } known)
+            Show(known);
+        var friends = await users.GetFriends(forceReload: true);
         if (!this.IsPresent())
             return;
-        if (friends is not null)
-            PopulateList(friends);
-        ReorderList();
-        SetupScroll();
-        CountOnline();
+        Show(friends);
         initialized = true;
     }
 
@@ -65,6 +65,15 @@ public sealed class FriendsTabController : BaseTabController
             ReorderList();
             SetupScroll();
         }
+    }
+
+    void Show(List<RuzuraDeze>? friends)
+    {
+        if (friends is not null)
+            PopulateList(friends);
+        ReorderList();
+        SetupScroll();
+        CountOnline();
     }
 
     void PopulateList(List<RuzuraDeze> friends)
