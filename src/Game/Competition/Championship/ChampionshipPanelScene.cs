@@ -22,7 +22,7 @@ sealed class ChampionshipPanelScene : PanelScene<ChampionshipPanelSceneControlle
         }),
         PaperPanel(
             Text("championship_this_week".GetLocalization(), 44, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft).Top(84, 28, 46),
-            TimerPill(230).At(new Vector2(1, 1), -272, -70).Out<TimerController>(timer => panel.timer = timer),
+            TimerPill(230).At(new Vector2(1, 1), -272, -70).Scaled(0).Out<TimerController>(timer => panel.timer = timer),
             RoundButton("teal", "glyphs/trophy", panel.OpenOwnGrade, 84).Named("ranking").At(new Vector2(1, 1), -96, -74),
             ChampionshipLeaderboardScroll.Build(list => panel.leaderboardScroll = list).Fill(38, 24, 26, 132).Hidden()
                 .Do(built => panel.championshipActive = built),
@@ -51,7 +51,7 @@ sealed class ChampionshipPanelScene : PanelScene<ChampionshipPanelSceneControlle
 
     const float SmallGradesHeight = 262;
 
-    static Element Flag(float side) => Picture("championship/flag").Size(100, 200).At(new Vector2(0.5f, 1), side, 0, new Vector2(0.5f, 0.96f));
+    static Element Flag(float side) => Picture("championship/flag").Size(100, 200).At(new Vector2(0.5f, 1), side, 0, new Vector2(0.5f, 0.96f)).Hidden();
 }
 
 /// <summary>Tells when the strip has been let go.</summary>

@@ -103,19 +103,18 @@ public sealed class ChampionshipPanelSceneController : PanelSceneController
         InitTimer(end);
         foreach (var flag in flags)
         {
+            flag.SetActive(true);
             var unrolled = flag.Transform.LocalScale;
             flag.Transform.LocalScale = unrolled with { Y = 0 };
             flag.Transform.TweenScale(unrolled, 0.5).SetEase(Ease.OutBack);
         }
     }
 
-    /// <summary>The time slides out from under the paper's edge.</summary>
+    /// <summary>The time pops up once it is known.</summary>
     void InitTimer(DateTime end)
     {
-        var pill = timer.RectTransform;
-        var shown = pill.AnchoredPosition.Y;
-        pill.AnchoredPosition = pill.AnchoredPosition with { Y = shown + 110 };
-        pill.TweenAnchorPositionY(shown, 0.4).SetDelay(0.4).SetEase(Ease.OutBack);
+        timer.Transform.LocalScale = Vector3.Zero;
+        timer.Transform.TweenScale(1, 0.4).SetDelay(0.4).SetEase(Ease.OutBack);
         Ui.Kit.Kit.CountDownTo(timer, end);
     }
 
@@ -142,10 +141,17 @@ public sealed class ChampionshipPanelSceneController : PanelSceneController
     {
         if (gradeCells.Count == 0)
             yield break;
-        var row = gradeScroll.Content!.GetComponent<HorizontalLayoutGroup>()!;
+        BringOwnGrade();
+        // A window that has just changed its shape gives the strip its width by then.
         yield return null;
+        BringOwnGrade();
+    }
+
+    void BringOwnGrade()
+    {
+        LayoutRebuilder.ForceRebuildImmediate(gradeScroll.Content!);
         var side = (int)(gradeScroll.RectTransform.Width / 2 - gradeCells[0].RectTransform.Width / 2);
-        row.Padding = new Padding(side, side, 0, 0);
+        gradeScroll.Content!.GetComponent<HorizontalLayoutGroup>()!.Padding = new Padding(side, side, 0, 0);
         var place = gradeScroll.GetSnapToPositionToBringChildIntoView(gradeCells[OwnGrade].RectTransform);
         gradeScroll.Content.LocalPosition = gradeScroll.Content.LocalPosition with { X = place.X };
     }
