@@ -39,7 +39,8 @@ sealed class RaceScene : PanelScene<RaceSceneController>
                 .Shaped(static (title, isWide) => title.SizeDelta = title.SizeDelta with { X = isWide ? 540 : 380 }),
             TopButtons(race),
             Area(
-                RaceHeaderLook.Build(header).With<CanvasGroup>().Out<CanvasGroup>(group => header.canvasGroup = group)
+                // It fades in when there is something to say.
+                RaceHeaderLook.Build(header).With<CanvasGroup>().Out<CanvasGroup>(group => (header.canvasGroup = group).Alpha = 0)
                     .Do(built => parts.Header = built.RectTransform!),
                 GoalsStrip.Build(race, goals).Do(built => parts.Strip = built.RectTransform!),
                 Area(
