@@ -53,6 +53,8 @@ public sealed class ChestClubController : Component
     {
         if (Club is not { } club)
             return;
+        // Whoever has just come doesn't know of it yet.
+        SceneObject.GetOrAddComponent<CanvasGroup>().Alpha = club.clubChestContribution is null ? 0 : 1;
         ShowHappyHour();
         ShowChest(club);
         var hasPrevious = club.CanRedeemPreviousChest;
