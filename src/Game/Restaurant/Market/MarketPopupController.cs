@@ -99,6 +99,9 @@ public sealed class MarketPopupController : PopupSceneController
         for (var i = 0; i < ShelvesInSight; i++)
             AddRow();
         chefBaloon.Transform.LocalScale = Vector3.Zero;
+        // Their prices come with the goods.
+        reloadButton.SetActive(false);
+        reloadFullprice.SetActive(false);
         RefreshMarket(Operation.Initial);
     }
 
@@ -166,6 +169,7 @@ public sealed class MarketPopupController : PopupSceneController
         var (cost, cheapest, next) = (Palace.ReloadTokenCost, Palace.MinMarketRefreshCost, Palace.NextMarketRefreshCost);
         if (Palace.NextMarketRefresh() is var newGoods && newGoods > ServiceLocator.NowProvider.UtcNow)
             timerController.CountDownTo(newGoods);
+        reloadButton.SetActive(true);
         SetReloadable(isOpen);
         reloadButton.GetComponentInChildren<TextLabel>()!.Text = $"{"market_reload".GetLocalization()}  {Consts.tokenSpriteRichText} {cost}";
         reloadFullprice.SetActive(cost < FullReloadPrice);
