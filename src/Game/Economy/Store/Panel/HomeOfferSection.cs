@@ -114,8 +114,8 @@ public sealed class HomeOfferSection : Component
         var group = node.GetOrAdd<CanvasGroup>();
         (node.Transform.LocalScale, group.Alpha) = (new Vector3(SmallScale), 0);
         node.SetActive(true);
-        group.TweenFade(1, animationTime).SetDelay(animationTime);
-        node.Transform.TweenScale(1, animationTime).SetEase(scaleUpCurve).SetDelay(animationTime).OnComplete(() =>
+        group.TweenFade(1, animationTime);
+        node.Transform.TweenScale(1, animationTime).SetEase(scaleUpCurve).OnComplete(() =>
         {
             SetMoving(false);
             done?.Invoke();
