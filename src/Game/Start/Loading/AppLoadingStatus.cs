@@ -5,6 +5,9 @@ public sealed class AppLoadingStatus : Component
 {
     const float BarSeconds = 0.3f;
 
+    /// <summary>Packs that lie on the device are there sooner.</summary>
+    const float UnsaidSeconds = 0.5f;
+
     public StartLoadingOperation root = null!;
     public string opsLocKey = "loading_steps";
     public TextLabel opsStatusText = null!;
@@ -17,6 +20,7 @@ public sealed class AppLoadingStatus : Component
     public RectTransform downloadSlider = null!;
 
     readonly List<IBundleDownloader> _bundleDownloaders = [];
+    Tween? reveal;
 
     public void DataOpsUpdated(LoadingStatusEventArgs status)
     {
@@ -57,13 +61,17 @@ public sealed class AppLoadingStatus : Component
         }
 
         _bundleDownloaders.Clear();
+        reveal?.Kill();
     }
 
-    void LoadStart(string pack) => LoadProgress(pack, 0);
+    void LoadStart(string pack)
+    {
+        reveal ??= Tweens.Call(UnsaidSeconds, () => downloadRow.SetActive(true));
+        LoadProgress(pack, 0);
+    }
 
     void LoadProgress(string pack, float progress)
     {
-        downloadRow.SetActive(true);
         downloadText.Text = $"{pack} {"percent".GetLocalization(MathF.Round(progress * 100))}";
         downloadSlider.AnchorMax = new Vector2(Math.Clamp(progress, 0, 1), 1);
     }
@@ -73,8 +81,13 @@ public sealed class AppLoadingStatus : Component
     {
         downloadSlider.AnchorMax = Vector2.One;
         if (_bundleDownloaders.Find(static other => other is AppLoadingOperation { Started: true, Completed: false }) is { } next)
+        {
             LoadStart(next.LocalizedName);
-        else
-            downloadRow.SetActive(false);
+            return;
+        }
+
+        reveal?.Kill();
+        reveal = null;
+        downloadRow.SetActive(false);
     }
 }
