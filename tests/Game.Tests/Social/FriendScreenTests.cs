@@ -421,6 +421,8 @@ public sealed class FriendScreenTests : IDisposable
         rig.Line.Delay = static _ => TimeSpan.FromSeconds(5);
         rig.Open("FriendsPanel");
         Assert.True(rig.Shows("Ben"));
+        rig.Open("FriendChatPanel", new FriendChatSceneContext(ben.Id));
+        Assert.Equal("BEN", SceneManager.FindComponent<FriendChatPanelController>()!.userNameText.Text);
     }
 
     [Fact]

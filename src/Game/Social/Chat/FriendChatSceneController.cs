@@ -52,7 +52,10 @@ public sealed class FriendChatSceneController : ProfilePanelController
         var asked = Context!;
         if (initScroll)
         {
-            ServiceLocator.UserManager!.GetUserProfile(asked.friendID, friend =>
+            var users = ServiceLocator.UserManager!;
+            if (users.CachedFriendsList?.Find(friend => friend.UserId == asked.friendID) is { } known)
+                panelController.SetupPanel(known);
+            users.GetUserProfile(asked.friendID, friend =>
             {
                 if (this.IsPresent() && Context == asked)
                     panelController.SetupPanel(friend);
