@@ -7,6 +7,7 @@ using Harbinet.Robots;
 using Harbinet.Server;
 using Harbinet.Server.Clubs;
 using Harbinet.Server.Home;
+using Harbinet.Social;
 using Harbinet.Sorvel.Chat;
 using Harbinet.Sorvel.Clubs;
 using Harbinet.Tools;
@@ -66,6 +67,41 @@ public sealed class ClubLifeTests : IDisposable
         ann.Call(ClubsCalls.Kick, new { userId = rig.UserId });
         rig.RunUntil(static () => Mine is null, within: 5);
         rig.RunUntil(() => rig.Shows("found a club"), within: 5);
+    }
+
+    [Fact]
+    public void WhatWasReadOnTheLastVisitDoesntWaitForTheAnswerNorMoveWithIt()
+    {
+        for (var i = 0; i < 4; i++)
+            Say(new string('W', 200));
+        Say("Hello");
+        rig.Open("ClubPanel");
+        rig.Run(3);
+        rig.Open("HomePanel");
+        rig.Line.Delay = static _ => TimeSpan.FromSeconds(1);
+        rig.Open("ClubPanel");
+        var chat = SceneManager.ActiveScene.FindComponent<ChatRecyclerScroller>()!;
+        Assert.Contains(chat.GetComponentsInChildren<ChatMessageViewCell>(), static cell => cell.messageText.Text == "Hello");
+        chat.recyclerScroller.ScrollPosition = 0;
+        rig.Run(8);
+        Assert.Equal(0, chat.recyclerScroller.ScrollPosition);
+    }
+
+    [Fact]
+    public void TheNextClubsChatDoesntBeginWithTheFormerOnes()
+    {
+        Say("Hello");
+        rig.Open("ClubPanel");
+        rig.Run(3);
+        ann.Call(ClubsCalls.Kick, new { userId = rig.UserId });
+        rig.RunUntil(static () => Mine is null, within: 5);
+        var next = rig.Server.NewClubRobot("Bea").FoundClub("Society").id;
+        rig.Line.Delay = static _ => TimeSpan.FromSeconds(0.3);
+        ServiceLocator.ClubManager.Join(next, static answer => ServiceLocator.ClubManager.ReloadAfterClubOperation(answer));
+        rig.RunUntil(static () => Mine is not null, within: 5);
+        ServiceLocator.ClubReloadEvent.RaiseEvent(ClubReloadEvent.Type.ClubStatus);
+        rig.Run(0.1);
+        Assert.Empty(SceneManager.ActiveScene.FindComponent<ChatRecyclerScroller>()!.GetComponentsInChildren<ChatMessageViewCell>());
     }
 
     [Fact]

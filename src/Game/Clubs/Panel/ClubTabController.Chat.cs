@@ -45,7 +45,11 @@ public sealed partial class ClubTabController
     {
         try
         {
-            await Chats.GetAllChatMessages(clubId);
+            var loading = Chats.GetAllChatMessages(clubId);
+            // By now it holds what it knows of this club.
+            Chats.SetChatMessages(clubId);
+            ChatList.SetupScroll(Chats, scrollToLast: true, isClub: true);
+            await loading;
         }
         catch when (clubOfChat == clubId)
         {
@@ -57,7 +61,7 @@ public sealed partial class ClubTabController
         if (!this.IsPresent() || clubOfChat != clubId)
             return;
         loadedChat = clubId;
-        ChatList.SetupScroll(Chats, scrollToLast: true, isClub: true);
+        ChatList.AddRuntimeMessage();
         ShowWhetherEmpty();
     }
 
