@@ -1,3 +1,4 @@
+using System.Numerics;
 using BalloonSystem;
 using Harbinet.Economy;
 using Harbinet.Engine;
@@ -57,6 +58,34 @@ public sealed class FrameTests
         Assert.Empty(rig.Errors);
         Assert.False(ServiceLocator.FeatureBlockModel.IsFeatureEnabled("cupons"));
         Assert.Contains("cupons is referring to a missing feature", Assert.Single(rig.Errors));
+    }
+
+    [Theory]
+    [InlineData(Hub, "own-name")]
+    [InlineData("StoreV3Panel", "own-name")]
+    [InlineData("MultiTournamentPanel", "screen-title")]
+    public void ANameKeepsClearOfTheCountersAndBothAreWholeInANearlySquareWindow(string scene, string name)
+    {
+        using var rig = new GameRig(new() { Player = static player => player.Server.Feature<FeatureSwitches>().Set(player, "coupons", true) });
+        rig.Open(scene);
+        var counters = UserInfoBarComponent.Instance!.currencyPanelTransform.GetComponentsInChildren<UserCurrencyPanel>();
+        foreach (var width in (int[])[500, 562, 600, 640, 680, 690, 720, 800, 950, 1000, 1050, 1333, 1778, 2400])
+        {
+            rig.Resize(width, 1000);
+            rig.Run(1);
+            var nameplate = Span(rig.Find(name).RectTransform!);
+            var shown = counters.Where(static it => it.Transform.LocalScale.X > 0).ToArray();
+            Assert.True(nameplate.Right <= shown.Min(static it => Span(it.icon).Left), $"At {width} x 1000 the name runs into the counters.");
+            if (width >= 690)
+                Assert.True(shown.Length == 3 && nameplate.Right > nameplate.Left, $"At {width} x 1000 something is missing.");
+        }
+
+        static (float Left, float Right) Span(RectTransform it)
+        {
+            var corners = new Vector2[4];
+            it.GetWorldCorners(corners);
+            return (corners.Min(static corner => corner.X), corners.Max(static corner => corner.X));
+        }
     }
 
     [Fact]

@@ -39,7 +39,7 @@ public static class TopBarLook
         return layer;
     }
 
-    /// <summary>Upright, the name gives way to the third counter.</summary>
+    /// <summary>In a narrow window the name gives way to the third counter.</summary>
     static Element Profile(UserInfoBarComponent bar) => Area(Area(
             Picture("ui/pill-dark").Size(270, 84).At(new Vector2(0.5f), 20, 0, new Vector2(0, 0.5f)).Named("own-name").Blocking().Containing(
                 WhiteText("", 28, FontWeight.Bold, TextAlignment.CapitalLeft).Verbatim().Top(36, 8).Fill(64, 40, 20, 8),
@@ -130,7 +130,7 @@ public sealed class SettingsCorner : WindowFollower
     }
 }
 
-/// <summary>Upright, the last counter gives way to the name of a screen, which stands beside the back button.</summary>
+/// <summary>In a narrow window the last counter gives way to the name of a screen, which stands beside the back button.</summary>
 public sealed class ThirdCounter : WindowFollower
 {
     public bool HasTitleBeside
@@ -145,7 +145,7 @@ public sealed class ThirdCounter : WindowFollower
 
     public override void FindPlace()
     {
-        var isShown = !HasTitleBeside || ScreenShape.IsLandscape;
+        var isShown = !HasTitleBeside || ScreenShape.HasRoomyBar;
         SceneObject.GetOrAdd<LayoutElement>().IgnoreLayout = !isShown;
         Transform.LocalScale = isShown ? Vector3.One : Vector3.Zero;
     }
@@ -158,7 +158,7 @@ sealed class OwnNamePlate : WindowFollower
     IDisposable? coupons;
     bool hasCoupons;
 
-    public override void FindPlace() => Transform.LocalScale = hasCoupons && !ScreenShape.IsLandscape ? Vector3.Zero : Vector3.One;
+    public override void FindPlace() => Transform.LocalScale = hasCoupons && !ScreenShape.HasRoomyBar ? Vector3.Zero : Vector3.One;
 
     protected override void OnEnable()
     {

@@ -7,7 +7,10 @@ public static partial class Kit
         WhiteText(title, 48, align: TextAlignment.CapitalLeft).Height(70).Named("screen-title")
             .At(new Vector2(0, 1), 156, -80, new Vector2(0, 0.5f))
             // Upright, the counters are near.
-            .Shaped((rect, isWide) => rect.SizeDelta = rect.SizeDelta with { X = !hasCounters ? 820 : isWide ? 540 : 310 });
+            .Shaped((rect, isWide) => rect.SizeDelta = rect.SizeDelta with
+            {
+                X = !hasCounters ? 820 : isWide ? 540 : MathF.Min((ScreenShape.HasRoomyBar ? 74 : 310) + ScreenShape.SpareWidthUpright, 540),
+            });
 
     /// <summary>A teal band on a line across the width, above a section of a long page. The title fills the band.</summary>
     public static Element SectionHeader(Element title) => Area(

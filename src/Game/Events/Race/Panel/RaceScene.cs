@@ -36,7 +36,7 @@ sealed class RaceScene : PanelScene<RaceSceneController>
         return Area(
             ScreenTitle("race_title".GetLocalization())
                 // Upright, the league and two buttons are near.
-                .Shaped(static (title, isWide) => title.SizeDelta = title.SizeDelta with { X = isWide ? 540 : 380 }),
+                .Shaped(static (title, isWide) => title.SizeDelta = title.SizeDelta with { X = isWide ? 540 : MathF.Min(380 + ScreenShape.SpareWidthUpright, 540) }),
             TopButtons(race),
             Area(
                 // It fades in when there is something to say.
