@@ -3,7 +3,7 @@ namespace Harbinet.Economy;
 /// <summary>Rays, confetti and flags behind a prize. Each cheer sets them going, and they come to rest again.</summary>
 public sealed class Celebration : Component
 {
-    const int StringsOfFlags = 6;
+    const int StringsOfFlags = 8;
     const float FlagsHeight = 200;
 
     public CanvasGroup godRays = null!;

@@ -5,8 +5,8 @@ static class Bunting
 {
     const float Step = 62;
 
-    /// <summary>Enough for the widest window.</summary>
-    const int FlagsOnEachSide = 22;
+    /// <summary>Enough for a window of 32:9.</summary>
+    const int FlagsOnEachSide = 36;
 
     const int FlagsInASwag = 11;
 
