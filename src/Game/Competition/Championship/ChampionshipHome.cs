@@ -10,7 +10,7 @@ sealed class ChampionshipHome : IHomeFeature
         home.AddMenuButton<ChampionshipButtonController>(40, "glyphs/crown", "championship_menu", static button =>
         {
             // Across the menu is low: the pill sits on its edge, clear of the crown.
-            var pill = TimerPill(210).In(new(0.5f, 1, 0, -10, 0.62f), new(0.5f, 1, 0, 6, 0.62f)).Hidden()(button.Transform);
+            var pill = TimerPill(210).In(new(0.5f, 1, 0, -10, 0.75f), new(0.5f, 1, 0, 2, 0.75f)).Hidden()(button.Transform);
             (button.timerContainer, button.timer) = (pill, pill.GetComponent<TimerController>()!);
             button.SceneObject.AddComponent<ChampionshipTutorialEnhancer>(static it => (it.step, it.tutorialKey, it.balloonRise) = (0, "championship_tutorial_button", 26));
         });
