@@ -19,8 +19,8 @@ sealed class MultiTournamentScene : PanelScene<MultiTournamentSceneController>
         TournamentTrophiesController.Build().Size(0, 0).Out<TournamentTrophiesController>(shelf => list._tournamentTrophiesController = shelf)
             .Shaped(static (shelf, isWide) =>
             {
-                (shelf.AnchorMin, shelf.AnchorMax) = isWide ? (Vector2.Zero, Vector2.UnitY) : (new Vector2(0.5f, 1), new Vector2(0.5f, 1));
-                (shelf.OffsetMin, shelf.OffsetMax) = isWide ? (new Vector2(48, 48), new Vector2(836, -150)) : (new Vector2(-504, -864), new Vector2(504, -184));
+                (shelf.AnchorMin, shelf.AnchorMax) = isWide ? (new Vector2(0.5f, 0), new Vector2(0.5f, 1)) : (new Vector2(0.5f, 1), new Vector2(0.5f, 1));
+                (shelf.OffsetMin, shelf.OffsetMax) = isWide ? (new Vector2(-912, 48), new Vector2(-124, -150)) : (new Vector2(-504, -864), new Vector2(504, -184));
             }),
         // As high as the window allows: the cards keep their shape.
         Area(
@@ -32,7 +32,7 @@ sealed class MultiTournamentScene : PanelScene<MultiTournamentSceneController>
                 Text("tournament_none".GetLocalization(), 46, weight: FontWeight.ExtraBold).Size(800, 70).At(new Vector2(0.5f), 0, -110),
                 Text("tournament_none_hint".GetLocalization(), 34, Theme.Muted, wrap: true).Size(800, 100).At(new Vector2(0.5f), 0, -190)
             ).Do(built => list.noTournaments = built)
-        ).Size(2 * Card.X + 16, Card.Y).In(new(0.5f, 0, 0, 526), new(1, 0.5f, -520, -52, 0.9f))));
+        ).Size(2 * Card.X + 16, Card.Y).In(new(0.5f, 0, 0, 526), new(0.5f, 0.5f, 440, -52, 0.9f))));
 }
 
 public sealed class MultiTournamentSceneController : PanelSceneController
