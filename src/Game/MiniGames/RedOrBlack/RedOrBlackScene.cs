@@ -17,8 +17,8 @@ sealed class RedOrBlackScene : PanelScene<RedOrBlackController>
     protected override Element Content(RedOrBlackController panel) => Area(
         Picture("red-or-black/night").With<AspectRatioFitter>(static night => (night.AspectMode, night.AspectRatio) = (AspectMode.EnvelopeParent, 1)),
         ScreenTitle("minigame_black_or_red".GetLocalization()),
-        House(panel).In(new(0.5f, 0, 0, 835, 0.967f), new(0, 0, 426, -7, 0.93f)),
-        Table(panel).In(new(0.5f, 0, 0, 397), new(1, 0, -547, 398)),
+        House(panel).In(new(0.5f, 0, 0, 835, 0.967f), new(0.5f, 0, -534, -7, 0.93f)),
+        Table(panel).In(new(0.5f, 0, 0, 397), new(0.5f, 0, 413, 398)),
         RoundButton("cream", "glyphs/info", static () => ServiceLocator.NavigationSystem.EnqueueNavigation("RedOrBlackInfoPopup"), 84)
             .At(Vector2.One, -84, -214).Named("info"),
         DialogLayer().Do(built => panel.dialogs = built.Transform));
