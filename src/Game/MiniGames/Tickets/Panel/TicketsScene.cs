@@ -90,16 +90,16 @@ sealed class TicketsScene : PanelScene<SwitchCanvasController>
             Fill(Theme.Night.WithAlpha(0.42f)).Shaped(static (band, isWide) => Band(band, isWide ? 76 : 168, 0)),
             WhiteText("scratch_win_up_to".GetLocalization(), 30, FontWeight.SemiBold).Shaped(static (text, isWide) =>
             {
-                (text.AnchorMin, text.AnchorMax) = isWide ? (new Vector2(0, 1), new Vector2(0.36f, 1)) : (new Vector2(0, 1), Vector2.One);
-                (text.OffsetMin, text.OffsetMax) = isWide ? (new Vector2(20, -72), new Vector2(0, -4)) : (new Vector2(0, -66), new Vector2(0, -18));
+                (text.AnchorMin, text.AnchorMax) = isWide ? (new Vector2(0.5f, 1), new Vector2(0.5f, 1)) : (new Vector2(0, 1), Vector2.One);
+                (text.OffsetMin, text.OffsetMax) = isWide ? (new Vector2(-576, -72), new Vector2(-167, -4)) : (new Vector2(0, -66), new Vector2(0, -18));
             }),
             Row(56,
                 WhiteText("", 62, color: Color.Hex("FFD966")).Out<TextLabel>(label => it.coinsText = label),
                 WhiteText("", 62, color: Color.Hex("FFD966")).Out<TextLabel>(label => it.tokensText = label)
             ).Shaped(static (row, isWide) =>
             {
-                (row.AnchorMin, row.AnchorMax) = isWide ? (new Vector2(0.36f, 1), Vector2.One) : (new Vector2(0, 1), Vector2.One);
-                (row.OffsetMin, row.OffsetMax) = isWide ? (new Vector2(0, -74), new Vector2(-20, -2)) : (new Vector2(0, -158), new Vector2(0, -66));
+                (row.AnchorMin, row.AnchorMax) = isWide ? (new Vector2(0.5f, 1), new Vector2(0.5f, 1)) : (new Vector2(0, 1), Vector2.One);
+                (row.OffsetMin, row.OffsetMax) = isWide ? (new Vector2(-167, -74), new Vector2(576, -2)) : (new Vector2(0, -158), new Vector2(0, -66));
             }),
             WhiteText("scratch_choose".GetLocalization(), 46).Shaped(static (text, isWide) => Band(text, 60, isWide ? 84 : 186))
                 .Out<TextLabel>(label => it.chooseText = title = label)));
