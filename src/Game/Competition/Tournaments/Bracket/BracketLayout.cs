@@ -15,6 +15,9 @@ static class BracketLayout
     /// <summary>What sixteen teams need upright, where they scroll sideways.</summary>
     public const float UprightWidth = 1858;
 
+    /// <summary>Where nearly all of that is seen, sixteen teams shrink a little rather than scroll.</summary>
+    public static float UprightScale => (1080 + ScreenShape.SpareWidthUpright) / UprightWidth is > 0.9f and < 1 and var share ? share : 1;
+
     public static int LastPhase(int teams) => int.Log2(teams);
 
     public static int BoxesIn(int teams, int phase) => Math.Max(1, teams >> (phase + 1));

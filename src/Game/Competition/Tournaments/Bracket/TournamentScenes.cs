@@ -38,6 +38,7 @@ abstract class TournamentScene(int teams) : PanelScene<TournamentSceneController
             (rect.AnchorMin, rect.AnchorMax) = (new Vector2(0.5f, 0), new Vector2(0.5f, 1));
             rect.SizeDelta = new Vector2(isWide ? 1920 : teams == 16 ? BracketLayout.UprightWidth : 1080, 0);
             rect.AnchoredPosition = Vector2.Zero;
+            rect.LocalScale = new Vector3(isWide || teams == 8 ? 1 : BracketLayout.UprightScale);
             graph.scroll.Horizontal = teams == 16 && !isWide;
         }));
 
