@@ -11,7 +11,7 @@ public sealed class AdventureBackground : Component
     const float AnimationDelay = 1.25f;
 
     /// <summary>The picture ends below it.</summary>
-    const float TopBar = 180;
+    public const float TopBar = 180;
 
     /// <summary>The character's feet hide so much of the stone's own upper half, which stays the stone's.</summary>
     const float StoneHeight = 50;
@@ -30,8 +30,8 @@ public sealed class AdventureBackground : Component
     public Element characterAnimatorTemplate = null!;
     public Image centerImage = null!;
 
-    /// <summary>What shows beside the picture in a window that is wider than it, and above it in one that is higher.</summary>
-    public SceneObject backgroundHorizontal = null!, backgroundVertical = null!;
+    /// <summary>Beside the picture, in a window that is wider than it.</summary>
+    public PlaceBackdrop country = null!;
 
     /// <summary>From a step's cursor to the character's feet.</summary>
     public Vector3 characterShift;
@@ -78,12 +78,10 @@ public sealed class AdventureBackground : Component
         (map.SizeDelta, map.AnchorMin, map.AnchorMax, map.Pivot) = (picture.Rect.Size, new(0.5f, 0), new(0.5f, 0), new(0.5f));
         var scale = MathF.Min(room.X / picture.Rect.Width, (room.Y - TopBar) / picture.Rect.Height);
         (map.LocalScale, map.AnchoredPosition) = (new Vector3(scale, scale, 1), new Vector2(0, scale * picture.Rect.Height / 2));
-        var isWider = picture.Rect.Width / picture.Rect.Height < room.X / room.Y;
-        backgroundHorizontal.SetActive(isWider);
-        var country = backgroundHorizontal.RectTransform!;
-        var natural = backgroundHorizontal.GetComponent<Image>()!.Sprite!.Rect.Size;
-        country.SizeDelta = natural * MathF.Max(room.X / natural.X, room.Y / natural.Y);
-        backgroundVertical.SetActive(!isWider);
+        var isWider = scale * picture.Rect.Width < room.X - 1;
+        country.SceneObject.SetActive(isWider);
+        if (isWider)
+            country.Show(picture);
         foreach (var (place, stop) in stepTransforms.Zip(view.Stops))
             place.LocalPosition = view.Place(stop);
         foreach (var step in _steps)

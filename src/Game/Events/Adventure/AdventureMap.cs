@@ -17,9 +17,8 @@ static class AdventureMap
     public static Element Build() => Area().Named("map").With<AdventureBackground>(static map =>
     {
         map.Transform.Build(
-            Fill(Sky).Do(built => map.backgroundVertical = built),
-            // Beside the picture the country goes on, in the evening's shade.
-            Picture(Wide.Picture, Color.Hex("6F86A0")).At(new Vector2(0.5f)).Do(built => map.backgroundHorizontal = built),
+            Fill(Sky),
+            PlaceBackdrop.Beside().Fill(top: AdventureBackground.TopBar).Out<PlaceBackdrop>(built => map.country = built),
             Picture(Upright.Picture).Out<Image>(built => map.centerImage = built));
         map.stepTransforms = [.. Upright.Stops.Select(_ => Area().Size(0, 0).Named("place")(map.centerImage.Transform).RectTransform!)];
         map.stepTemplates = [AdventureStep.Build()];

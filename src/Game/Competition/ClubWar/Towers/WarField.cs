@@ -15,7 +15,7 @@ sealed class WarField : WindowFollower
 
     readonly RectTransform[] sockets = new RectTransform[4], lights = new RectTransform[4];
     Image valley = null!;
-    RectTransform country = null!;
+    PlaceBackdrop country = null!;
 
     public static Element Build(Action<ClubWarTowerController> take) => Driven<WarField>(field => field.Country(
         Driven<ClubWarTowerController>(towers => Area(field.Places(
@@ -36,9 +36,10 @@ sealed class WarField : WindowFollower
         valley.Sprite = sprite;
         (map.SizeDelta, map.AnchorMin, map.AnchorMax, map.Pivot) = (size, new(0.5f, 0), new(0.5f, 0), new(0.5f, 0));
         (map.LocalScale, map.AnchoredPosition) = (new Vector3(scale, scale, 1), Vector2.Zero);
-        var around = Sprites.Get(Wide.Picture).Rect.Size;
-        country.SizeDelta = around * MathF.Max(room.X / around.X, room.Y / around.Y);
-        country.SceneObject.SetActive(size.X * scale < room.X - 1);
+        var isWider = size.X * scale < room.X - 1;
+        country.SceneObject.SetActive(isWider);
+        if (isWider)
+            country.Show(sprite);
         for (var i = 0; i < places.Length; i++)
         {
             Stand(sockets[i], places[i]);
@@ -50,8 +51,7 @@ sealed class WarField : WindowFollower
 
     Element Country(Element towers) => Area(
         Fill(Sky),
-        // Beside the picture the country goes on, in the evening's shade.
-        Picture(Wide.Picture, Color.Hex("6F86A0")).At(new Vector2(0.5f)).Do(built => country = built.RectTransform!),
+        PlaceBackdrop.Beside().Out<PlaceBackdrop>(built => country = built),
         Picture(Upright.Picture).Out<Image>(image => valley = image).Containing(
             Area([.. Enumerable.Range(0, 4).Select(index =>
                 Picture("ui/glow").Size(Light, Light).Hidden().Do(built => lights[index] = built.RectTransform!))]),
