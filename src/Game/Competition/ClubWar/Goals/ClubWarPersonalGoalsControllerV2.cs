@@ -8,6 +8,9 @@ public sealed class ClubWarPersonalGoalsControllerV2 : ClubWarPersonalGoalsContr
     /// <summary>Between two goals.</summary>
     const float Share = 300;
 
+    /// <summary>What the strip keeps free before the track and after the last goal.</summary>
+    const float BesideTrack = 226;
+
     const double FirstLookDelay = 1, FirstLookSeconds = 2;
 
     /// <summary>In a row of any length, the later ones are larger.</summary>
@@ -88,12 +91,22 @@ public sealed class ClubWarPersonalGoalsControllerV2 : ClubWarPersonalGoalsContr
 
     public override void DisableButton() => mainContainerRect.SceneObject.SetActive(false);
 
-    protected override void InstantiatePrizes()
+    /// <summary>A wide window shows all goals, spread over the strip up to the chest.</summary>
+    internal void FitTrack()
     {
-        if (Goals is not { goals.Length: > 0 and var count })
+        if (shown is null || Goals is not { goals.Length: > 0 and var count })
             return;
         var track = slider.GetComponent<LayoutElement>()!;
-        track.MinWidth = track.PreferredWidth = count * Share;
+        track.MinWidth = track.PreferredWidth = MathF.Max(count * Share, scroll.RectTransform.Width - BesideTrack);
+    }
+
+    protected override void OnRectChanged() => FitTrack();
+
+    protected override void InstantiatePrizes()
+    {
+        if (Goals is not { goals.Length: > 0 })
+            return;
+        FitTrack();
         LayoutRebuilder.ForceRebuildImmediate(scroll.Content!);
         base.InstantiatePrizes();
     }

@@ -66,10 +66,11 @@ sealed class ClubWarV2Scene : PanelScene<ClubWarPanelControllerV2>
             goals.scroll = scroll;
             scroll.Content!.GetComponent<HorizontalLayoutGroup>()!.Padding = new Padding(30, 130, 0, 0);
         })
-        .Shaped(static (strip, isWide) =>
+        .Shaped((strip, isWide) =>
         {
             var scale = isWide ? 0.53f : 0.7f;
             (strip.AnchorMin, strip.AnchorMax, strip.Pivot) = (Vector2.Zero, new Vector2(1 / scale), Vector2.Zero);
             (strip.OffsetMin, strip.OffsetMax, strip.LocalScale) = (Vector2.Zero, Vector2.Zero, new Vector3(scale, scale, 1));
+            goals.FitTrack();
         })).Fill(17, 14, 220, 14);
 }
