@@ -20,7 +20,7 @@ sealed class NewPlinkoPanelScene : PanelScene<NewPlinkoPanelViewController>
     }
 
     protected override Element Content(NewPlinkoPanelViewController panel) => Area(
-        PlaceBackdrop.Build().Do(built => panel.backdrop = built.GetComponentInChildren<PlaceBackdrop>(includeInactive: true)!),
+        PlaceBackdrop.Build("table/place-palm-cove").Do(built => panel.backdrop = built.GetComponentInChildren<PlaceBackdrop>(includeInactive: true)!),
         ScreenTitle("plinko_event_title".GetLocalization()),
         Balls(panel),
         Progress(panel).Either(static plate => plate.Top(230, 184, Theme.Margin), static plate => plate.LeftColumn(SideWidth).Do(LeftAside)),
