@@ -12,14 +12,7 @@ static class TowerLook
     /// <summary>How much of the cobbles is seen beside the house, when the window is wide.</summary>
     const float CobblesWidth = 1080, CobblesTop = 456;
 
-    /// <summary>Fills the window; what stands out is cut off.</summary>
-    public static Element Sky() => Picture("restaurant/sky").Named("sky").With<AspectRatioFitter>(static it => it.AspectMode = AspectMode.EnvelopeParent)
-        .Shaped(static (sky, isWide) =>
-        {
-            var picture = Sprites.Get(isWide ? "restaurant/sky-wide" : "restaurant/sky");
-            sky.GetComponent<Image>()!.Sprite = picture;
-            sky.GetComponent<AspectRatioFitter>()!.AspectRatio = picture.Rect.Width / picture.Rect.Height;
-        });
+    public static Element Sky() => Backdrop("restaurant/sky").Named("sky");
 
     public static Element Roof() => Picture("restaurant/roof").Size(Width, RoofHeight).Layout(Width, RoofHeight);
 

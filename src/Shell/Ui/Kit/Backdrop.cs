@@ -11,6 +11,9 @@ public sealed class Backdrop : WindowFollower
     /// <summary>What the pictures for both shapes are called.</summary>
     public string Key { get; set; } = "";
 
+    /// <summary>Which height of the picture a very wide window shows: the ground, unless the screen lives from what hangs above.</summary>
+    public float KeptWhenVeryWide { get; set; }
+
     /// <summary>The window has been fitted by now.</summary>
     protected override void OnStart() => FindPlace();
 
@@ -19,7 +22,7 @@ public sealed class Backdrop : WindowFollower
         var image = GetComponent<Image>()!;
         image.Sprite = Sprites.Get(PictureOf(Key));
         // The lanterns keep their place for as long as that leaves some ground. Beyond that they go, rather than hang behind the bar.
-        var kept = new Vector2(0.5f, Screen.Width > VeryWide * Screen.Height ? 0 : Lanterns);
+        var kept = new Vector2(0.5f, Screen.Width > VeryWide * Screen.Height ? KeptWhenVeryWide : Lanterns);
         RectTransform.AnchorMin = RectTransform.AnchorMax = RectTransform.Pivot = kept;
         RectTransform.AnchoredPosition = Vector2.Zero;
         RectTransform.SizeDelta = image.Sprite.Rect.Size * ScaleToFill(image.Sprite, ((RectTransform)Transform.Parent!).Size);

@@ -85,13 +85,7 @@ public sealed class FactoryPress : Component
 static class FactoryLook
 {
     [SceneTemplate("factory-room")]
-    public static Element Room() => Picture("factory/background").With<AspectRatioFitter>(static fitter => fitter.AspectMode = AspectMode.EnvelopeParent)
-        .Shaped(static (room, isWide) =>
-        {
-            var picture = Sprites.Get(isWide ? "factory/background-landscape" : "factory/background");
-            room.GetComponent<Image>()!.Sprite = picture;
-            room.GetComponent<AspectRatioFitter>()!.AspectRatio = picture.Rect.Width / picture.Rect.Height;
-        });
+    public static Element Room() => Backdrop("factory/background").Out<Backdrop>(static room => room.KeptWhenVeryWide = 0.5f);
 
     [SceneTemplate("factory-fox")]
     public static Element Fox() => Picture("factory/fox-waving").At(new Vector2(0.5f, 0)).Named("fox");
