@@ -9,7 +9,7 @@ static class TowerLook
 
     const float PierWidth = 36, RoofHeight = 360, StreetHeight = 520;
 
-    /// <summary>How much of the cobbles is seen beside the house, when the window is wide.</summary>
+    /// <summary>On each side of the house the widest window shows nearly two lengths of the cobbles.</summary>
     const float CobblesWidth = 1080, CobblesTop = 456;
 
     public static Element Sky() => Backdrop("restaurant/sky").Named("sky");
@@ -26,7 +26,7 @@ static class TowerLook
     public static Element Beam() => Picture("restaurant/beam").Layout(Width, BeamHeight);
 
     public static Element Street() => Area(
-        Cobbles(-CobblesWidth), Cobbles(Width),
+        Cobbles(-2 * CobblesWidth), Cobbles(-CobblesWidth), Cobbles(Width), Cobbles(Width + CobblesWidth),
         BasementCell.Build()
     ).Layout(Width, StreetHeight);
 

@@ -31,7 +31,7 @@ sealed class FoodPalaceTutorialScene : PanelScene<PanelSceneController>
         Picture("hosts/hand-cursor").Scaled(0.7f).Named("hand").With<TappingHand>().Do(built => guide.hand = built)));
 
     static Element Tower(FoodPalaceTutorialPanelController guide) => Area(
-        BasementCell.Build().Bottom(FloorLook.Height).Out<BasementCell>(street => (guide.basement, guide.chefStart) = (street, street.start)),
+        TowerLook.Street().Bottom(FloorLook.Height).Out<BasementCell>(street => (guide.basement, guide.chefStart) = (street, street.start)),
         Area(
             Picture("restaurant/pier").Box(-36, 0, 36, FloorLook.Height),
             Picture("restaurant/pier").Box(FloorLook.Width, 0, 36, FloorLook.Height),
