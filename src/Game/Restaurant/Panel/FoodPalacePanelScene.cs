@@ -11,8 +11,8 @@ sealed class FoodPalacePanelScene : PanelScene<FoodPalacePanelController>
     /// <summary>What the bars cover, upright and wide.</summary>
     const float HeaderUpright = 288, HeaderWide = 132;
 
-    /// <summary>Wide, the buttons stand to the left of the tower.</summary>
-    const float TowerAside = 220;
+    /// <summary>Wide, the buttons stand to the left of the tower, and need this much.</summary>
+    const float ButtonsWidth = 640;
 
     protected override void SetUp(FoodPalacePanelController screen)
     {
@@ -31,7 +31,7 @@ sealed class FoodPalacePanelScene : PanelScene<FoodPalacePanelController>
                 var storeys = tower.GetComponent<ScrollRect>()!.Content!;
                 (storeys.AnchorMin, storeys.AnchorMax) = (new Vector2(0.5f, 1), new Vector2(0.5f, 1));
                 storeys.SizeDelta = storeys.SizeDelta with { X = TowerLook.Width };
-                storeys.AnchoredPosition = storeys.AnchoredPosition with { X = isWide ? TowerAside : 0 };
+                storeys.AnchoredPosition = storeys.AnchoredPosition with { X = isWide ? MathF.Max(0, ButtonsWidth - (tower.Width - TowerLook.Width) / 2) : 0 };
             }),
         Fill(Color.Hex("0A1B2C")).Named("header").Shaped(static (band, isWide) =>
         {
