@@ -26,7 +26,7 @@ sealed class DuelsScene : PanelScene<DuelsSceneController>
             .Hidden().Do(built => panel.mainContent = built));
 
     static Element Stake(DuelsSceneController panel) => Area(
-        Banner().Either(static it => it.Top(424, 20, 20), static it => it.Top(296, 20, 20)),
+        Banner().Either(static it => it.Top(424, 20).Width(968), static it => it.Top(296, 20, 20)),
         WhiteText("duel_subtitle".GetLocalization(), 46).Aligned(CapitalLeft, CapitalCenter)
             .Either(static it => it.Bottom(70, PickerHeight + 38).Do(static line => Inset(line, 38, 330)), static it => it.Top(60, 344, 24)),
         WhiteText("duel_side_by_side".GetLocalization(), Theme.BodyText, FontWeight.Bold, color: Theme.Mist)
