@@ -125,7 +125,8 @@ sealed class CollectablesScene : PanelScene<CollectablesPanelUIController>
             {
                 // Upright, a third line just fits.
                 var grid = shelf.GetComponent<GridLayoutGroup>()!;
-                (grid.ConstraintCount, grid.Spacing) = isWide ? (4, new Vector2(Theme.ButtonGap)) : (3, new Vector2(Theme.ButtonGap, 10));
+                grid.ConstraintCount = isWide || ScreenShape.SpareWidthUpright > CollectiblesCollectionTemplate.Width ? 4 : 3;
+                grid.Spacing = new Vector2(Theme.ButtonGap, isWide ? Theme.ButtonGap : 10);
                 grid.CellSize = new Vector2(CollectiblesCollectionTemplate.Width, CollectiblesCollectionTemplate.Height - (isWide ? 0 : 18));
             })
             .Do(built => screen.stickersCollectionContainer = built.Transform)).Fill(14, 16, 14, 14))
