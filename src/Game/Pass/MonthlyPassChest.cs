@@ -123,8 +123,9 @@ public sealed class MonthlyPassChest : Component
             Place(chestImage.RectTransform, new(0, hasButton ? 0.4f : 0.06f), new(1, 0.97f));
         else if (hasButton)
         {
-            Place(chestImage.RectTransform, new(0.06f, 0.46f), new(0.54f, 0.94f));
-            Place(amountDescriptionText.RectTransform, new(0.52f, 0.46f), new(0.96f, 0.94f));
+            // Side by side in the middle, however wide the lane is.
+            Place(chestImage.RectTransform, new(0.5f, 0.46f), new(0.5f, 0.94f), -127, 12);
+            Place(amountDescriptionText.RectTransform, new(0.5f, 0.46f), new(0.5f, 0.94f), 6, 133);
         }
         else
         {
@@ -157,6 +158,6 @@ public sealed class MonthlyPassChest : Component
         redeemButtonContainer.TweenScale(1, 0.3).SetEase(Ease.OutBack);
     }
 
-    static void Place(RectTransform part, Vector2 from, Vector2 to) =>
-        (part.AnchorMin, part.AnchorMax, part.OffsetMin, part.OffsetMax) = (from, to, Vector2.Zero, Vector2.Zero);
+    static void Place(RectTransform part, Vector2 from, Vector2 to, float left = 0, float right = 0) =>
+        (part.AnchorMin, part.AnchorMax, part.OffsetMin, part.OffsetMax) = (from, to, new Vector2(left, 0), new Vector2(right, 0));
 }
