@@ -115,8 +115,10 @@ public sealed class ChooseTableClubWarFoxController : Authority, IEntryPointHand
         return swords > 0 ? AuthorityDirective.Break : AuthorityDirective.Continue;
     }
 
-    void ShowBalloon(string text) => BalloonManager.Show(new(balloonSocket, text, balloonWidth: 400, sortingLayer: "Toast", sortingOrder: 5000)
+    void ShowBalloon(string text) => BalloonManager.Show(new(balloonSocket, text, sortingLayer: "Toast", sortingOrder: 5000)
     {
+        // Upright there is little height below the chest, but the window's whole width.
+        FindSide = static balloon => balloon.BalloonWidth = ScreenShape.IsLandscape ? 400 : 600,
         Orientation = Orientation.Right, ShowDuration = 10, TextSize = TextSize.Normal, ClosureType = ClosureType.FromAnyInput | ClosureType.Automatic,
     });
 }
