@@ -9,6 +9,9 @@ namespace Zivazo;
 /// </summary>
 public sealed class BlackOverlayLoadingComponent : GenericHideableCanvasSingleton<BlackOverlayLoadingComponent>, IDisposable
 {
+    /// <summary>Seconds. What takes no longer would only flicker; input is taken from the first moment.</summary>
+    const float Unseen = 0.4f;
+
     const float FadeIn = 0.25f;
     const float FadeOut = 0.35f;
 
@@ -112,7 +115,7 @@ public sealed class BlackOverlayLoadingComponent : GenericHideableCanvasSingleto
 
         _hiding = false;
         container.SetActive(true);
-        canvas.TweenFade(1, FadeIn);
+        canvas.TweenFade(1, FadeIn).SetDelay(Unseen);
         hideableCanvas.Show();
         container.GetOrAdd<KeyGuard>();
         EventSystem.SetSelected(container);
