@@ -165,6 +165,10 @@ public class ClubWarLogoController : Component
             icon.iconTransform.LocalScale = new Vector3(clubInitialScale);
             icon.HideIcon();
         }
+
+        // The rival's name would give the draw away.
+        otherClubName.SceneObject.SetActive(false);
+        computerSign?.SetActive(false);
     }
 
     /// <summary>Both clubs come, and the enemy's crest is drawn from all there are. Ends when it stands still.</summary>
