@@ -1,3 +1,4 @@
+using Harbinet.Ads;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Sorvel.Purchasing.Engine;
 using Harbinet.Store.Backend;
@@ -29,8 +30,8 @@ public sealed class StoreInitializer : AppLoadingOperation
             ServiceLocator.TelevisionDataModel.ClearCache();
             ServiceLocator.PurchasingOffers.Invalidate();
             var service = Services.Get<ISorvelPurchasing>();
-            // They travel beside the billing's calls and cost no time; the first screen can then count on them.
-            await Task.WhenAll(service.LoadDefaultContainers(), service.LoadDefaultPurchasables(), service.Initialized);
+            // They travel beside the billing's calls and cost no time; the first screen and the store can then count on them.
+            await Task.WhenAll(service.LoadDefaultContainers(), service.LoadDefaultPurchasables(), RvSkipTicketUtility.FetchData(), service.Initialized);
         }
         catch (Exception error) when (!IsDestroyed)
         {
