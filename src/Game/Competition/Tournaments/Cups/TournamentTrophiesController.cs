@@ -99,7 +99,14 @@ public sealed class TournamentTrophiesController : Component
     void GoTo(int place, float seconds)
     {
         if (trophies.Count > 0)
-            snappedScrollRect.AutoScrollTo(front = Math.Clamp(place, 0, trophies.Count - 1), seconds);
+        {
+            place = Math.Clamp(place, 0, trophies.Count - 1);
+            // It is the name of the cup that goes.
+            if (place != front)
+                tournamentTitle.Text = tournamentLevel.Text = "";
+            snappedScrollRect.AutoScrollTo(front = place, seconds);
+        }
+
         ShowArrows();
     }
 
