@@ -426,6 +426,19 @@ public sealed class FriendScreenTests : IDisposable
     }
 
     [Fact]
+    public void AMenuThatIsOpenedBeforeTheAnswerKeepsItsRow()
+    {
+        rig.Line.Delay = static _ => TimeSpan.FromSeconds(0.3);
+        rig.Open("FriendsPanel");
+        rig.Click(rig.Find("Ben").Find("menu")!);
+        rig.Run(3);
+        Assert.Equal((true, "ui/well-chosen"), (rig.Shows("write"), rig.Find("Ben").Find("ground")!.GetComponent<Image>()!.Sprite!.Name));
+        rig.Click(rig.Find("Ben").Find("menu")!);
+        rig.Run(1);
+        Assert.False(rig.Shows("write"));
+    }
+
+    [Fact]
     public void RowsThatChangePlacesKeepTheirOwnPeople()
     {
         var crowd = Enumerable.Range(0, 30).Select(_ => rig.Server.NewRobot()).ToArray();

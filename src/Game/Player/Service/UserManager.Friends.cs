@@ -78,7 +78,8 @@ public sealed partial class UserManager
     {
         Log.Info("[Friends] GetFriends full loading");
         var friends = (await FriendsService.GetAllFriends(forceReload)).friends;
-        CachedFriendsList = [.. friends.Select(ProfileOf)];
+        // Who was known stays the same object: a menu may be open for it.
+        CachedFriendsList = [.. friends.Select(friend => Fill(CachedFriendsList?.Find(known => known.UserId == friend.userId) ?? new(), friend))];
         // Profiles are kept for an hour, and mustn't differ from their rows in the list.
         if (forceReload)
             foreach (var friend in friends)
@@ -91,7 +92,9 @@ public sealed partial class UserManager
         await Task.WhenAll(friends.Select(static friend => ServiceLocator.Chat.JoinDirectChat(friend.userId, persistence: true, hidden: false)));
     }
 
-    static RuzuraDeze ProfileOf(Friend friend) => new RuzuraDeze().FillFromUserData(friend.userId, friend.SorvelUserData());
+    static RuzuraDeze ProfileOf(Friend friend) => Fill(new(), friend);
+
+    static RuzuraDeze Fill(RuzuraDeze profile, Friend friend) => profile.FillFromUserData(friend.userId, friend.SorvelUserData());
 
     static Task Ask(Func<Task> request, Action? callback, Action? finallyCallback = null) => Attempt(
         async () =>

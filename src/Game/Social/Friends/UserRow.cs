@@ -79,6 +79,9 @@ public sealed class UserViewCell : BaseScrollViewCell
     {
         if (data is not UserData row)
             return;
+        // Whose menu is open stays marked when the list is filled anew.
+        if (row.user != userData?.user)
+            MarkChosen(false);
         userData = row;
         Name = row.user.Username;
         // Nobody follows those who were merely found.
@@ -88,7 +91,6 @@ public sealed class UserViewCell : BaseScrollViewCell
         profileFiller.Show(row.user);
         clubText.Text = row.user.MyClub.name is { Length: > 0 } club ? club : "no_club".GetLocalization();
         CheckMessageReceived();
-        MarkChosen(false);
     }
 
     public void CheckMessageReceived()
