@@ -41,6 +41,17 @@ public sealed class LoadingOverlayTests : IDisposable
     }
 
     [Fact]
+    public void TakesInputAtOnceButDarkensOnlyWhatTakesAWhile()
+    {
+        var overlay = BlackOverlayLoadingComponent.Show();
+        stage.Run(0.3);
+        Assert.Equal(0, overlay.canvas.Alpha);
+        Assert.True(EventSystem.Raycast(new(Screen.Width / 2, Screen.Height / 2))!.Transform.IsChildOf(overlay.container.Transform));
+        stage.Run(0.5);
+        Assert.Equal(1, overlay.canvas.Alpha);
+    }
+
+    [Fact]
     public void ShowingDuringTheFadeBringsItBack()
     {
         BlackOverlayLoadingComponent.Show();
