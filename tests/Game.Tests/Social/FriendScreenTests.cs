@@ -426,16 +426,26 @@ public sealed class FriendScreenTests : IDisposable
     }
 
     [Fact]
-    public void AMenuThatIsOpenedBeforeTheAnswerKeepsItsRow()
+    public void AMenuThatIsOpenedBeforeTheAnswerKeepsItsRowOrGoesWithIt()
     {
         rig.Line.Delay = static _ => TimeSpan.FromSeconds(0.3);
-        rig.Open("FriendsPanel");
-        rig.Click(rig.Find("Ben").Find("menu")!);
-        rig.Run(3);
+        Visit();
         Assert.Equal((true, "ui/well-chosen"), (rig.Shows("write"), rig.Find("Ben").Find("ground")!.GetComponent<Image>()!.Sprite!.Name));
         rig.Click(rig.Find("Ben").Find("menu")!);
         rig.Run(1);
         Assert.False(rig.Shows("write"));
+
+        rig.Open("HomePanel");
+        ben.Call(FriendOps.Delete, new { userIds = new[] { rig.UserId } });
+        Visit();
+        Assert.Equal((false, false), (rig.Shows("Ben"), rig.Shows("write")));
+
+        void Visit()
+        {
+            rig.Open("FriendsPanel");
+            rig.Click(rig.Find("Ben").Find("menu")!);
+            rig.Run(3);
+        }
     }
 
     [Fact]

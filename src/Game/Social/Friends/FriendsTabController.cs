@@ -13,6 +13,9 @@ public sealed class FriendsTabController : BaseTabController
 
     readonly UserButtonClickedEvent clicked = new();
     TextLabel online = null!;
+    UserMenuBaloon menu = null!;
+
+    RuzuraDeze[] Friends => [.. scrollDataList.OfType<UserData>().Select(static row => row.user)];
 
     public static Element Build() => Driven<FriendsTabController>(static tab => Page(
         Title("friends_yours"), Count().Out<TextLabel>(label => tab.online = label),
@@ -24,7 +27,7 @@ public sealed class FriendsTabController : BaseTabController
                     SunButton("friends_find_somebody".GetLocalization(), tab.OpenSearch, "glyphs/search").Named("find somebody").Size(620, 126)
                         .At(new System.Numerics.Vector2(0.5f, 0), 0, 70))),
                 (typeof(EmptyData), EmptyViewCell.Build())),
-            UserMenuBaloon.Build<UserMenuBaloon>(tab.clicked, () => tab.recyclingList))));
+            UserMenuBaloon.Build<UserMenuBaloon>(tab.clicked, () => tab.recyclingList).Out<UserMenuBaloon>(menu => tab.menu = menu))));
 
     public override async Task Load()
     {
@@ -36,7 +39,11 @@ public sealed class FriendsTabController : BaseTabController
         var friends = await users.GetFriends(forceReload: true);
         if (!this.IsPresent())
             return;
+        var before = Friends;
         Show(friends);
+        // Beside the open menu may stand somebody else by now.
+        if (!Friends.SequenceEqual(before))
+            menu.CloseBaloon();
         initialized = true;
     }
 
@@ -111,8 +118,8 @@ public sealed class FriendsTabController : BaseTabController
 
     void CountOnline()
     {
-        var friends = scrollDataList.OfType<UserData>().ToArray();
-        var there = friends.Count(static row => ServiceLocator.Friends.GetStatus(row.user.UserId) is nameof(OnlineStatus.Ready) or nameof(OnlineStatus.Playing));
+        var friends = Friends;
+        var there = friends.Count(static friend => ServiceLocator.Friends.GetStatus(friend.UserId) is nameof(OnlineStatus.Ready) or nameof(OnlineStatus.Playing));
         online.Text = friends.Length == 0 ? "" : "friends_online".GetLocalization(there, friends.Length);
     }
 
