@@ -47,7 +47,7 @@ sealed class Presence : Feature
         setup.On<CallAnswered>(answered =>
         {
             if (answered.Name == MatchOps.Leave && finished.TryGetValue(answered.Player.Id, out var last))
-                Server.WhenKept(() => finished[answered.Player.Id] = (last.Match, last.At, true));
+                Server.WhenKept(() => finished[answered.Player.Id] = last with { IsClosed = true });
         });
         setup.Hourly(() =>
         {

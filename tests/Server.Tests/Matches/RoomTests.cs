@@ -327,6 +327,7 @@ public class RoomTests
     [InlineData("reads on", 3, 1)]
     [InlineData("reads on", 15, 1)]
     [InlineData("has gone home from the chest", 3, 1)]
+    [InlineData("stays in the chooser", 3, 1)]
     public void AFriendWhoOpensTheTablesChestIsWaitedForLongest(string deed, int seconds, int humans)
     {
         using var table = new LiveTable(humans: 2);
@@ -341,7 +342,7 @@ public class RoomTests
             friend.Leave();
         if (deed == "has gone home from the chest")
             friend.Robot.Call(PresenceOps.Publish, new StatusUpdate("Ready"));
-        table.Wait(12);
+        table.Wait(deed == "stays in the chooser" ? 35 : 12);
         friend.Search();
         table.Wait(2);
         Assert.Equal(humans, first.Seats.Count(seat => seat != ""));
