@@ -85,6 +85,8 @@ public sealed class MatchRoadTests
     public void WhoeverIsAboutToOpenTheTablesChestStillSeemsToPlay(string deed, string status)
     {
         using var rig = NewRig(coins: 5000, unlockPoints: 9);
+        // After the third match the chooser would offer a video.
+        rig.OnServer(static player => player.Data.Set("stat.total.matchesPlayed", 2));
         var friend = rig.Server.NewMatchRobot("ZIVAZO_1", coins: 1000);
         friend.Search();
         rig.ChooseTable("ZIVAZO_1");

@@ -36,7 +36,7 @@ public sealed class DoublePrizeSceneController : PopupSceneController
 
 /// <summary>
 /// Asks on the way into the chooser, once for each match that can be doubled. Whoever has pressed Play is looking for company, and friends
-/// who press it together would miss each other.
+/// who press it together would miss each other. They also wait for whoever comes only to open the table's chest.
 /// </summary>
 public sealed class DoublePrizeAuthority : Authority, IEntryPointHandler<EnterPanel>
 {
@@ -47,7 +47,7 @@ public sealed class DoublePrizeAuthority : Authority, IEntryPointHandler<EnterPa
     public AuthorityDirective Execute(EnterPanel entryPoint)
     {
         var (player, asked) = (ServiceLocator.RuzuraDeze, AskedAfter);
-        if (player is null || asked.Value == player.Statistics.Total.MatchesPlayed
+        if (player is null || asked.Value == player.Statistics.Total.MatchesPlayed || ServiceLocator.UserManager is { IsInChestBreak: true }
             || !player.CanDoubleTablePrize(ServiceLocator.MainConfig.videoRewards.chooseTable.ShowEveryXMatches))
             return AuthorityDirective.Continue;
         asked.Value = (int)player.Statistics.Total.MatchesPlayed;
