@@ -44,6 +44,7 @@ public sealed partial class HeaderFiller : Component
 
     public void SetData(RaceHeaderData shown)
     {
+        canvasGroup.BlocksRaycasts = true;
         canvasGroup.TweenFade(1, FadeTime).SetEase(Ease.OutCubic);
         StopIdleAnimation();
         // What the server doesn't know yet would be forgotten.
@@ -80,6 +81,8 @@ public sealed partial class HeaderFiller : Component
 
     protected override void OnWakeUp()
     {
+        // The yard fades in when there is something to say.
+        (canvasGroup.Alpha, canvasGroup.BlocksRaycasts) = (0, false);
         speechBalloon.Transform.LocalScale = new Vector3(0.01f, 0.01f, 1);
         var userId = ServiceLocator.RuzuraDeze?.UserId ?? "";
         selectedIngredient = new($"[{userId}] Last HR SelectedIngredient", "");

@@ -39,8 +39,7 @@ sealed class RaceScene : PanelScene<RaceSceneController>
                 .Shaped(static (title, isWide) => title.SizeDelta = title.SizeDelta with { X = isWide ? 540 : MathF.Min(380 + ScreenShape.SpareWidthUpright, 540) }),
             TopButtons(race),
             Area(
-                // It fades in when there is something to say.
-                RaceHeaderLook.Build(header).With<CanvasGroup>().Out<CanvasGroup>(group => (header.canvasGroup = group).Alpha = 0)
+                RaceHeaderLook.Build(header).With<CanvasGroup>().Out<CanvasGroup>(group => header.canvasGroup = group)
                     .Do(built => parts.Header = built.RectTransform!),
                 GoalsStrip.Build(race, goals).Do(built => parts.Strip = built.RectTransform!),
                 Area(
