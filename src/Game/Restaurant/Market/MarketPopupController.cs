@@ -21,6 +21,10 @@ public sealed class MarketPopupController : PopupSceneController
     public TextLabel greeting = null!, nextCheapRefreshText = null!, nextCheapRefreshTimerText = null!, reloadNote = null!, marketCloseLimit = null!, marketCloseOwned = null!;
     public TimerController timerController = null!, cheapRefreshTimer = null!;
     public SceneObject chefBaloon = null!, reloadFullprice = null!, reloadButton = null!, shelves = null!, closed = null!, failed = null!;
+
+    /// <summary>Tells when there will be new ones, and sells them at once. It comes with the market's answer.</summary>
+    public SceneObject newGoods = null!;
+
     public RectTransform[] shutters = [];
     public MarketBuyPopup marketPopup = null!;
     public ChefAnimatorController chefAnimator = null!;
@@ -99,9 +103,6 @@ public sealed class MarketPopupController : PopupSceneController
         for (var i = 0; i < ShelvesInSight; i++)
             AddRow();
         chefBaloon.Transform.LocalScale = Vector3.Zero;
-        // Their prices come with the goods.
-        reloadButton.SetActive(false);
-        reloadFullprice.SetActive(false);
         RefreshMarket(Operation.Initial);
     }
 
@@ -167,9 +168,9 @@ public sealed class MarketPopupController : PopupSceneController
     void ShowReload(bool isOpen = true)
     {
         var (cost, cheapest, next) = (Palace.ReloadTokenCost, Palace.MinMarketRefreshCost, Palace.NextMarketRefreshCost);
-        if (Palace.NextMarketRefresh() is var newGoods && newGoods > ServiceLocator.NowProvider.UtcNow)
-            timerController.CountDownTo(newGoods);
-        reloadButton.SetActive(true);
+        newGoods.SetActive(true);
+        if (Palace.NextMarketRefresh() is var delivery && delivery > ServiceLocator.NowProvider.UtcNow)
+            timerController.CountDownTo(delivery);
         SetReloadable(isOpen);
         reloadButton.GetComponentInChildren<TextLabel>()!.Text = $"{"market_reload".GetLocalization()}  {Consts.tokenSpriteRichText} {cost}";
         reloadFullprice.SetActive(cost < FullReloadPrice);

@@ -73,7 +73,7 @@ sealed class MarketPopupScene : PopupScene<MarketPopupController>
                 SunButton("loading_error_retry".GetLocalization(), market.Retry).Size(420, 110).At(new Vector2(0.5f, 0), 0, 90))
             .Size(640, 280).At(new Vector2(0.5f)).Named("failed").Hidden().Do(built => market.failed = built));
 
-    static Element Counter(MarketPopupController market) => PaperPanel(
+    static Element Counter(MarketPopupController market) => PaperPanel(Area(
         Text("market_next_delivery".GetLocalization(), 28, CounterInk, align: TextAlignment.CapitalLeft)
             .Either(static it => it.Box(44, 28, 420, 40), static it => it.Box(45, 50, 240, 50)),
         TimerPill(210).Out<TimerController>(timer => market.timerController = timer).In(new(0, 1, 150, -102), new(0, 1, 408, -75)),
@@ -89,5 +89,6 @@ sealed class MarketPopupScene : PopupScene<MarketPopupController>
         Row(8, Text("", 26, CounterInk).Out<TextLabel>(label => market.nextCheapRefreshText = label),
                 Text("", 26, CounterInk).Out<TextLabel>(label => market.nextCheapRefreshTimerText = label))
             .Named("cheaper again").With<TimerController>(timer => (market.cheapRefreshTimer = timer).timeFormat = TimeFormatType.Adaptive4Numbers)
-            .Either(static it => it.Box(40, 146, 916, 44), static it => it.Box(560, 50, 540, 50)));
+            .Either(static it => it.Box(40, 146, 916, 44), static it => it.Box(560, 50, 540, 50))
+    ).Hidden().Do(built => market.newGoods = built));
 }
