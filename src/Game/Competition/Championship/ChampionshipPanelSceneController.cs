@@ -110,11 +110,14 @@ public sealed class ChampionshipPanelSceneController : PanelSceneController
         }
     }
 
-    /// <summary>The time pops up once it is known.</summary>
+    /// <summary>The time slides down onto the paper, and isn't seen before.</summary>
     void InitTimer(DateTime end)
     {
-        timer.Transform.LocalScale = Vector3.Zero;
-        timer.Transform.TweenScale(1, 0.4).SetDelay(0.4).SetEase(Ease.OutBack);
+        var pill = timer.RectTransform;
+        var shown = pill.AnchoredPosition.Y;
+        pill.LocalScale = Vector3.Zero;
+        pill.AnchoredPosition = pill.AnchoredPosition with { Y = shown + 110 };
+        pill.TweenAnchorPositionY(shown, 0.4).SetDelay(0.4).SetEase(Ease.OutBack).OnStart(() => pill.LocalScale = Vector3.One);
         Ui.Kit.Kit.CountDownTo(timer, end);
     }
 

@@ -1,0 +1,39 @@
+using Harbinet.Competition;
+using Harbinet.Engine;
+using Harbinet.Players;
+using Harbinet.Tools;
+using Zivazo;
+
+namespace Harbinet.Tests.Competition;
+
+public sealed class ChampionshipTests
+{
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    [InlineData(6)]
+    public void TheOwnGradeIsInTheMiddleFromItsFirstFrameAndInATurnedWindow(int grade)
+    {
+        using var rig = new GameRig(new()
+        {
+            Size = (960, 1010),
+            Player = player =>
+            {
+                player.Data.Set(PlayerKeys.TableUnlockPoints, 12);
+                player.Data.Set(PlayerKeys.League, grade);
+            },
+        });
+        ServiceLocator.NavigationSystem.EnqueueNavigation(ChampionshipPanelScene.SceneName);
+        rig.RunUntil(() => rig.Active<GradeCell>().Any(), frame: 1 / 60.0);
+        Assert.Equal(0, OffTheMiddle(), 1f);
+        rig.Resize(1010, 960);
+        rig.Run(0.1);
+        Assert.Equal(0, OffTheMiddle(), 1f);
+
+        float OffTheMiddle()
+        {
+            var strip = SceneManager.FindComponent<ChampionshipPanelSceneController>()!.gradeScroll;
+            return ((RectTransform)strip.Content!.GetChild(grade)).TransformBoundsTo(strip.RectTransform).Center.X - strip.RectTransform.Rect.Center.X;
+        }
+    }
+}
