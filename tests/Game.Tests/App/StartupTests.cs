@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Harbinet.Ads;
 using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Players;
@@ -69,6 +70,15 @@ public sealed class StartupTests
         rig.Line.Copies = message => !isLost && (isLost = message.Kind == EnvelopeKind.Answer && message.Name == question) ? 0 : 1;
         rig.Launch();
         Assert.True(isLost);
+    }
+
+    [Fact]
+    public void AStartGoesOnWithoutTheVideoTickets()
+    {
+        using var rig = new GameRig(new() { Start = false });
+        rig.Line.Copies = static message => message.Name == SkipTicketCall.GetData ? 0 : 1;
+        rig.Launch(wait: false);
+        rig.RunUntil(() => rig.IsLoaded, within: 15);
     }
 
     static bool IsLoading() => SceneManager.FindComponent<StartLoadingOperation>() is not null;

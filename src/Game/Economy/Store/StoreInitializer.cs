@@ -30,8 +30,10 @@ public sealed class StoreInitializer : AppLoadingOperation
             ServiceLocator.TelevisionDataModel.ClearCache();
             ServiceLocator.PurchasingOffers.Invalidate();
             var service = Services.Get<ISorvelPurchasing>();
-            // They travel beside the billing's calls and cost no time; the first screen and the store can then count on them.
-            await Task.WhenAll(service.LoadDefaultContainers(), service.LoadDefaultPurchasables(), RvSkipTicketUtility.FetchData(), service.Initialized);
+            // The store's first visit asks for it, and then needn't wait.
+            RvSkipTicketUtility.FetchData().Forget();
+            // They travel beside the billing's calls and cost no time; the first screen can then count on them.
+            await Task.WhenAll(service.LoadDefaultContainers(), service.LoadDefaultPurchasables(), service.Initialized);
         }
         catch (Exception error) when (!IsDestroyed)
         {
