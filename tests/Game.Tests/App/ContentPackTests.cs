@@ -63,7 +63,7 @@ public sealed class ContentPackTests
         };
         rig.Launch(wait: false);
         rig.RunUntil(() => Time.Now > began + 8, frame: 0.1);
-        Assert.Equal($"Pictures {Math.Min(8, movesFor)}%", rig.TextOf("pack"));
+        Assert.Equal((true, $"Pictures {Math.Min(8, movesFor)}%"), (rig.Shows("pack"), rig.TextOf("pack")));
         rig.RunUntil(static () => ServiceLocator.SeasonBundle.HasConfig, eachFrame: () => Assert.False(rig.Shows("retry")), frame: 0.1);
         Assert.Equal(givenUpAfter, Math.Round(Time.Now - began!.Value));
         rig.WaitUntilLoaded();
