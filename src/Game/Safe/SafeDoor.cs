@@ -10,6 +10,9 @@ public sealed class SafeDoor : Component
     /// <summary>Where the hinges are, from the picture's left edge.</summary>
     const float Hinges = 124;
 
+    /// <summary>Its size before it comes forward.</summary>
+    const float Small = 0.86f;
+
     const double TurnSeconds = 0.6, SwingSeconds = 0.15;
 
     SceneObject open = null!;
@@ -23,7 +26,7 @@ public sealed class SafeDoor : Component
         Area(Picture("safe/door").At(new Vector2(0.5f), pivot: new Vector2(0.5f)),
                 Picture("safe/wheel").At(new Vector2(0.5f)).Do(built => safe.wheel = built.Transform))
             .Size(Canvas, Canvas).At(new Vector2(Hinges / Canvas, 0.5f), pivot: new Vector2(Hinges / Canvas, 0.5f)).Do(built => safe.leaf = built.Transform),
-        Picture("safe/door-open").At(new Vector2(0.5f), pivot: new Vector2(0.5f)).Hidden().Do(built => safe.open = built)));
+        Picture("safe/door-open").At(new Vector2(0.5f), pivot: new Vector2(0.5f)).Hidden().Do(built => safe.open = built))).Scaled(Small);
 
     static Element Source(CurrencyType currency) => Area().With<CurrencySource>(source => source.type = currency);
 
@@ -31,7 +34,7 @@ public sealed class SafeDoor : Component
     public void Show()
     {
         Tweens.Kill(Transform);
-        Transform.LocalScale = new Vector3(0.86f, 0.86f, 1);
+        Transform.LocalScale = new Vector3(Small, Small, 1);
         Transform.TweenScale(1, 0.5).SetEase(Ease.OutBack);
     }
 
