@@ -12,11 +12,15 @@ static class BracketLayout
     /// <summary>How far below its middle the winner's box has its emblem.</summary>
     public const float CupSlot = 39;
 
-    /// <summary>What sixteen teams need upright, where they scroll sideways.</summary>
+    /// <summary>What sixteen teams need upright.</summary>
     public const float UprightWidth = 1858;
 
-    /// <summary>Where nearly all of that is seen, sixteen teams shrink a little rather than scroll.</summary>
-    public static float UprightScale => (1080 + ScreenShape.SpareWidthUpright) / UprightWidth is > 0.9f and < 1 and var share ? share : 1;
+    /// <summary>Upright, they scroll sideways. Where nearly all of them is seen, they shrink a little instead.</summary>
+    public static bool ScrollsUpright => UprightShare < 0.9f;
+
+    public static float UprightScale => ScrollsUpright ? 1 : MathF.Min(1, UprightShare);
+
+    static float UprightShare => (1080 + ScreenShape.SpareWidthUpright) / UprightWidth;
 
     public static int LastPhase(int teams) => int.Log2(teams);
 

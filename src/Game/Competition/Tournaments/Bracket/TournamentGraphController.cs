@@ -24,8 +24,6 @@ public sealed class TournamentGraphController : Component
     Sprite[] pics = [];
     Sprite? playerPic;
 
-    bool IsScrolling => scroll.Horizontal && !ScreenShape.IsLandscape;
-
     public void SetPics(Sprite[] pics, Sprite? playerPic) => (this.pics, this.playerPic) = (pics, playerPic);
 
     /// <summary>Every box empty, and nothing under way.</summary>
@@ -150,7 +148,7 @@ public sealed class TournamentGraphController : Component
     }
 
     /// <summary>It takes time only where the bracket is wider than the window.</summary>
-    object? ScrollTo(Func<float> position, double seconds) => scroll.BringTo(position, IsScrolling ? seconds : 0);
+    object? ScrollTo(Func<float> position, double seconds) => scroll.BringTo(position, scroll.Horizontal ? seconds : 0);
 
     void SetInteractable(bool interactable) => mainButtons.ForEach(button => button.Interactable = interactable);
 }

@@ -39,7 +39,7 @@ abstract class TournamentScene(int teams) : PanelScene<TournamentSceneController
             rect.SizeDelta = new Vector2(isWide ? 1920 : teams == 16 ? BracketLayout.UprightWidth : 1080, 0);
             rect.AnchoredPosition = Vector2.Zero;
             rect.LocalScale = new Vector3(isWide || teams == 8 ? 1 : BracketLayout.UprightScale);
-            graph.scroll.Horizontal = teams == 16 && !isWide;
+            graph.scroll.Horizontal = teams == 16 && !isWide && BracketLayout.ScrollsUpright;
         }));
 
         var last = BracketLayout.LastPhase(teams);
