@@ -83,7 +83,7 @@ abstract class TournamentScene(int teams) : PanelScene<TournamentSceneController
 
     static Element Buttons(TournamentPanelController panel, TournamentGraphController graph) => Area(
         IconAndText("glyphs/computer", 34, Theme.Mist, WhiteText("tournament_drawn".GetLocalization(), 28, FontWeight.Bold, color: Theme.Mist))
-            .Size(760, 50).In(new(0.5f, 0, 0, 36), new(0, 0, 480, 78)),
+            .Size(760, 50).In(new(0.5f, 0, 0, 36), new(0.5f, 0, -480, 78)),
         Area(
             TealButton("duel_invite".GetLocalization(), icon: "glyphs/friends").Named("invite").Hidden().Do(built => panel.inviteButton = built),
             SunButton("", panel.OnPlayPressed, size: 52).Fill().Named("play").Do(built =>
@@ -94,7 +94,7 @@ abstract class TournamentScene(int teams) : PanelScene<TournamentSceneController
             Text("", 28, Theme.Mist).Size(560, 44).At(new Vector2(0.5f, 1), 0, 26).Out<TextLabel>(text => panel.matchCostText = text),
             Balloon("down", false, Text("tournament_coupon_hint".GetLocalization(), 30, wrap: true)).Size(620, 120).At(new Vector2(0.5f, 1), 0, 124)
                 .Hidden().Do(built => panel.couponExplanation = built.Transform)
-        ).Size(820, 128).In(new(0.5f, 0, 0, 136), new(1, 0, -390, 78, 0.86f)));
+        ).Size(820, 128).In(new(0.5f, 0, 0, 136), new(0.5f, 0, 570, 78, 0.86f)));
 
     static Spot At(Vector2 place, float scale = 1) => new(0.5f, 0.5f, place.X, place.Y, scale);
 }
