@@ -100,8 +100,6 @@ public sealed class ClubWarPersonalGoalsControllerV2 : ClubWarPersonalGoalsContr
         track.MinWidth = track.PreferredWidth = MathF.Max(count * Share, scroll.RectTransform.Width - BesideTrack);
     }
 
-    protected override void OnRectChanged() => FitTrack();
-
     protected override void InstantiatePrizes()
     {
         if (Goals is not { goals.Length: > 0 })
