@@ -21,9 +21,9 @@ public sealed class TournamentTests
     static TournamentManager Silver => ServiceLocator.MultiTournamentManager.GetTournaments(Harbinet.Home.SettingsController.Mode)
         .Find(static it => it.Config.Stars == 1)!;
 
-    static GameRig Enter(DateTime? now = null, int coupons = 9) => new(new()
+    static GameRig Enter(DateTime? now = null, int coupons = 9, (int, int)? size = null) => new(new()
     {
-        Size = (540, 960), Now = now ?? Friday,
+        Size = size ?? (540, 960), Now = now ?? Friday,
         Player = player =>
         {
             player.Data.Set("tableUnlockPoints", 30);
@@ -84,6 +84,27 @@ public sealed class TournamentTests
         Assert.Equal((Silver.Config.TrophyId, 8), (cabinet.FullMergedTournaments[^1].id, cabinet.FullMergedTournaments.Count));
         Assert.Equal(["trophy_aces_cup 2", "trophy_spade_cup 1"], cabinet.MergedTournaments.Select(static cup => $"{cup.id} {cup.times}").Order());
         Assert.Equal(9, cabinet.FullMergedTournamentsWithStars.Count);
+    }
+
+    [Theory]
+    [InlineData(540, 960, false)]
+    [InlineData(960, 1010, true)]
+    public void SixteenTeamsAreSeenWholeOrTheOwnMatchIs(int width, int height, bool isWhole)
+    {
+        using var rig = Enter(size: (width, height));
+        rig.Open(List);
+        rig.Run(1);
+        rig.Tap("play gold");
+        rig.WaitFor("TournamentGraph4StepMirroredPanel");
+        rig.RunUntil(static () => SceneManager.FindComponent<TournamentPanelController>()!.playButton.Interactable);
+        rig.Run(1);
+
+        var panel = SceneManager.FindComponent<TournamentPanelController>()!;
+        Assert.True(IsInSight(panel.tournamentGraphController.phases[0].Single(static match => match.HasUser).RectTransform));
+        Assert.Equal(isWhole, panel.columnHeaders.TrueForAll(static header => IsInSight(header.Pill.RectTransform!)));
+
+        static bool IsInSight(RectTransform what) =>
+            what.TransformPoint(what.Rect.Min).X >= 0 && what.TransformPoint(what.Rect.Max).X <= Screen.Width;
     }
 
     [Fact]
