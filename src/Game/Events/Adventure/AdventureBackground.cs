@@ -11,7 +11,7 @@ public sealed class AdventureBackground : Component
     const float AnimationDelay = 1.25f;
 
     /// <summary>The picture ends below it.</summary>
-    public const float TopBar = 180;
+    const float TopBar = 180;
 
     /// <summary>The character's feet hide so much of the stone's own upper half, which stays the stone's.</summary>
     const float StoneHeight = 50;
@@ -31,7 +31,7 @@ public sealed class AdventureBackground : Component
     public Image centerImage = null!;
 
     /// <summary>Beside the picture, in a window that is wider than it.</summary>
-    public PlaceBackdrop country = null!;
+    public PlaceBeside country = null!;
 
     /// <summary>From a step's cursor to the character's feet.</summary>
     public Vector3 characterShift;
@@ -78,10 +78,7 @@ public sealed class AdventureBackground : Component
         (map.SizeDelta, map.AnchorMin, map.AnchorMax, map.Pivot) = (picture.Rect.Size, new(0.5f, 0), new(0.5f, 0), new(0.5f));
         var scale = MathF.Min(room.X / picture.Rect.Width, (room.Y - TopBar) / picture.Rect.Height);
         (map.LocalScale, map.AnchoredPosition) = (new Vector3(scale, scale, 1), new Vector2(0, scale * picture.Rect.Height / 2));
-        var isWider = scale * picture.Rect.Width < room.X - 1;
-        country.SceneObject.SetActive(isWider);
-        if (isWider)
-            country.Show(picture);
+        country.Show(picture, isSeen: scale * picture.Rect.Width < room.X - 1);
         foreach (var (place, stop) in stepTransforms.Zip(view.Stops))
             place.LocalPosition = view.Place(stop);
         foreach (var step in _steps)

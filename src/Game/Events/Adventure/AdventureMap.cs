@@ -18,8 +18,8 @@ static class AdventureMap
     {
         map.Transform.Build(
             Fill(Sky),
-            PlaceBackdrop.Beside().Fill(top: AdventureBackground.TopBar).Out<PlaceBackdrop>(built => map.country = built),
-            Picture(Upright.Picture).Out<Image>(built => map.centerImage = built));
+            Picture(Upright.Picture).Out<Image>(built => map.centerImage = built).Containing(
+                PlaceBeside.Build().Out<PlaceBeside>(built => map.country = built)));
         map.stepTransforms = [.. Upright.Stops.Select(_ => Area().Size(0, 0).Named("place")(map.centerImage.Transform).RectTransform!)];
         map.stepTemplates = [AdventureStep.Build()];
         map.characterAnimatorTemplate = AdventureFox.Build();

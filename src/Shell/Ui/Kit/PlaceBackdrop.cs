@@ -10,27 +10,27 @@ public sealed class PlaceBackdrop : Component
 
     RawImage image = null!;
     string? firstPicture;
-    Color light;
-    Sprite? shown;
 
     /// <param name="picture">Such as "table/place-old-harbour"; without one it is told later.</param>
-    public static Element Build(string? picture = null) => Kit.Area(Kit.Fill(Theme.Scrim), Soft(Dusk, picture)
-        .With<AspectRatioFitter>(static it => (it.AspectMode, it.AspectRatio) = (AspectMode.EnvelopeParent, (float)Width / Height)));
-
-    /// <summary>Where a window is wider than the picture itself, the place goes on beside it, in its own light and with the horizon as high.</summary>
-    public static Element Beside() => Soft(Color.White);
+    public static Element Build(string? picture = null) => Kit.Area(Kit.Fill(Theme.Scrim), Kit.Area()
+        .With<RawImage>(static it => (it.RaycastTarget, it.Enabled) = (false, false))
+        .With<AspectRatioFitter>(static it => (it.AspectMode, it.AspectRatio) = (AspectMode.EnvelopeParent, (float)Width / Height))
+        .With<PlaceBackdrop>(it => (it.image, it.firstPicture) = (it.GetComponent<RawImage>()!, picture)));
 
     public void Show(string picture) => Show(Sprites.Get(picture));
 
     public void Show(Sprite picture)
     {
-        if (picture == shown)
-            return;
-        shown = picture;
         Destroy(image.Texture);
+        (image.Texture, image.Enabled) = (Soften(picture, Dusk), true);
+    }
+
+    /// <summary>The caller destroys it.</summary>
+    internal static RenderTexture Soften(Sprite picture, Color light)
+    {
         var soft = RenderTexture.Softened(picture.Texture, Width, Height, Softness, light);
-        (soft.IsKeptSpread, image.Texture) = (true, soft);
-        image.Enabled = true;
+        soft.IsKeptSpread = true;
+        return soft;
     }
 
     /// <summary>One that stays hidden costs nothing.</summary>
@@ -41,8 +41,4 @@ public sealed class PlaceBackdrop : Component
     }
 
     protected override void OnEnd() => Destroy(image.Texture);
-
-    static Element Soft(Color light, string? picture = null) => Kit.Area()
-        .With<RawImage>(static it => (it.RaycastTarget, it.Enabled) = (false, false))
-        .With<PlaceBackdrop>(it => (it.image, it.light, it.firstPicture) = (it.GetComponent<RawImage>()!, light, picture));
 }

@@ -15,7 +15,7 @@ sealed class WarField : WindowFollower
 
     readonly RectTransform[] sockets = new RectTransform[4], lights = new RectTransform[4];
     Image valley = null!;
-    PlaceBackdrop country = null!;
+    PlaceBeside country = null!;
 
     public static Element Build(Action<ClubWarTowerController> take) => Driven<WarField>(field => field.Country(
         Driven<ClubWarTowerController>(towers => Area(field.Places(
@@ -36,10 +36,7 @@ sealed class WarField : WindowFollower
         valley.Sprite = sprite;
         (map.SizeDelta, map.AnchorMin, map.AnchorMax, map.Pivot) = (size, new(0.5f, 0), new(0.5f, 0), new(0.5f, 0));
         (map.LocalScale, map.AnchoredPosition) = (new Vector3(scale, scale, 1), Vector2.Zero);
-        var isWider = size.X * scale < room.X - 1;
-        country.SceneObject.SetActive(isWider);
-        if (isWider)
-            country.Show(sprite);
+        country.Show(sprite, isSeen: size.X * scale < room.X - 1);
         for (var i = 0; i < places.Length; i++)
         {
             Stand(sockets[i], places[i]);
@@ -51,8 +48,8 @@ sealed class WarField : WindowFollower
 
     Element Country(Element towers) => Area(
         Fill(Sky),
-        PlaceBackdrop.Beside().Out<PlaceBackdrop>(built => country = built),
         Picture(Upright.Picture).Out<Image>(image => valley = image).Containing(
+            PlaceBeside.Build().Out<PlaceBeside>(built => country = built),
             Area([.. Enumerable.Range(0, 4).Select(index =>
                 Picture("ui/glow").Size(Light, Light).Hidden().Do(built => lights[index] = built.RectTransform!))]),
             towers));
