@@ -69,14 +69,14 @@ public sealed class FrameTests
         using var rig = new GameRig(new() { Player = static player => player.Server.Feature<FeatureSwitches>().Set(player, "coupons", true) });
         rig.Open(scene);
         var counters = UserInfoBarComponent.Instance!.currencyPanelTransform.GetComponentsInChildren<UserCurrencyPanel>();
-        foreach (var width in (int[])[500, 562, 600, 640, 680, 690, 720, 800, 950, 1000, 1050, 1333, 1778, 2400])
+        foreach (var width in (int[])[500, 562, 600, 640, 680, 720, 740, 800, 950, 1000, 1050, 1333, 1778, 2400])
         {
             rig.Resize(width, 1000);
             rig.Run(1);
             var nameplate = Span(rig.Find(name).RectTransform!);
             var shown = counters.Where(static it => it.Transform.LocalScale.X > 0).ToArray();
             Assert.True(nameplate.Right <= shown.Min(static it => Span(it.icon).Left), $"At {width} x 1000 the name runs into the counters.");
-            if (width >= 690)
+            if (width >= 740)
                 Assert.True(shown.Length == 3 && nameplate.Right > nameplate.Left, $"At {width} x 1000 something is missing.");
         }
 

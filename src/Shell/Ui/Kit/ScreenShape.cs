@@ -16,8 +16,8 @@ public sealed class ScreenShape : Component
     /// <summary>How many units an upright window has beyond the 1080 of the upright layouts: up to 840, when it is nearly square.</summary>
     public static float SpareWidthUpright => IsLandscape ? 0 : MathF.Max(0, Upright.Y * Screen.Width / Screen.Height - Upright.X);
 
-    /// <summary>It lies across, or is wide enough for the top bar to hold all three counters beside a name.</summary>
-    public static bool HasRoomyBar => IsLandscape || SpareWidthUpright >= 236;
+    /// <summary>It lies across, or is wide enough for the top bar to hold all three counters beside a long title.</summary>
+    public static bool HasRoomyBar => IsLandscape || SpareWidthUpright >= 340;
 
     /// <summary>It lies across, but is high enough for things to stand above each other.</summary>
     public static bool IsBarelyWide => SpareHeight > 500;
