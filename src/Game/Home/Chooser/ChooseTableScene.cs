@@ -49,7 +49,7 @@ abstract class ChooseTableScene<T> : PanelScene<T> where T : ChooseTablePanelSce
                 .Size(0, 0).In(new(0.5f, 0.5f, 0, -792), new(0.5f, 0.5f, 480, -416, 0.92f))
         ).Shaped(static (byTheCards, _) => byTheCards.LocalScale = new Vector3(Growth, Growth, 1)),
         ChooseTableBoosterOrchestrator.Build(),
-        Area(ChooseTableClubWarFoxController.Build().In(new(0, 0, 0, 275, 0.66f), new(0, 0, 0, 136, 0.7f))).Named("checks")
+        Area(ChooseTableClubWarFoxController.Build().In(new(0, 0, 0, 340, 0.66f), new(0, 0, 0, 136, 0.7f))).Named("checks")
             .With<AuthorityRunner>().Out<AuthorityRunner>(runner => screen.enterPanelAuthority = runner)
             .Do(static checks => HomeParts.Gather().BuildChecks(CheckPlace.Chooser, checks)));
 

@@ -117,8 +117,10 @@ public sealed class ChooseTableClubWarFoxController : Authority, IEntryPointHand
 
     void ShowBalloon(string text) => BalloonManager.Show(new(balloonSocket, text, sortingLayer: "Toast", sortingOrder: 5000)
     {
-        // Upright there is little height below the chest, but the window's whole width.
-        FindSide = static balloon => balloon.BalloonWidth = ScreenShape.IsLandscape ? 400 : 600,
+        // Upright there is little height below the chest, but the window's whole width. The pointer stays at his hand.
+        FindSide = static balloon => (balloon.BalloonWidth, balloon.TrianglePercentagePosition, balloon.Offset) = ScreenShape.IsLandscape
+            ? (400, 0.5f, Vector2.Zero)
+            : (600, 0.65f, new(0, -65)),
         Orientation = Orientation.Right, ShowDuration = 10, TextSize = TextSize.Normal, ClosureType = ClosureType.FromAnyInput | ClosureType.Automatic,
     });
 }
