@@ -123,9 +123,9 @@ sealed class CollectablesScene : PanelScene<CollectablesPanelUIController>
                 (grid.Constraint, grid.ChildAlignment, grid.Padding) = (GridConstraint.FixedColumnCount, ChildAlignment.UpperCenter, new Padding(0, 0, 24, 24)))
             .Shaped(static (shelf, isWide) =>
             {
-                // Upright, a third line just fits.
                 var grid = shelf.GetComponent<GridLayoutGroup>()!;
                 grid.ConstraintCount = isWide || ScreenShape.SpareWidthUpright > CollectiblesCollectionTemplate.Width ? 4 : 3;
+                // Upright, a third line just fits.
                 grid.Spacing = new Vector2(Theme.ButtonGap, isWide ? Theme.ButtonGap : 10);
                 grid.CellSize = new Vector2(CollectiblesCollectionTemplate.Width, CollectiblesCollectionTemplate.Height - (isWide ? 0 : 18));
             })

@@ -24,7 +24,9 @@ public sealed class ChatEmojiKeyBoardController : Component
 
     static Element Classic(ChatKeyboardController keyboard) => ScrollView(Axis.Vertical, 0, EmojiGrid(keyboard).Containing(
     [
-        .. ClassicEmoji.All.Select(emoji => Area(Area(Picture("emoji/cell").Fill(), Picture(emoji.Picture).Inset(22).Out<Image>(static image => image.PreserveAspect = true)).Named("Face"))
+        .. ClassicEmoji.All.Select(emoji => Area(Area(
+                Picture("emoji/cell").Fill(),
+                Picture(emoji.Picture).Inset(22).Out<Image>(static image => image.PreserveAspect = true)).Named("Face"))
             .Pressable(() => keyboard.AddEmojiToText(emoji.Id)).AsSwitch().Named(emoji.Picture[(emoji.Picture.LastIndexOf('/') + 1)..])),
     ]));
 }

@@ -6,7 +6,7 @@ public static partial class Kit
     public static Element ScreenTitle(string title, bool hasCounters = true) =>
         WhiteText(title, 48, align: TextAlignment.CapitalLeft).Height(70).Named("screen-title")
             .At(new Vector2(0, 1), 156, -80, new Vector2(0, 0.5f))
-            // Upright, the counters are near.
+            // Upright, the counters are near: two of them, or all three in a roomy bar.
             .Shaped((rect, isWide) => rect.SizeDelta = rect.SizeDelta with
             {
                 X = !hasCounters ? 820 : isWide ? 540 : MathF.Min((ScreenShape.HasRoomyBar ? 74 : 310) + ScreenShape.SpareWidthUpright, 540),
