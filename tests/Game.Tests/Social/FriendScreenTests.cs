@@ -19,20 +19,23 @@ public sealed class FriendScreenTests : IDisposable
     readonly GameRig rig = new(new() { Size = (540, 960) });
     readonly Robot ben;
 
-    public FriendScreenTests()
-    {
-        ben = rig.Server.NewRobot();
-        ben.Call("UserName_ChangeUserName", new { name = "Ben" });
-        ben.Call(FriendOps.Add, new { userIds = new[] { rig.UserId } });
-        rig.Run(0.3);
-        ServiceLocator.UserManager!.AcceptFriendRequest(ben.Id, null);
-        rig.RunUntil(() => ServiceLocator.RuzuraDeze!.Friends.Contains(ben.Id), within: 5);
-    }
+    public FriendScreenTests() => ben = Befriend("Ben");
 
     public void Dispose() => rig.Dispose();
 
     static IEnumerable<TextLabel> Messages => SceneManager.ActiveScene.FindComponent<ChatRecyclerScroller>()!.GetComponentsInChildren<ChatMessageViewCell>()
         .Select(static cell => cell.messageText).Where(static label => label.SceneObject.ActiveInHierarchy);
+
+    Robot Befriend(string name)
+    {
+        var friend = rig.Server.NewRobot();
+        friend.Call("UserName_ChangeUserName", new { name });
+        friend.Call(FriendOps.Add, new { userIds = new[] { rig.UserId } });
+        rig.Run(0.3);
+        ServiceLocator.UserManager!.AcceptFriendRequest(friend.Id, null);
+        rig.RunUntil(() => ServiceLocator.RuzuraDeze!.Friends.Contains(friend.Id), within: 5);
+        return friend;
+    }
 
     void OpenChat()
     {
@@ -428,22 +431,28 @@ public sealed class FriendScreenTests : IDisposable
     [Fact]
     public void AMenuThatIsOpenedBeforeTheAnswerKeepsItsRowOrGoesWithIt()
     {
+        Befriend("Otto");
         rig.Line.Delay = static _ => TimeSpan.FromSeconds(0.3);
-        Visit();
+        Visit("Ben");
         Assert.Equal((true, "ui/well-chosen"), (rig.Shows("write"), rig.Find("Ben").Find("ground")!.GetComponent<Image>()!.Sprite!.Name));
         rig.Click(rig.Find("Ben").Find("menu")!);
         rig.Run(1);
         Assert.False(rig.Shows("write"));
 
         rig.Open("HomePanel");
-        ben.Call(FriendOps.Delete, new { userIds = new[] { rig.UserId } });
-        Visit();
-        Assert.Equal((false, false), (rig.Shows("Ben"), rig.Shows("write")));
+        ben.Call("UserName_ChangeUserName", new { name = "Zoe" });
+        Visit("Ben");
+        Assert.Equal((true, false), (rig.Shows("Zoe"), rig.Shows("write")));
 
-        void Visit()
+        rig.Open("HomePanel");
+        ben.Call(FriendOps.Delete, new { userIds = new[] { rig.UserId } });
+        Visit("Zoe");
+        Assert.Equal((false, false), (rig.Shows("Zoe"), rig.Shows("write")));
+
+        void Visit(string friend)
         {
             rig.Open("FriendsPanel");
-            rig.Click(rig.Find("Ben").Find("menu")!);
+            rig.Click(rig.Find(friend).Find("menu")!);
             rig.Run(3);
         }
     }
