@@ -101,6 +101,7 @@ public sealed class TournamentTests
 
         var panel = SceneManager.FindComponent<TournamentPanelController>()!;
         Assert.True(IsInSight(panel.tournamentGraphController.phases[0].Single(static match => match.HasUser).RectTransform));
+        rig.Drag("match 0-3", new(-150, 0));
         Assert.Equal(isWhole, panel.columnHeaders.TrueForAll(static header => IsInSight(header.Pill.RectTransform!)));
 
         static bool IsInSight(RectTransform what) =>
