@@ -54,7 +54,8 @@ public sealed class ChestClubController : Component
         if (Club is not { } club)
             return;
         // Whoever has just come doesn't know of it yet.
-        SceneObject.GetOrAddComponent<CanvasGroup>().Alpha = club.clubChestContribution is null ? 0 : 1;
+        var plate = SceneObject.GetOrAdd<CanvasGroup>();
+        (plate.Alpha, plate.BlocksRaycasts) = club.clubChestContribution is null ? (0, false) : (1, true);
         ShowHappyHour();
         ShowChest(club);
         var hasPrevious = club.CanRedeemPreviousChest;
