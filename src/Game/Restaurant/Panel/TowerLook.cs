@@ -9,7 +9,7 @@ static class TowerLook
 
     const float PierWidth = 36, RoofHeight = 360, StreetHeight = 520;
 
-    /// <summary>On each side of the house the widest window shows nearly two lengths of the cobbles.</summary>
+    /// <summary>On each side of the house the widest window shows more than one length of the cobbles.</summary>
     const float CobblesWidth = 1080, CobblesTop = 456;
 
     public static Element Sky() => Backdrop("restaurant/sky").Named("sky");
