@@ -31,7 +31,10 @@ public sealed class AdventureBackground : Component
     public Image centerImage = null!;
 
     /// <summary>Beside the picture, in a window that is wider than it.</summary>
-    public PlaceBeside country = null!;
+    public PlaceBeside backgroundHorizontal = null!;
+
+    /// <summary>The sky above the picture.</summary>
+    public SceneObject backgroundVertical = null!;
 
     /// <summary>From a step's cursor to the character's feet.</summary>
     public Vector3 characterShift;
@@ -78,7 +81,7 @@ public sealed class AdventureBackground : Component
         (map.SizeDelta, map.AnchorMin, map.AnchorMax, map.Pivot) = (picture.Rect.Size, new(0.5f, 0), new(0.5f, 0), new(0.5f));
         var scale = MathF.Min(room.X / picture.Rect.Width, (room.Y - TopBar) / picture.Rect.Height);
         (map.LocalScale, map.AnchoredPosition) = (new Vector3(scale, scale, 1), new Vector2(0, scale * picture.Rect.Height / 2));
-        country.Show(picture, isSeen: scale * picture.Rect.Width < room.X - 1);
+        backgroundHorizontal.Show(picture, isSeen: scale * picture.Rect.Width < room.X - 1);
         foreach (var (place, stop) in stepTransforms.Zip(view.Stops))
             place.LocalPosition = view.Place(stop);
         foreach (var step in _steps)

@@ -17,9 +17,9 @@ static class AdventureMap
     public static Element Build() => Area().Named("map").With<AdventureBackground>(static map =>
     {
         map.Transform.Build(
-            Fill(Sky),
+            Fill(Sky).Do(built => map.backgroundVertical = built),
             Picture(Upright.Picture).Out<Image>(built => map.centerImage = built).Containing(
-                PlaceBeside.Build().Out<PlaceBeside>(built => map.country = built)));
+                PlaceBeside.Build().Out<PlaceBeside>(built => map.backgroundHorizontal = built)));
         map.stepTransforms = [.. Upright.Stops.Select(_ => Area().Size(0, 0).Named("place")(map.centerImage.Transform).RectTransform!)];
         map.stepTemplates = [AdventureStep.Build()];
         map.characterAnimatorTemplate = AdventureFox.Build();
