@@ -88,6 +88,15 @@ public sealed class OpenAppTests
     }
 
     [Fact]
+    public void WhoDoesNotKnowTheServersKeyReadsThatAndNotOfALostLine()
+    {
+        using var rig = new GameRig(new() { Start = false, Server = static server => server.Settings.serverKey = "our table" });
+        rig.Launch(wait: false);
+        rig.RunUntil(() => rig.Shows("retry"));
+        Assert.Equal("login_needs_key".GetLocalization(), SceneManager.FindComponent<AppLoadingErrorEventHandler>()!.description!.Text);
+    }
+
+    [Fact]
     public void AnotherAccountFindsNothingOfTheFormerAfterTheRestart()
     {
         using var rig = new GameRig(new() { Coins = 5000 });

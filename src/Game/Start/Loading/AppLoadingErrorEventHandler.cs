@@ -54,6 +54,8 @@ public sealed class AppLoadingErrorEventHandler : Component
                 ServerUnreachableException { Problem: ServerProblem.Stranger } => "loading_error_stranger".GetLocalization(ChosenServer.Address ?? ""),
                 OperationCanceledException { Message: SorvelMigrationService.Declined } => "moving_declined".GetLocalization(),
                 TooManyNewPlayersException => "loading_error_too_many".GetLocalization(),
+                RpcException { StatusCode: CallFailure.Forbidden } when args.operation is global::Zivazo.BackendMigrationAppLoadingOperation =>
+                    "login_needs_key".GetLocalization(),
                 UnusableProfileException profile => "profile_unusable".GetLocalization(profile.Folder),
                 _ => explanation,
             };
