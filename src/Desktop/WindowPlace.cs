@@ -5,8 +5,9 @@ using static SDL.SDL3;
 namespace Harbinet.Desktop;
 
 /// <summary>
-/// Where the window stood when the game was closed. At first, or where a former size is too large for the display, it is as
-/// large as the display allows: upright, unless it lay on its side before, or the display is so low that letters would be tiny.
+/// Where the window last stood in a size of its own, not minimised or maximised. At first, or where a former size is too large for the
+/// display, it is as large as the display allows: upright, unless it lay on its side before, or the display is so low that letters would
+/// be tiny.
 /// </summary>
 sealed unsafe class WindowPlace
 {

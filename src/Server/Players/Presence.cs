@@ -95,7 +95,10 @@ sealed class Presence : Feature
         Server.WhenKept(() => (statuses[socket], changes[socket]) = (presence, Server.Now));
     }
 
-    /// <summary>Those who could come to a table. A window that was left for another device still tells that somebody is there.</summary>
+    /// <summary>
+    /// Those who could come to a table. Only a player's newest window counts: one that was left for another device still says that
+    /// somebody is there.
+    /// </summary>
     public IEnumerable<string> FreePlayers => statuses.Where(entry => entry.Value.Status switch
     {
         nameof(OnlineStatus.Offline) => Server.Now - changes[entry.Key] < Glance,

@@ -79,7 +79,7 @@ public abstract class ChatKeyboardController : Component
 
     public void SendTestMessage() => Send(testText.Trim(), MessageType.textual).Forget();
 
-    /// <summary>Upright it slides over the foot; across it has a place of its own.</summary>
+    /// <summary>Where the panel has a place of its own, it is always open.</summary>
     public virtual void OpenEmojiPanel()
     {
         if (!IsSliding)

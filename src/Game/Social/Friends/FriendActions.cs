@@ -64,7 +64,7 @@ static class FriendActions
                 () => ended([FriendReloadEvent.Type.Friends, FriendReloadEvent.Type.FriendRequests]));
     }
 
-    /// <inheritdoc cref="Ask"/>
+    /// <param name="ended">Gets the lists that may have changed.</param>
     public static Task Remove(RuzuraDeze user, Action<FriendReloadEvent.Type[]> ended) => ServiceLocator.UserManager!.RemoveFriend(
         user.UserId, static () => PlayerToast.Info("friend_removed"), () => ended([FriendReloadEvent.Type.Friends]));
 

@@ -1,4 +1,3 @@
-
 namespace Harbinet.App;
 
 /// <summary>Sends a server event through the backend's client.</summary>
