@@ -192,6 +192,29 @@ public sealed class TournamentTests
         Assert.Equal(0, rig.OnServer(static player => player.Record<PlayerTrophies>().trophies.Length));
     }
 
+    /// <summary>The bracket gives up waiting for the server, and leads back to the list.</summary>
+    [Fact]
+    public void ALostFinalThatTheServerHasNotHeardOfOffersNoPrize()
+    {
+        using var rig = Enter();
+        Subscribe(rig);
+        for (var round = 0; round < 2; round++)
+            rig.OnServer(static player => player.Server.Feature<Tournaments>().DecideRound(player, Silver.TournamentID, isWon: true));
+        Silver.GetTournament();
+        rig.Run(1);
+        rig.Open(Bracket, Silver.SceneContext);
+        rig.Run(8);
+        rig.Tap("play");
+        rig.WaitForCards();
+        SceneManager.FindComponent<MatchSceneController>()!.MatchState.scores.Add(new() { cardsScore = [0, 310] });
+        rig.Line.Copies = static message => message.Name == "Match_End" ? 0 : 1;
+        rig.PlayToTheEnd();
+        rig.PressAtTheTable("continue");
+        rig.WaitFor(List);
+        rig.Run(1);
+        Assert.Equal("Continue", rig.TextOf("play silver"));
+    }
+
     /// <summary>Somebody else goes on with their own cup at that table.</summary>
     [Fact]
     public void ALiveRoundThatWasGivenUpIsNotOfferedAgain()

@@ -64,12 +64,8 @@ public sealed class TimeTournamentView : Component
         timerController.Transform.LocalScale = isOver ? Vector3.Zero : Vector3.One;
     }
 
-    public void SetJoinButtonText() => buttonText.Text = (tournamentManager.Status switch
-    {
-        TournamentStatus.PLAYING or TournamentStatus.SUBSCRIBED => "tournament_continue",
-        TournamentStatus.WON => "get_prize",
-        _ => "tournament_join",
-    }).GetLocalization();
+    public void SetJoinButtonText() => buttonText.Text =
+        (tournamentManager.IsWon ? "get_prize" : tournamentManager.IsUnderWay ? "tournament_continue" : "tournament_join").GetLocalization();
 
     public void ActivateTournament()
     {

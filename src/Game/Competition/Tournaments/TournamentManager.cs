@@ -97,6 +97,11 @@ public partial class TournamentManager
 
     public bool HasToReload => playerTournament?.results?.EndsWith(PlayerTournament.Open) == true;
 
+    /// <summary>The prize waits. The status counts a final as won while its result hasn't come.</summary>
+    public bool IsWon => Status == TournamentStatus.WON && !HasToReload;
+
+    public bool IsUnderWay => Status is TournamentStatus.SUBSCRIBED or TournamentStatus.PLAYING || IsLastMatchIncomplete;
+
     /// <summary>The player isn't in it, or no longer.</summary>
     public bool NeedsSubscription => Status is TournamentStatus.NOT_SUBSCRIBED or TournamentStatus.LOST or TournamentStatus.REDEEMED;
 

@@ -68,13 +68,13 @@ public sealed class TournamentView : Component
         tournamentManager.CalcPrizes(ShowPrize, status == TournamentStatus.REDEEMED ? -tournamentManager.CumulativeMultiplier : 0);
 
         var (now, play) = (ServiceLocator.NowProvider.UtcNow, config.CanPlay);
-        var (hasStarted, isActive, isWon) = (play.From <= now, config.IsActive(), status == TournamentStatus.WON);
+        var (hasStarted, isActive, isWon) = (play.From <= now, config.IsActive(), tournamentManager.IsWon);
         stand.Show(config.TrophyId, config.Stars, isWon: hasStarted);
         trophyGlow.SetActive(isGold || !hasStarted);
         panelGlow.SetActive(isGold);
         ShowProgress(isActive && !isWon, isWon, hasStarted);
-        buttonObj.SetActive(isActive || (isWon && config.IsVisible()));
-        buttonText.Text = (isWon ? "get_prize" : IsUnderWay(status) ? "tournament_continue" : "tournament_join").GetLocalization();
+        buttonObj.SetActive(isActive || (status == TournamentStatus.WON && config.IsVisible()));
+        buttonText.Text = (isWon ? "get_prize" : tournamentManager.IsUnderWay ? "tournament_continue" : "tournament_join").GetLocalization();
         timerController.preTimerSentence = hasStarted ? "tournament_ends_in" : "tournament_starts_in";
         timerController.OnEndTimer.RemoveAllListeners();
         timerController.CountDownTo(!hasStarted ? play.From : isActive ? play.To : config.Visibility.To);
@@ -95,15 +95,13 @@ public sealed class TournamentView : Component
 
     public void OnEndTimer() => _refresh?.Invoke();
 
-    static bool IsUnderWay(TournamentStatus status) => status is TournamentStatus.SUBSCRIBED or TournamentStatus.PLAYING;
-
     void ShowProgress(bool isPlayable, bool isWon, bool hasStarted)
     {
         turnBox.SetActive(isPlayable || !hasStarted);
         note.SetActive(isWon || (hasStarted && !isPlayable));
         noteText.Text = (isWon ? "tournament_concluded_won" : "tournament_concluded").GetLocalization();
         noteText.Color = isWon ? Theme.Gain : Theme.Muted;
-        var (won, rounds) = (IsUnderWay(_tournamentManager.Status) ? _tournamentManager.CurrentTurn : 0, _tournamentManager.MaxNumOfMatches);
+        var (won, rounds) = (_tournamentManager.IsUnderWay ? _tournamentManager.CurrentTurn : 0, _tournamentManager.MaxNumOfMatches);
         turns.UpdateGraphic(won, rounds);
         turnText.Text = $"{won} / {rounds}";
     }

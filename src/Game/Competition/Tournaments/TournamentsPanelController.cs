@@ -50,7 +50,7 @@ public sealed class TournamentsPanelController : Component
     void CollectWon()
     {
         if (Tournaments.GetTournaments().OrderBy(static it => it.GameTable!.GameMode)
-            .FirstOrDefault(static it => it.Config.IsActiveWithBuffer() && it.Status == TournamentStatus.WON) is not { } won)
+            .FirstOrDefault(static it => it.Config.IsActiveWithBuffer() && it.IsWon) is not { } won)
             return;
         PrizeClaim.Run(this, won.Redeem, (RedeemTournamentEventDataOutput prize) => ServiceLocator.NavigationSystem.EnqueueNavigation(
             TournamentWonSceneController.SceneName,
