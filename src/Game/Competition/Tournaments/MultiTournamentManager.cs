@@ -47,6 +47,14 @@ public class MultiTournamentManager : BaseBundleDownloader<TournamentBundleConfi
 
     static long Points => ServiceLocator.RuzuraDeze?.TableUnlockPoints ?? 0;
 
+    /// <summary>Also for a match to which the player returns without having come by the bracket.</summary>
+    protected override void OnConfigLoaded()
+    {
+        base.OnConfigLoaded();
+        foreach (var tournament in tournaments)
+            tournament.GameTable?.TableTemplate = BundleConfig?.tableTemplate;
+    }
+
     /// <param name="callback">Follows a success only.</param>
     public void LoadData(Action? callback, Action? finallyCallback = null)
     {
