@@ -75,7 +75,10 @@ public sealed class TournamentWonSceneController : PopupSceneController
         {
             foreach (var reward in won.rewardAmounts)
                 prizes.Add(TournamentPrize.Build(reward).Scaled(0)(grid.Transform).GetComponent<TournamentPrize>()!);
-            ShowSlotPanel();
+            if (won.isCupKept)
+                StartRoutine(ShowCupPanel());
+            else
+                ShowSlotPanel();
             return;
         }
 
@@ -97,7 +100,10 @@ public sealed class TournamentWonSceneController : PopupSceneController
         if (reroll)
             Draw(nextTrophyId);
         else
+        {
+            context.isCupKept = true;
             StartRoutine(ShowCupPanel());
+        }
     }
 
     void ShowSlotPanel()
