@@ -246,10 +246,12 @@ public sealed class EventTests : IDisposable
     }
 
     [Theory]
-    [InlineData(6, "down row, up row, click1 row", 0)]
-    [InlineData(60, "down row, up row", 48)]
-    public void ADragOfTheListIsNoClickOnItsRow(float way, string expected, float scrolled)
+    [InlineData(6, 1, "down row, up row, click1 row", 0)]
+    [InlineData(6, 2, "down row, up row, click1 row", 0)]
+    [InlineData(60, 1, "down row, up row", 48)]
+    public void ADragOfTheListIsNoClickOnItsRow(float way, float density, string expected, float scrolled)
     {
+        Screen.Resize(400, 300, density);
         var view = Picture("view", canvas, 200, 150);
         var content = SceneObject.Rect("content", view.Transform).RectTransform!;
         (content.AnchorMin, content.AnchorMax, content.Pivot, content.SizeDelta) =
@@ -258,12 +260,12 @@ public sealed class EventTests : IDisposable
         view.AddComponent<ScrollRect>(scroll => (scroll.Content, scroll.Horizontal, scroll.Inertia) = (content, false, false));
         Picture("row", content, 200, 150).AddComponent<Ear>();
 
-        PointerInput.Move(200, 150);
+        PointerInput.Move(200 / density, 150 / density);
         PointerInput.Press();
         World.Run(0.05);
         for (var i = 1; i <= 5; i++)
         {
-            PointerInput.Move(200, 150 - way * i / 5);
+            PointerInput.Move(200 / density, 150 / density - way * i / 5);
             World.Run(0.02);
         }
 

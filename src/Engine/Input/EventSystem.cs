@@ -50,7 +50,7 @@ public static class EventSystem
         }
     }
 
-    /// <summary>How far, in real pixels, a press has to move to become a drag.</summary>
+    /// <summary>How far, in window pixels, a press has to move to become a drag: a hand slips as far on a dense display.</summary>
     public static int DragThreshold { get; set; } = DefaultDragThreshold;
 
     /// <summary>The object that has the keyboard.</summary>
@@ -208,7 +208,7 @@ public static class EventSystem
             return;
         if (!e.IsDragging)
         {
-            if (Vector2.Distance(e.Position, e.PressPosition) < DragThreshold)
+            if (Vector2.Distance(e.Position, e.PressPosition) < DragThreshold * Screen.Density)
                 return;
             e.IsDragging = true;
             Dispatch.Send<IBeginDragHandler, PointerEvent>(e.PointerDrag, e, static (handler, e) => handler.OnBeginDrag(e));
