@@ -62,7 +62,8 @@ sealed unsafe class WindowPlace
         var isTooLarge = Width > room?.w || Height > room?.h - leastTitleBar;
         if (isTooLarge || Width < 100 || Height < 100)
             ChooseSize();
-        if (isTooLarge || display == 0)
+        // Wayland names a display's corner for every window. Elsewhere the title bar would be out of sight there.
+        if (isTooLarge || display == 0 || y <= room?.y)
             (x, y) = (null, null);
         else if (room is { } bounds)
             (x, y) = (Math.Clamp(x!.Value, bounds.x, bounds.x + bounds.w - Width), Math.Clamp(y!.Value, bounds.y, bounds.y + bounds.h - Height));

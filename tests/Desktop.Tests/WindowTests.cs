@@ -68,11 +68,13 @@ public sealed class WindowTests : IDisposable
     {
         Assert.True(IsWhole("1024x600", 540, 960, left: 20, right: 1000, bottom: 570));
         Assert.True(IsWhole("1366x768", 1600, 900, left: 45, right: 1320, bottom: 740));
+        // It stood in the corner by Wayland's account, and has its title bar in sight now.
+        Assert.True(IsWhole("1200x1000", 540, 960, left: 340, right: 860, bottom: 970, formerX: 0, formerY: 0));
 
-        bool IsWhole(string size, int formerWidth, int formerHeight, int left, int right, int bottom)
+        bool IsWhole(string size, int formerWidth, int formerHeight, int left, int right, int bottom, int formerX = 300, int formerY = 40)
         {
             Preferences.Open(Directory.CreateDirectory(Path.Combine(home, "Zivazo", "Player 1")).FullName);
-            foreach (var (side, length) in new[] { ("Width", formerWidth), ("Height", formerHeight), ("X", 300), ("Y", 40) })
+            foreach (var (side, length) in new[] { ("Width", formerWidth), ("Height", formerHeight), ("X", formerX), ("Y", formerY) })
                 Preferences.SetInt("Window." + side, length);
             Preferences.Save();
             using var display = new VirtualDisplay(size);
