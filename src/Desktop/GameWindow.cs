@@ -59,6 +59,8 @@ sealed unsafe class GameWindow : IDisposable
             // A window that was made for OpenGL can't always be drawn on without it.
             if (window is not null)
                 SDL_DestroyWindow(window);
+            if (LeaveWayland())
+                place = WindowPlace.Remembered();
             window = SDL_CreateWindow(title, place.Width, place.Height, flags);
             if (window is null)
                 throw new StartException($"Zivazo can't open its window ({SDL_GetError()}).");
@@ -149,6 +151,19 @@ sealed unsafe class GameWindow : IDisposable
         surface.Dispose();
         SDL_DestroyWindow(window);
         SDL_Quit();
+    }
+
+    /// <summary>
+    /// Wayland gets the processor's pictures through a software OpenGL only, at half the speed, or not at all where that is missing. The X server
+    /// that mostly runs beside it takes them as they are.
+    /// </summary>
+    static bool LeaveWayland()
+    {
+        if (SDL_GetCurrentVideoDriver() != "wayland")
+            return false;
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland");
+        return SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
     }
 
     /// <summary>Without one of these, SDL takes an X server's display for none.</summary>
