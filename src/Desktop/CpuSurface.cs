@@ -19,6 +19,8 @@ sealed unsafe class CpuSurface : IWindowSurface
         // Left to itself, SDL would show the pixels through the software OpenGL that was just turned down.
         if (SDL_GetCurrentVideoDriver() is "x11" or "windows")
             SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+        if (SDL_GetWindowSurface(window) is null)
+            throw new StartException($"Zivazo can't draw in its window ({SDL_GetError()}).");
     }
 
     SKImageInfo Format => new(picture->w, picture->h, SKColorType.Bgra8888, SKAlphaType.Premul);
