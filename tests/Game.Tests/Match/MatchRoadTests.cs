@@ -335,18 +335,22 @@ public sealed class MatchRoadTests
         Assert.False(rig.Shows("connection-sign"));
     }
 
-    [Fact]
-    public void AMatchAgainstComputersWaitsForAMinimisedWindow()
+    /// <param name="isTold">Not every desktop says more than that another window has the keyboard.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AMatchAgainstComputersWaitsForAMinimisedWindow(bool isTold)
     {
         using var rig = NewRig();
+        Action<bool> minimise = isTold ? rig.Minimise : static minimised => Reminders.ChangeFront(!minimised);
         rig.ChooseTable("ZIVAZO_1");
         rig.WaitForCards();
-        rig.Minimise();
+        minimise(true);
         rig.Run(60, MatchRoad.LongFrame);
         var (match, turn) = (Match, Match.MatchConfig.movesCounter);
 
         rig.Run(300, MatchRoad.LongFrame);
-        rig.Minimise(false);
+        minimise(false);
         rig.Run(1);
 
         Assert.Equal((match, turn, 0), (Match, match.MatchConfig.movesCounter, GameLoop.InactivityCounter));
