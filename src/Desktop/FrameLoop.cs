@@ -132,6 +132,10 @@ sealed unsafe class FrameLoop(GameWindow window, SoundDevice sound)
 
         switch ((SDL_EventType)happened.type)
         {
+            // The Wayland display has ended, and nobody could answer a question.
+            case SDL_EventType.SDL_EVENT_QUIT when OperatingSystem.IsLinux():
+                Application.Quit();
+                break;
             case SDL_EventType.SDL_EVENT_QUIT:
             case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
                 Application.AskToQuit();
