@@ -29,6 +29,7 @@ sealed unsafe class FrameLoop(GameWindow window, SoundDevice sound)
     public void Run()
     {
         current = this;
+        using var watch = WaylandWatch.Begin();
         SDL_AddEventWatch(&DrawWhileResized, IntPtr.Zero);
         while (!Application.IsQuitRequested)
         {
@@ -92,7 +93,8 @@ sealed unsafe class FrameLoop(GameWindow window, SoundDevice sound)
         window.ApplyShapes();
         window.AskForText();
         window.ShapePointer();
-        if (World.DrawingNeeded && seen)
+        // The display may be why the game ends.
+        if (World.DrawingNeeded && seen && !Application.IsQuitRequested)
         {
             quiet = 0;
             window.Draw();
