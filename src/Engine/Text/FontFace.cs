@@ -70,8 +70,9 @@ sealed class FontFace
     }
 
     /// <summary>One face for all characters of a font: it is read once, and joined emoji stay in one run.</summary>
-    static FontFace Substitute(SKTypeface typeface) =>
-        Substitutes.Values.FirstOrDefault(face => face?.Typeface.FamilyName == typeface.FamilyName) ?? new FontFace(typeface);
+    static FontFace Substitute(SKTypeface typeface) => Substitutes.Values.FirstOrDefault(face =>
+        // A family's files differ in their characters.
+        face?.Typeface.FamilyName == typeface.FamilyName && face.Typeface.GlyphCount == typeface.GlyphCount) ?? new FontFace(typeface);
 
     bool Has(int character)
     {
