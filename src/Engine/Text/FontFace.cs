@@ -59,11 +59,12 @@ sealed class FontFace
         return substitute ?? this;
     }
 
-    /// <summary>Glyphs with the kerning of the font, positions in font units.</summary>
-    public void Shape(string text, int start, int length, HarfBuzzSharp.Buffer into)
+    /// <summary>Glyphs from left to right with the kerning of the font, positions in font units.</summary>
+    public void Shape(string text, int start, int length, bool runsLeft, HarfBuzzSharp.Buffer into)
     {
         into.ClearContents();
         into.AddUtf16(text.AsSpan(), start, length);
+        into.Direction = runsLeft ? Direction.RightToLeft : Direction.LeftToRight;
         into.GuessSegmentProperties();
         into.ClusterLevel = ClusterLevel.MonotoneCharacters;
         shaper.Shape(into);

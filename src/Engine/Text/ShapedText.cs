@@ -26,6 +26,7 @@ sealed class ShapedText
     readonly List<Glyph> glyphs = [];
     readonly List<TextRun> runs = [];
     string text = "";
+    WritingDirection direction;
     int count;
 
     public IReadOnlyList<Glyph> Glyphs => glyphs;
@@ -40,6 +41,25 @@ sealed class ShapedText
 
     public bool AreAlike(int one, int other) =>
         glyphs[one].Run == glyphs[other].Run && glyphs[one].Face == glyphs[other].Face && StyleOf(one).Sprite is null;
+
+    /// <summary>The line's glyphs as they stand from left to right. Everywhere else they come in the order in which they are read.</summary>
+    public int[] FromLeft(in TextLine line)
+    {
+        int[] order = [.. Enumerable.Range(line.First, line.End - line.First)];
+        // The blanks at the end have no room anywhere else.
+        var end = order.Length;
+        while (end > 0 && (IsNewLine(order[end - 1]) || IsBlank(order[end - 1])))
+            end--;
+        for (var depth = direction.Deepest; depth > 0; depth--)
+            for (var (from, to) = (0, 0); from < end; from = ++to)
+            {
+                while (to < end && direction.DepthAt(glyphs[order[to]].Char) >= depth)
+                    to++;
+                Array.Reverse(order, from, to - from);
+            }
+
+        return order;
+    }
 
     public void Shape(in TextFormat format)
     {
@@ -56,6 +76,7 @@ sealed class ShapedText
             runs.Add(new TextRun(0, plain));
         }
 
+        direction = new(text);
         for (var run = 0; run < runs.Count; run++)
             ShapeRun(run, runs[run].Start, run + 1 < runs.Count ? runs[run + 1].Start : text.Length);
         count = glyphs.Count;
@@ -141,18 +162,21 @@ sealed class ShapedText
         // Letters that the font lacks come from another one.
         for (var from = start; from < end;)
         {
-            var own = face.For(CodeAt(from));
+            var (own, depth) = (face.For(CodeAt(from)), direction.DepthAt(from));
             var to = from + LengthAt(from);
-            while (to < end && face.For(CodeAt(to)) == own)
+            while (to < end && face.For(CodeAt(to)) == own && direction.DepthAt(to) == depth)
                 to += LengthAt(to);
-            ShapeWith(own, run, from, to - from);
+            var first = glyphs.Count;
+            ShapeWith(own, run, from, to - from, runsLeft: depth == 1);
+            if (depth == 1)
+                glyphs.Reverse(first, glyphs.Count - first);
             from = to;
         }
     }
 
-    void ShapeWith(FontFace face, int run, int start, int length)
+    void ShapeWith(FontFace face, int run, int start, int length, bool runsLeft = false)
     {
-        face.Shape(text, start, length, Buffer);
+        face.Shape(text, start, length, runsLeft, Buffer);
         var style = runs[run].Style;
         var unit = style.Size / face.UnitsPerEm;
         var infos = Buffer.GetGlyphInfoSpan();

@@ -231,47 +231,47 @@ sealed class TextBlock
 
     void AddPieces(in TextLine line, float left, float baseline)
     {
-        var x = left;
-        for (var from = line.First; from < line.End;)
+        var (x, order) = (left, shaped.FromLeft(line));
+        for (var from = 0; from < order.Length;)
         {
             var to = from + 1;
-            while (to < line.End && shaped.AreAlike(from, to))
+            while (to < order.Length && shaped.AreAlike(order[from], order[to]))
                 to++;
-            x = AddPiece(from, to, x, baseline);
+            x = AddPiece(order.AsSpan(from..to), x, baseline);
             from = to;
         }
 
         if (line.Dots)
-            AddPiece(shaped.Dots, shaped.Dots + 1, x, baseline);
+            AddPiece([shaped.Dots], x, baseline);
     }
 
-    float AddPiece(int from, int to, float x, float baseline)
+    float AddPiece(ReadOnlySpan<int> places, float x, float baseline)
     {
-        var glyphs = shaped.Glyphs;
-        var style = shaped.StyleOf(from);
+        var (glyphs, first) = (shaped.Glyphs, places[0]);
+        var style = shaped.StyleOf(first);
         var size = style.Size * FontSize;
         baseline += style.Raise * FontSize;
         if (style.Sprite is { } sprite)
         {
-            var width = glyphs[from].Advance * FontSize;
+            var width = glyphs[first].Advance * FontSize;
             var height = ShapedText.PictureHeight * size;
-            var middle = baseline + glyphs[from].Face.CapHeight * size / 2;
+            var middle = baseline + glyphs[first].Face.CapHeight * size / 2;
             pieces.Add(new Piece(null, style, new Rect(x, middle - height / 2, width, height)));
             return x + width;
         }
 
         var start = x;
-        var ids = new ushort[to - from];
-        var points = new SKPoint[to - from];
-        for (var i = from; i < to; i++)
+        var ids = new ushort[places.Length];
+        var points = new SKPoint[places.Length];
+        for (var i = 0; i < places.Length; i++)
         {
-            var glyph = glyphs[i];
-            ids[i - from] = glyph.Id;
-            points[i - from] = new SKPoint(x + glyph.Offset.X * FontSize, -(baseline + glyph.Offset.Y * FontSize));
+            var glyph = glyphs[places[i]];
+            ids[i] = glyph.Id;
+            points[i] = new SKPoint(x + glyph.Offset.X * FontSize, -(baseline + glyph.Offset.Y * FontSize));
             x += glyph.Advance * FontSize;
         }
 
-        using var font = new SKFont(glyphs[from].Face.Typeface, size)
+        using var font = new SKFont(glyphs[first].Face.Typeface, size)
         {
             Subpixel = true,
             Hinting = SKFontHinting.None,
@@ -287,7 +287,7 @@ sealed class TextBlock
                 new SKPoint(start, 0), new SKPoint(x, 0), [.. along.Select(static color => color.ToSkia())], SKShaderTileMode.Clamp);
         else if (style.Gradient is var (top, bottom))
             piece.Gradient = SKShader.CreateLinearGradient(
-                new SKPoint(0, -(baseline + glyphs[from].Face.CapHeight * size)), new SKPoint(0, -baseline),
+                new SKPoint(0, -(baseline + glyphs[first].Face.CapHeight * size)), new SKPoint(0, -baseline),
                 [top.ToSkia(), bottom.ToSkia()], SKShaderTileMode.Clamp);
         pieces.Add(piece);
         return x;
