@@ -16,6 +16,7 @@ public sealed class PlayerRecordTests
     [InlineData("abc ", "ABC .")]
     [InlineData("abcdefghijklmnopqrstuvwxy", "ABCDEFGHIJKLMNOPQRST.")]
     [InlineData("zoé 😀x", "ZOÉ 😀.")]
+    [InlineData("Işık", "IŞIK")]
     [InlineData("abcdefghijklmnopqrs😀😀", "ABCDEFGHIJKLMNOPQRS😀.")]
     [InlineData(null, "")]
     public void NamesAreShownInCapitalsAndCutAtWholeCharacters(string? name, string shown) => Assert.Equal(shown, RuzuraDeze.FormatUserName(name));

@@ -23,7 +23,8 @@ public sealed partial class RuzuraDeze
             [var first, var second, var third, ..] => $"{first} {second} {PlayerNames.Cut(third, 1)}.",
             _ => PlayerNames.Cut(name, MAX_LENGTH, "."),
         };
-        return shown.ToUpperInvariant();
+        // Only Turkish rules know this letter's capital.
+        return shown.Replace('ı', 'I').ToUpperInvariant();
     }
 
     /// <summary>Puts the word of the player's language in place of the guest marker; other names stay as they are.</summary>
