@@ -58,12 +58,22 @@ sealed class PreferenceFile : IDisposable
         TakeFresh(WriteFresh([.. values]));
     });
 
-    public void Flush() => Try(() =>
+    public void Flush()
     {
-        // The fresh file would take the place of these lines with a copy that isn't on the disk yet.
-        FinishShrinking();
-        stream?.Flush(flushToDisk: true);
-    });
+        if (stream is null)
+        {
+            // What was in the way of an earlier write may have gone.
+            Rewrite();
+            return;
+        }
+
+        Try(() =>
+        {
+            // The fresh file would take the place of these lines with a copy that isn't on the disk yet.
+            FinishShrinking();
+            stream.Flush(flushToDisk: true);
+        });
+    }
 
     public void Dispose()
     {

@@ -70,6 +70,18 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
+    public void What_could_not_be_written_at_first_is_written_at_the_end()
+    {
+        var obstacle = Directory.CreateDirectory(FilePath + ".new");
+        Preferences.Open(folder);
+        Preferences.SetInt("key", 1);
+        obstacle.Delete();
+        Preferences.Save();
+        Preferences.Open(folder);
+        Assert.Equal(1, Preferences.GetInt("key"));
+    }
+
+    [Fact]
     public void A_value_that_changes_all_the_time_does_not_fill_the_disk()
     {
         var text = new string('x', 10_000);
