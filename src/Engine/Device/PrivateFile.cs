@@ -26,6 +26,18 @@ public static class PrivateFile
             file.Flush(flushToDisk: true);
         }
 
-        File.Move(fresh, path, overwrite: true);
+        // Windows refuses while somebody reads either file, as virus scanners do the moment that one was written.
+        for (var triesLeft = OperatingSystem.IsWindows() ? 50 : 0; ; triesLeft--)
+        {
+            try
+            {
+                File.Move(fresh, path, overwrite: true);
+                return;
+            }
+            catch (Exception error) when (triesLeft > 0 && error is IOException or UnauthorizedAccessException)
+            {
+                Thread.Sleep(10);
+            }
+        }
     }
 }
