@@ -49,11 +49,19 @@ public static partial class Log
     /// <summary>From now on every line is kept in this file as well. The one before stays beside it: it may tell of a crash.</summary>
     public static void KeepIn(string path)
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        if (File.Exists(path))
-            File.Move(path, Path.ChangeExtension(path, ".previous.txt"), overwrite: true);
-        lock (Gate)
-            (file, pausedAt) = (new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.Read | FileShare.Delete, bufferSize: 0), 0);
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            if (File.Exists(path))
+                File.Move(path, Path.ChangeExtension(path, ".previous.txt"), overwrite: true);
+            lock (Gate)
+                (file, pausedAt) = (new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.Read | FileShare.Delete, bufferSize: 0), 0);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // On Windows it is enough that another program shows the former log. Nobody should miss a game for that.
+            Warning($"No log is kept this time: {error.Message}");
+        }
     }
 
     static void Write(LogLevel level, string text, string stackTrace = "", string? brief = null)
