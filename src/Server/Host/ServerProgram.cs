@@ -12,6 +12,9 @@ public static class ServerProgram
         try
         {
             var options = ServerOptions.Parse(args);
+            // Otherwise a Windows terminal shows question marks for most of the world's letters, which players' names are made of.
+            if (OperatingSystem.IsWindows() && !options.IsHome)
+                Console.OutputEncoding = System.Text.Encoding.UTF8;
             if (options.WantsHelp)
             {
                 Console.WriteLine(ServerOptions.Help + Environment.NewLine + CommandProgram.Help(extraFeatures));
