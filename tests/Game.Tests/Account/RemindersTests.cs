@@ -1,6 +1,7 @@
 using Harbinet.Account;
 using Harbinet.Engine;
 using Harbinet.Home;
+using Harbinet.Protocol;
 using Harbinet.Tools;
 using Zivazo;
 
@@ -133,7 +134,7 @@ public sealed class RemindersTests : IDisposable
     public void AnInvitationIsOneCommandWhateverTheServerCallsItsPlayer(string server, string id, string address, string player)
     {
         rig.Line.Key = server;
-        Assert.Equal($"./play --server {address.Replace("MACHINE", Environment.MachineName)} --link \"zivazo://invite?referrer_id={player}\"",
+        Assert.Equal($"{NetworkLine.PlayCommand} --server {address.Replace("MACHINE", Environment.MachineName)} --link \"zivazo://invite?referrer_id={player}\"",
             ReferralLinkSharer.CommandFor("zivazo://invite?referrer_id=" + id));
     }
 }

@@ -1,6 +1,7 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.Foundation.Async;
+using Harbinet.Protocol;
 
 namespace Harbinet.Account;
 
@@ -63,7 +64,7 @@ public sealed class ReferralLinkSharer
     internal static string CommandFor(string link)
     {
         var quoted = $"\"{string.Concat(link.Select(static letter => IsPlain(letter) ? $"{letter}" : Uri.EscapeDataString($"{letter}")))}\"";
-        return ChosenServer.Address is { } server ? $"./play --server {NameElsewhere(server)} --link {quoted}" : $"./play --link {quoted}";
+        return NetworkLine.PlayCommand + (ChosenServer.Address is { } server ? $" --server {NameElsewhere(server)}" : "") + $" --link {quoted}";
     }
 
     static bool IsPlain(char letter) => char.IsAsciiLetterOrDigit(letter) || ":/?&=%-_.".Contains(letter);
