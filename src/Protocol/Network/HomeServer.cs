@@ -25,16 +25,16 @@ public sealed class HomeServer(string folder, int lingerSeconds = 15)
     /// <summary>Starts a program that lies beside this one, with streams of its own.</summary>
     public static Process StartProgram(string program, params string[] arguments)
     {
+        var (runtime, file) = (RuntimeEnvironment.GetRuntimeDirectory(), Path.Combine(AppContext.BaseDirectory, program));
+        var ending = OperatingSystem.IsWindows() ? ".exe" : "";
         // The runtime's own, which needn't be on the path.
-        var own = Path.GetFullPath(Path.Combine(RuntimeEnvironment.GetRuntimeDirectory(), "../../..", OperatingSystem.IsWindows() ? "dotnet.exe" : "dotnet"));
-        var dotnet = File.Exists(own) ? own : "dotnet";
-        return Process.Start(new ProcessStartInfo(dotnet, [Path.Combine(AppContext.BaseDirectory, program + ".dll"), .. arguments])
-        {
-            RedirectStandardInput = true,
-            RedirectStandardOutput = true,
-            RedirectStandardError = true,
-            CreateNoWindow = true,
-        })!;
+        var own = Path.GetFullPath(Path.Combine(runtime, "../../..", "dotnet" + ending));
+        // A build that brings its runtime along has programs that start by themselves, for machines without any "dotnet".
+        var start = runtime == AppContext.BaseDirectory
+            ? new ProcessStartInfo(file + ending, arguments)
+            : new ProcessStartInfo(File.Exists(own) ? own : "dotnet", [file + ".dll", .. arguments]);
+        start.RedirectStandardInput = start.RedirectStandardOutput = start.RedirectStandardError = start.CreateNoWindow = true;
+        return Process.Start(start)!;
     }
 
     /// <summary>The server that listens for this folder; null when none does.</summary>
