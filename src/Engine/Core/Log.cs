@@ -24,6 +24,10 @@ public static partial class Log
     static FileStream? file;
     static long pausedAt;
     static string? lastEcho;
+    static Task echoing = Task.CompletedTask;
+
+    // What has just gone wrong may be why the game ends.
+    static Log() => AppDomain.CurrentDomain.ProcessExit += static (_, _) => Task.WaitAny([echoing], TimeSpan.FromSeconds(1));
 
     /// <summary>Raised on the writer's thread.</summary>
     public static event Action<LogMessage>? MessageReceived;
@@ -71,13 +75,16 @@ public static partial class Log
         lock (Gate)
         {
             if (Echo && level != LogLevel.Info && (brief is null || brief != lastEcho))
-                Console.Error.WriteLine(lastEcho = brief ?? text);
+                Say(lastEcho = brief ?? text);
             if (file is not null)
                 Keep(file, $"{DateTime.Now:HH:mm:ss.fff} {level,-9} {(text.Contains("<color") ? ColorTag().Replace(text, "") : text)}");
         }
 
         MessageReceived?.Invoke(new LogMessage(level, text, stackTrace));
     }
+
+    /// <summary>A terminal stands still while the player selects text in it, which on Windows one click begins. The game doesn't wait for that.</summary>
+    static void Say(string line) => echoing = echoing.ContinueWith(_ => Console.Error.WriteLine(line), TaskScheduler.Default);
 
     /// <summary>A full disk interrupts the log file, not the game.</summary>
     static void Keep(FileStream writer, string line)
@@ -92,7 +99,7 @@ public static partial class Log
         catch (IOException error)
         {
             if (pausedAt == 0)
-                Console.Error.WriteLine($"The log isn't kept for the moment: {error.Message}");
+                Say($"The log isn't kept for the moment: {error.Message}");
             pausedAt = Stopwatch.GetTimestamp();
         }
     }
