@@ -170,6 +170,7 @@ public sealed partial class HeaderFiller
 
     void StopFeeding()
     {
+        donateButton.buttonDisabledKey = "race_is_over";
         donateButton.Interactable = donateFace.Interactable = false;
         EndHold();
         SendWaiting();
@@ -178,6 +179,7 @@ public sealed partial class HeaderFiller
     void UpdateDonationPanel()
     {
         var mayFeed = MemberCanDonate;
+        donateButton.buttonDisabledKey = "race_cannot_feed_yet";
         donateButton.Interactable = donateFace.Interactable = mayFeed;
         canDonateContainer.SetActive(mayFeed);
         waitContainer.SetActive(!mayFeed);

@@ -95,7 +95,6 @@ static class RaceHeaderLook
                 (header.feedIcon, label.AutoSize) = (label, false)));
             header.donateButton = button.AddComponent<RepeatButton>(repeat =>
             {
-                repeat.buttonDisabledKey = "race_cannot_feed_yet";
                 repeat.startTriggering.AddListener(header.DonationStart);
                 repeat.trigger.AddListener(header.Donate);
                 repeat.stopTriggering.AddListener(header.DonationEnded);
