@@ -100,6 +100,12 @@ sealed class ClubWars : Feature
         setup.Lapsing(Sword, player => ProgressIn(player));
         // So that the same start tells which swords have lapsed.
         setup.On<AppOpened>(opened => ProgressIn(opened.Player));
+        // Without a club, "Collect" would lead to no chest.
+        setup.On<ClubLeft>(left =>
+        {
+            if (ViewOf(left.Player) is { WarState: ClubWarState.ConcludedAndRedeemable } view)
+                PayAll(view);
+        });
         setup.Hourly(() => paces.Tidy(Server.Now));
         foreach (var call in (string[])[ClubWarData.GetDataCall, ClubWarData.AttackTowerCall, ClubWarData.PurchaseShieldsCall,
             ClubWarData.RedeemWarPrizeCall, ClubWarData.SetMatchmakingSeenCall, ClubWarData.SetTutorialDoneCall])
@@ -150,7 +156,7 @@ sealed class ClubWars : Feature
         var view = ViewOf(player);
         if (view.WarState != ClubWarState.ConcludedAndRedeemable)
             throw Denied("There is no war prize for this player now.");
-        return new() { rewards = [.. PayGoals(view), .. PayChest(view)] };
+        return new() { rewards = PayAll(view) };
     }
 
     [Call(ClubWarData.SetMatchmakingSeenCall)]
@@ -166,6 +172,8 @@ sealed class ClubWars : Feature
         OpenFor(player).Lessons.isDone = true;
         return new();
     }
+
+    RewardAmount[] PayAll(WarView view) => [.. PayGoals(view), .. PayChest(view)];
 
     RewardAmount[] PayGoals(WarView view) => [.. UnpaidGoals(view).ToArray().SelectMany(goal => Pay(view, goal))];
 

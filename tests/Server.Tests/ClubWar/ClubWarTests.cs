@@ -162,6 +162,24 @@ public sealed class ClubWarTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverLeavesTheClubAfterTheWarHasTheChestAtOnceAndOnce()
+    {
+        var ann = NewFighter("Loners");
+        Read(ann);
+        GoTo(2);
+        Attack(ann, 0, 40);
+        GoTo(97);
+        var (chest, tokens) = (Read(ann).finalChest, ann.Balances["tokens"]);
+        ann.LeaveClub();
+        Assert.Equal("Closed", Read(ann).warState);
+        var paid = tokens + chest.Single(static reward => reward.id == "currency.tokens").amount;
+        Assert.Equal(paid, ann.Balances["tokens"]);
+        GoTo(24 * 14);
+        Read(ann);
+        Assert.Equal(paid, ann.Balances["tokens"]);
+    }
+
+    [Fact]
     public void AServerThatSleptForFiveWeeksPaysTheChestOfThatWarOnceAndHasTheCurrentOne()
     {
         var (awake, asleep) = (Fight(sleeps: false), Fight(sleeps: true));
