@@ -79,6 +79,13 @@ sealed unsafe class GameWindow : IDisposable
         Application.Vibrated += AskForAttention;
         (Reminders.Show, Reminders.AskPermission) = (SystemNotifications.Show, SystemNotifications.AskPermission);
         SDL_ShowWindow(window);
+        if (place.IsMaximized)
+        {
+            // It grows only once the system has answered. The first picture should fill it.
+            SDL_SyncWindow(window);
+            TakeSize();
+        }
+
         // A hidden window may lose what was drawn on it.
         Paint(Dusk);
     }

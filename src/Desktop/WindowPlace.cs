@@ -23,9 +23,16 @@ sealed unsafe class WindowPlace
 
     public int Height { get; private set; }
 
+    /// <summary>Whether it filled the display when the game was closed.</summary>
+    public bool IsMaximized { get; private init; }
+
     public static WindowPlace Remembered()
     {
-        var place = new WindowPlace { Width = Preferences.GetInt(Key + "Width"), Height = Preferences.GetInt(Key + "Height") };
+        var place = new WindowPlace
+        {
+            Width = Preferences.GetInt(Key + "Width"), Height = Preferences.GetInt(Key + "Height"),
+            IsMaximized = Preferences.GetInt(Key + "IsMaximized") != 0,
+        };
         if (Preferences.HasKey(Key + "X"))
             (place.x, place.y) = (Preferences.GetInt(Key + "X"), Preferences.GetInt(Key + "Y"));
         place.FindRoom();
@@ -36,13 +43,19 @@ sealed unsafe class WindowPlace
     {
         if (x is { } left && y is { } top)
             SDL_SetWindowPosition(window, left, top);
+        if (IsMaximized)
+            SDL_MaximizeWindow(window);
     }
 
     public void Remember(SDL_Window* window)
     {
-        const SDL_WindowFlags unusual =
-            SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
-        if ((SDL_GetWindowFlags(window) & unusual) != 0)
+        var flags = SDL_GetWindowFlags(window);
+        if ((flags & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN)) != 0)
+            return;
+        // The place from before is kept, for when the window becomes smaller again.
+        var isMaximized = (flags & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
+        Preferences.SetInt(Key + "IsMaximized", isMaximized ? 1 : 0);
+        if (isMaximized)
             return;
         int width, height, left, top;
         if (!SDL_GetWindowSize(window, &width, &height) || !SDL_GetWindowPosition(window, &left, &top))
