@@ -15,7 +15,7 @@ class WindowsProof : IDisposable
     /// <summary>Instead of a table: two friends play a duel, or invite each other in the older form.</summary>
     public const string Duel = "duel", OlderInvitation = "older-invitation";
 
-    const int Width = 400, Height = 700;
+    const int Width = 400, Height = 700, TitleBar = 24;
     const long Purse = 50_000;
 
     readonly string table;
@@ -36,7 +36,8 @@ class WindowsProof : IDisposable
     {
         (windows, this.table, this.pictures) = (new Process[count], table, pictures);
         // All windows close at times, and a display that begins anew after that may leave the next one waiting for ever.
-        string[] options = ["-displayfd", "1", "-screen", "0", $"{count * Width}x{Height}x24", "-nolisten", "tcp", "-noreset"];
+        // Without room for a title bar, each window would be put in the middle, onto the others.
+        string[] options = ["-displayfd", "1", "-screen", "0", $"{count * Width}x{Height + TitleBar}x24", "-nolisten", "tcp", "-noreset"];
         display = Process.Start(new ProcessStartInfo("Xvfb", options) { RedirectStandardOutput = true, RedirectStandardError = true })!;
         display.BeginErrorReadLine();
         displayName = ":" + display.StandardOutput.ReadLine();
@@ -177,7 +178,7 @@ class WindowsProof : IDisposable
     {
         var profile = $"window{window}";
         Preferences.Open(Directory.CreateDirectory(Path.Combine(home, "Zivazo", profile)).FullName);
-        foreach (var (key, value) in new[] { ("Width", Width), ("Height", Height), ("X", window * Width), ("Y", 0) })
+        foreach (var (key, value) in new[] { ("Width", Width), ("Height", Height), ("X", window * Width), ("Y", TitleBar) })
             Preferences.SetInt($"Window.{key}", value);
         Preferences.Save();
         Preferences.UseMemory();
