@@ -13,7 +13,8 @@ namespace Harbinet.Tools;
 /// </summary>
 sealed class WindowPlayer(string table)
 {
-    readonly TablePerson person = new(Environment.ProcessId) { LongestThought = 0.3 };
+    /// <summary>Wild bids in Coinche may end the match in its first deal, before anything is killed.</summary>
+    readonly TablePerson person = new(Environment.ProcessId) { LongestThought = 0.3, IsSkilled = table.StartsWith("COINCHE") };
     int reportedTurn;
     bool wasAsked;
 
