@@ -63,7 +63,11 @@ class Tournaments : Leg
     protected static void Decide(Tourist you, GameRig rig, string id, string bracket, bool isWon)
     {
         // The teams of a large bracket take longer to their places.
-        you.Wait(bracket == Large ? 9 : 6).Tap("play").Reach("WaitingRoomPanel").See("waiting-with-the-cup", after: 0.1).Back();
+        you.Wait(bracket == Large ? 9 : 6);
+        // Nobody leaves once a match is found, and that would take no time here.
+        rig.Line.Delay = static _ => TimeSpan.FromSeconds(1);
+        you.Tap("play").Reach("WaitingRoomPanel").See("waiting-with-the-cup", after: 0.1).Back();
+        rig.Line.Delay = null;
         rig.OnServer(player => player.Server.Feature<Server.Competition.Tournaments>().DecideRound(player, id, isWon));
         var tournament = ServiceLocator.MultiTournamentManager.GetTournamentById(id)!;
         tournament.GetTournament();
