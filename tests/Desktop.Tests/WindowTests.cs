@@ -21,6 +21,8 @@ public sealed class WindowTests : IDisposable
         };
         // Without a runtime folder, a display's own library complains before the game does.
         start.Environment["HOME"] = start.Environment["XDG_DATA_HOME"] = start.Environment["XDG_RUNTIME_DIR"] = home;
+        // One that is started for the test alone would write into its folder while that is deleted.
+        start.Environment["DBUS_SESSION_BUS_ADDRESS"] = "disabled:";
         start.Environment.Remove("WAYLAND_DISPLAY");
         start.Environment.Remove("DISPLAY");
         if (display is not null)
