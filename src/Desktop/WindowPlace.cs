@@ -76,7 +76,7 @@ sealed unsafe class WindowPlace
         if (isTooLarge || Width < 100 || Height < 100)
             ChooseSize();
         // Wayland names a display's corner for every window. Elsewhere the title bar would be out of sight there.
-        if (isTooLarge || display == 0 || y <= room?.y)
+        if (isTooLarge || display == 0 || (x <= room?.x && y <= room?.y))
             (x, y) = (null, null);
         else if (room is { } bounds)
             (x, y) = (Math.Clamp(x!.Value, bounds.x, bounds.x + bounds.w - Width), Math.Clamp(y!.Value, bounds.y, bounds.y + bounds.h - Height));

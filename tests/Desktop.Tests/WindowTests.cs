@@ -72,6 +72,8 @@ public sealed class WindowTests : IDisposable
         Assert.True(IsWhole("1366x768", 1600, 900, left: 45, right: 1320, bottom: 740));
         // It stood in the corner by Wayland's account, and has its title bar in sight now.
         Assert.True(IsWhole("1200x1000", 540, 960, left: 340, right: 860, bottom: 970, formerX: 0, formerY: 0));
+        // Not every desktop gives its windows a title bar: this one stood at the upper edge, and stays there.
+        Assert.True(IsWhole("1200x1000", 540, 900, left: 670, right: 1190, bottom: 890, formerX: 660, formerY: 0));
 
         bool IsWhole(string size, int formerWidth, int formerHeight, int left, int right, int bottom, int formerX = 300, int formerY = 40)
         {
