@@ -164,7 +164,7 @@ sealed class ShapedText
         {
             var (own, depth) = (face.For(CodeAt(from)), direction.DepthAt(from));
             var to = from + LengthAt(from);
-            while (to < end && face.For(CodeAt(to)) == own && direction.DepthAt(to) == depth)
+            while (to < end && (IsJoiner(to) || face.For(CodeAt(to)) == own) && direction.DepthAt(to) == depth)
                 to += LengthAt(to);
             var first = glyphs.Count;
             ShapeWith(own, run, from, to - from, runsLeft: depth == 1);
@@ -250,6 +250,9 @@ sealed class ShapedText
 
     /// <summary>French sets a space before these; still none of them begins a line.</summary>
     bool IsEndMark(int glyph) => glyph < count && text[glyphs[glyph].Char] is '!' or '?' or ':' or ';' or '»';
+
+    /// <summary>Unseen, these shape the letters or emoji beside them, and only within one font.</summary>
+    bool IsJoiner(int at) => text[at] is '\u200C' or '\u200D' or '\uFE0F';
 
     int CodeAt(int at) => char.IsSurrogatePair(text, at) ? char.ConvertToUtf32(text, at) : text[at];
 
