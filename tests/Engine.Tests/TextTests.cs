@@ -60,9 +60,10 @@ public sealed class TextTests : IDisposable
     [Theory]
     [InlineData("<color=#FF0000>ש</color><color=#00FF00>ר</color> <color=#0000FF>w</color><color=#FFFF00>n</color>", "00FF00", "FF0000", "0000FF", "FFFF00")]
     [InlineData("<color=#FF0000>ש</color><color=#00FF00>?</color>", "00FF00", "FF0000")]
+    [InlineData("<color=#FF0000>ששששששששש</color>", "FFFFFF", "FF0000")]
     public void HebrewRunsToTheLeftAndTheWordsAfterItToTheRight(string text, params string[] fromLeft)
     {
-        Label(text, setUp: static label => label.FontSize = 100);
+        Label(text, setUp: static label => (label.FontSize, label.Wrapping, label.Overflow) = (80, false, TextOverflow.Ellipsis));
         var pixels = stage.Picture().GetPixels();
         int LeftEdge(string color) => Enumerable.Range(0, pixels.Length).Where(at => pixels[at].ToHex() == color + "FF").Min(static at => at % 400);
         Assert.Equal(fromLeft, fromLeft.OrderBy(LeftEdge));

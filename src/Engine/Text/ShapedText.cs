@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Harbinet.Engine;
 
@@ -22,6 +23,7 @@ sealed class ShapedText
     public const float PictureHeight = 1.15f;
 
     static readonly HarfBuzzSharp.Buffer Buffer = new();
+    static readonly List<int> Order = [];
 
     readonly List<Glyph> glyphs = [];
     readonly List<TextRun> runs = [];
@@ -29,7 +31,7 @@ sealed class ShapedText
     WritingDirection direction;
     int count;
 
-    public IReadOnlyList<Glyph> Glyphs => glyphs;
+    public ReadOnlySpan<Glyph> Glyphs => CollectionsMarshal.AsSpan(glyphs);
 
     /// <summary>Where the ellipsis stands, behind the text's own glyphs.</summary>
     public int Dots => count;
@@ -39,26 +41,33 @@ sealed class ShapedText
 
     public TextRunStyle StyleOf(int glyph) => runs[glyphs[glyph].Run].Style;
 
-    public bool AreAlike(int one, int other) =>
-        glyphs[one].Run == glyphs[other].Run && glyphs[one].Face == glyphs[other].Face && StyleOf(one).Sprite is null;
+    public bool AreAlike(int one, int other) => one != Dots && other != Dots
+        && glyphs[one].Run == glyphs[other].Run && glyphs[one].Face == glyphs[other].Face && StyleOf(one).Sprite is null;
 
-    /// <summary>The line's glyphs as they stand from left to right. Everywhere else they come in the order in which they are read.</summary>
-    public int[] FromLeft(in TextLine line)
+    /// <summary>
+    /// The line's glyphs as they stand from left to right, until the next call. Everywhere else they come in the order in which they are read.
+    /// </summary>
+    public ReadOnlySpan<int> FromLeft(in TextLine line)
     {
-        int[] order = [.. Enumerable.Range(line.First, line.End - line.First)];
+        Order.Clear();
+        for (var glyph = line.First; glyph < line.End; glyph++)
+            Order.Add(glyph);
+        // They count as the text's first character, and so run as it does.
+        if (line.Dots)
+            Order.Add(Dots);
         // The blanks at the end have no room anywhere else.
-        var end = order.Length;
-        while (end > 0 && (IsNewLine(order[end - 1]) || IsBlank(order[end - 1])))
+        var end = Order.Count;
+        while (end > 0 && (IsNewLine(Order[end - 1]) || IsBlank(Order[end - 1])))
             end--;
         for (var depth = direction.Deepest; depth > 0; depth--)
             for (var (from, to) = (0, 0); from < end; from = ++to)
             {
-                while (to < end && direction.DepthAt(glyphs[order[to]].Char) >= depth)
+                while (to < end && direction.DepthAt(glyphs[Order[to]].Char) >= depth)
                     to++;
-                Array.Reverse(order, from, to - from);
+                Order.Reverse(from, to - from);
             }
 
-        return order;
+        return CollectionsMarshal.AsSpan(Order);
     }
 
     public void Shape(in TextFormat format)

@@ -231,23 +231,22 @@ sealed class TextBlock
 
     void AddPieces(in TextLine line, float left, float baseline)
     {
-        var (x, order) = (left, shaped.FromLeft(line));
+        var x = left;
+        var order = shaped.FromLeft(line);
         for (var from = 0; from < order.Length;)
         {
             var to = from + 1;
             while (to < order.Length && shaped.AreAlike(order[from], order[to]))
                 to++;
-            x = AddPiece(order.AsSpan(from..to), x, baseline);
+            x = AddPiece(order[from..to], x, baseline);
             from = to;
         }
-
-        if (line.Dots)
-            AddPiece([shaped.Dots], x, baseline);
     }
 
     float AddPiece(ReadOnlySpan<int> places, float x, float baseline)
     {
-        var (glyphs, first) = (shaped.Glyphs, places[0]);
+        var glyphs = shaped.Glyphs;
+        var first = places[0];
         var style = shaped.StyleOf(first);
         var size = style.Size * FontSize;
         baseline += style.Raise * FontSize;

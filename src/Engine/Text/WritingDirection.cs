@@ -11,6 +11,8 @@ readonly struct WritingDirection
 
     public WritingDirection(string text)
     {
+        if (!text.AsSpan().ContainsAnyInRange('\u0590', '\uFFFF'))
+            return;
         var (start, last, isMixed) = (0, -1, false);
         for (var i = 0; i <= text.Length; i++)
         {
@@ -18,7 +20,7 @@ readonly struct WritingDirection
             {
                 // A line without other letters is theirs as a whole, with the question mark at its end.
                 if (last >= 0 && !isMixed)
-                    Turn(text, start, i);
+                    Turn(text, start, Math.Min(i + 1, text.Length));
                 (start, last, isMixed) = (i + 1, -1, false);
             }
             else if (RunsLeft(text[i]))
