@@ -11,8 +11,10 @@ static class InstalledFonts
     /// <summary>There may be thousands, and the picture stands still while they are opened.</summary>
     const int MostFiles = 400;
 
-    // On Linux the drawing library is built without the system's font catalogue, so the files are looked for here, best first.
-    static readonly Lazy<SKFont[]> Usual = new(static () => [.. Open("*Emoji*.ttf", "DejaVuSans-Bold.ttf", "NotoSansSymbols*.ttf", "NotoSansCJK-Bold.ttc")]);
+    // On Linux the drawing library is built without the system's font catalogue, so the files are looked for here, best first. The second is
+    // Fedora's name for its emoji.
+    static readonly Lazy<SKFont[]> Usual = new(static () =>
+        [.. Open("*Emoji*.ttf", "Noto-COLR*.ttf", "DejaVuSans-Bold.ttf", "NotoSansSymbols*.ttf", "NotoSansCJK-Bold.ttc")]);
 
     /// <summary>All others are opened one after the other: each script has fonts of its own, under any name.</summary>
     static readonly IEnumerator<SKFont> Unopened = Open("*Sans*-Bold.ttf", "*Sans*-Regular.ttf", "*.tt?", "*.otf").GetEnumerator();
