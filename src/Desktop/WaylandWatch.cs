@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Harbinet.Engine;
 using static SDL.SDL3;
 
 namespace Harbinet.Desktop;
@@ -38,7 +39,11 @@ sealed unsafe partial class WaylandWatch : IDisposable
             return;
         // Mostly the game learns of it too, and turns no more frames by the second look.
         if (hasEnded)
+        {
+            Log.Info("The Wayland display has ended.");
             Environment.Exit(1);
+        }
+
         hasEnded = true;
     }
 
