@@ -215,6 +215,23 @@ public sealed class TournamentTests
         Assert.Equal("Continue", rig.TextOf("play silver"));
     }
 
+    /// <summary>The bracket has given up waiting, and the card in the list still says that the player is in it.</summary>
+    [Fact]
+    public void ADefeatThatIsHeardOfLateIsToldBeforeANewEntry()
+    {
+        using var rig = Enter();
+        Subscribe(rig);
+        Silver.StartMatch();
+        rig.OnServer(static player => player.Server.Feature<Tournaments>().DecideRound(player, Silver.TournamentID, isWon: false));
+        rig.Line.Delay = static _ => TimeSpan.FromSeconds(6);
+        rig.Open(Bracket, Silver.SceneContext);
+        rig.WaitFor(List);
+        rig.Line.Delay = null;
+        rig.RunUntil(() => Silver.Status == TournamentStatus.LOST && rig.CanClick(rig.Find("play silver")));
+        rig.Tap("play silver");
+        rig.WaitFor("TournamentLosePopup");
+    }
+
     /// <summary>Somebody else goes on with their own cup at that table.</summary>
     [Fact]
     public void ALiveRoundThatWasGivenUpIsNotOfferedAgain()

@@ -13,6 +13,7 @@ public sealed class TimeTournamentView : Component
 
     TournamentManager tournamentManager = null!;
     Action? _refresh;
+    bool isUnderWay;
 
     public static Element Build() => Driven<TimeTournamentView>(static card => Area(PaperPanel(
             Picture("ui/plate-dark").Top(430, 18, 18).With<Mask>().Containing(
@@ -46,7 +47,7 @@ public sealed class TimeTournamentView : Component
         EnterAnimation();
     }
 
-    public void OnButtonPressed() => tournamentManager.Enter();
+    public void OnButtonPressed() => tournamentManager.Enter(isUnderWay);
 
     public void OnTournamentTimerEnd() => _refresh?.Invoke();
 
@@ -64,8 +65,11 @@ public sealed class TimeTournamentView : Component
         timerController.Transform.LocalScale = isOver ? Vector3.Zero : Vector3.One;
     }
 
-    public void SetJoinButtonText() => buttonText.Text =
-        (tournamentManager.IsWon ? "get_prize" : tournamentManager.IsUnderWay ? "tournament_continue" : "tournament_join").GetLocalization();
+    public void SetJoinButtonText()
+    {
+        isUnderWay = tournamentManager.IsUnderWay;
+        buttonText.Text = (tournamentManager.IsWon ? "get_prize" : isUnderWay ? "tournament_continue" : "tournament_join").GetLocalization();
+    }
 
     public void ActivateTournament()
     {

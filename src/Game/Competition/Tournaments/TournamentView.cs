@@ -19,6 +19,7 @@ public sealed class TournamentView : Component
 
     TournamentManager _tournamentManager = null!;
     Action? _refresh;
+    bool isUnderWay;
 
     public static Element Build() => Driven<TournamentView>(static card => Area(
             Area(
@@ -74,7 +75,8 @@ public sealed class TournamentView : Component
         panelGlow.SetActive(isGold);
         ShowProgress(isActive && !isWon, isWon, hasStarted);
         buttonObj.SetActive(isActive || (status == TournamentStatus.WON && config.IsVisible()));
-        buttonText.Text = (isWon ? "get_prize" : tournamentManager.IsUnderWay ? "tournament_continue" : "tournament_join").GetLocalization();
+        isUnderWay = tournamentManager.IsUnderWay;
+        buttonText.Text = (isWon ? "get_prize" : isUnderWay ? "tournament_continue" : "tournament_join").GetLocalization();
         timerController.preTimerSentence = hasStarted ? "tournament_ends_in" : "tournament_starts_in";
         timerController.OnEndTimer.RemoveAllListeners();
         timerController.CountDownTo(!hasStarted ? play.From : isActive ? play.To : config.Visibility.To);
@@ -91,7 +93,7 @@ public sealed class TournamentView : Component
         tournamentOff.SetActive(true);
     }
 
-    public void OnButtonPressed() => _tournamentManager.Enter();
+    public void OnButtonPressed() => _tournamentManager.Enter(isUnderWay);
 
     public void OnEndTimer() => _refresh?.Invoke();
 
@@ -128,9 +130,10 @@ public sealed class TournamentView : Component
 static class TournamentEntrance
 {
     /// <summary>Opens the bracket, after a new subscription if the player isn't in it or has lost.</summary>
-    public static void Enter(this TournamentManager tournament)
+    /// <param name="isUnderWay">The player was told so. A defeat that has come to light since is told in the bracket.</param>
+    public static void Enter(this TournamentManager tournament, bool isUnderWay)
     {
-        if (tournament.NeedsSubscription)
+        if (tournament.NeedsSubscription && !isUnderWay)
             tournament.Subscribe(Open);
         else
             Open();
