@@ -34,7 +34,7 @@ public sealed class TournamentSpecialEvent : BaseSpecialEvent
 
     public override void OnClick() => OpenIfBegun(() =>
     {
-        if (IsPlayable && Tournaments.GetTournaments().Exists(static it => it.HasToReload))
+        if (Tournaments.GetTournaments().Exists(static it => it.HasToReload))
             Tournaments.LoadData(Open);
         else
             Open();
