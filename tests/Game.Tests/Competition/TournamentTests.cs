@@ -303,6 +303,22 @@ public sealed class TournamentTests
         Assert.Equal(1, rig.OnServer(static player => player.Record<PlayerTrophies>().trophies.Sum(static cup => cup.times)));
     }
 
+    [Fact]
+    public void AnInvitationOverTheCupThatIsBeingHandedOverLeavesNoErrorBehind()
+    {
+        using var rig = WinTheTimeMachine();
+        rig.Tap("stop");
+        rig.Tap("keep");
+        // As the list behind does when the weekend ends.
+        ServiceLocator.MultiTournamentManager.LoadData(null);
+        rig.Open("GenericPopup", new GenericPopupDataContext { titleKey = "lobby" });
+        rig.Run(1);
+        rig.Back();
+        rig.Tap("continue");
+        rig.WaitFor(List);
+        Assert.Empty(rig.Errors);
+    }
+
     /// <summary>Collected after the weekend's last match, when the list leaves it to the player.</summary>
     [Fact]
     public void AWonTournamentPaysOnceWhatItsCardShows()

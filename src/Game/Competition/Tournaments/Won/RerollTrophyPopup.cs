@@ -12,6 +12,7 @@ public sealed class RerollTrophyPopup : Component
     public Button rerollButton = null!, keepButton = null!;
 
     TournamentManager currentTournamentManager = null!;
+    Action? kept;
     Action<bool, string>? ClosedRerollPopup;
 
     public static Element Build() => Driven<RerollTrophyPopup>(static popup => PaperPanel(
@@ -30,10 +31,11 @@ public sealed class RerollTrophyPopup : Component
 
     public void SetTournamentManager(TournamentManager tournament) => currentTournamentManager = tournament;
 
+    /// <param name="kept">Also runs when another popup has come over this one.</param>
     /// <param name="closedRerollPopup">Gets whether another cup was drawn, and which.</param>
-    public void Init(string trophyKey, Action<bool, string> closedRerollPopup)
+    public void Init(string trophyKey, Action kept, Action<bool, string> closedRerollPopup)
     {
-        ClosedRerollPopup = closedRerollPopup;
+        (this.kept, ClosedRerollPopup) = (kept, closedRerollPopup);
         SetEnabled(true);
         trophyInstance.Show(trophyKey, currentTournamentManager.Config.Stars);
         trophyNameText.Text = trophyKey.GetLocalization();
@@ -65,7 +67,11 @@ public sealed class RerollTrophyPopup : Component
     public void RedeemTrophy()
     {
         SetEnabled(false);
-        currentTournamentManager.AssignTrophy(() => ClosePopup(false, ""), failed: () => SetEnabled(true));
+        currentTournamentManager.AssignTrophy(() =>
+        {
+            kept?.Invoke();
+            ClosePopup(false, "");
+        }, failed: () => SetEnabled(true));
     }
 
     public void ClosePopup(bool reroll, string trophyToRerollId)

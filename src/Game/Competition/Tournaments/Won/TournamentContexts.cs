@@ -9,8 +9,8 @@ public sealed record TournamentWonContext(string tournamentId, bool isGold, Rewa
     /// <summary>Runs when the last prize is shown.</summary>
     public Action? onClosePopup;
 
-    /// <summary>The time machine has handed its cup over. Another popup may take this one's place, and give it back.</summary>
-    public bool isCupKept;
+    /// <summary>What the time machine has handed over. Another popup may take this one's place, and give it back.</summary>
+    public string? keptCup;
 }
 
 /// <summary>A defeat, and the prize before and after it.</summary>

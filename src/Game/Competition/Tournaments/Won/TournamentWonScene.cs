@@ -75,10 +75,10 @@ public sealed class TournamentWonSceneController : PopupSceneController
         {
             foreach (var reward in won.rewardAmounts)
                 prizes.Add(TournamentPrize.Build(reward).Scaled(0)(grid.Transform).GetComponent<TournamentPrize>()!);
-            if (won.isCupKept)
-                StartRoutine(ShowCupPanel());
-            else
+            if (won.keptCup is null)
                 ShowSlotPanel();
+            else
+                StartRoutine(ShowCupPanel());
             return;
         }
 
@@ -100,10 +100,7 @@ public sealed class TournamentWonSceneController : PopupSceneController
         if (reroll)
             Draw(nextTrophyId);
         else
-        {
-            context.isCupKept = true;
             StartRoutine(ShowCupPanel());
-        }
     }
 
     void ShowSlotPanel()
@@ -140,7 +137,7 @@ public sealed class TournamentWonSceneController : PopupSceneController
             panelSlot.SetActive(false);
             rerollTrophyPopup.SceneObject.SetActive(true);
             rerollTrophyPopup.SetTournamentManager(currentTournamentManager);
-            rerollTrophyPopup.Init(trophyRolledId, ClosedRerollPopup);
+            rerollTrophyPopup.Init(trophyRolledId, () => context.keptCup = trophyRolledId, ClosedRerollPopup);
         });
     }
 
@@ -148,7 +145,7 @@ public sealed class TournamentWonSceneController : PopupSceneController
     {
         panelCup.SetActive(true);
         var config = currentTournamentManager?.Config;
-        cup.Show(config?.TrophyId ?? "", config?.Stars ?? 1);
+        cup.Show(context.keptCup ?? config?.TrophyId ?? "", config?.Stars ?? 1);
         cup.Transform.LocalScale = Vector3.Zero;
         cup.Transform.TweenScale(1, 0.5).SetEase(Ease.OutBack);
         rays.Swing();
