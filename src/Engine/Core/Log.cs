@@ -21,10 +21,14 @@ public static partial class Log
     /// <summary>Until a full disk is tried again.</summary>
     static readonly TimeSpan Pause = TimeSpan.FromSeconds(10);
 
+    /// <summary>Lines for a terminal that stands still. An error in every frame brings sixty a second, and the file has them all.</summary>
+    const int MostWaiting = 500;
+
     static FileStream? file;
     static long pausedAt;
     static string? lastEcho;
     static Task echoing = Task.CompletedTask;
+    static int waiting;
 
     // What has just gone wrong may be why the game ends.
     static Log() => AppDomain.CurrentDomain.ProcessExit += static (_, _) => Task.WaitAny([echoing], TimeSpan.FromSeconds(1));
@@ -84,7 +88,17 @@ public static partial class Log
     }
 
     /// <summary>A terminal stands still while the player selects text in it, which on Windows one click begins. The game doesn't wait for that.</summary>
-    static void Say(string line) => echoing = echoing.ContinueWith(_ => Console.Error.WriteLine(line), TaskScheduler.Default);
+    static void Say(string line)
+    {
+        if (waiting >= MostWaiting)
+            return;
+        Interlocked.Increment(ref waiting);
+        echoing = echoing.ContinueWith(_ =>
+        {
+            Interlocked.Decrement(ref waiting);
+            Console.Error.WriteLine(line);
+        }, TaskScheduler.Default);
+    }
 
     /// <summary>A full disk interrupts the log file, not the game.</summary>
     static void Keep(FileStream writer, string line)

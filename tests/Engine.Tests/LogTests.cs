@@ -1,0 +1,43 @@
+using System.Text;
+
+namespace Harbinet.Tests;
+
+public sealed class LogTests : IDisposable
+{
+    readonly TextWriter former = Console.Error;
+
+    public void Dispose()
+    {
+        Log.Echo = false;
+        Console.SetError(former);
+    }
+
+    [Fact]
+    public void A_terminal_that_stands_still_stops_nobody_and_gathers_no_endless_pile()
+    {
+        using var terminal = new StandingTerminal();
+        Console.SetError(terminal);
+        Log.Echo = true;
+        for (var i = 0; i < 2000; i++)
+            Log.Warning($"{i}");
+        terminal.GoesOn.Set();
+        SpinWait.SpinUntil(() => terminal.Lines.Count >= 500, TimeSpan.FromSeconds(10));
+        Assert.Equal(Enumerable.Range(0, 500).Select(i => $"{i}"), terminal.Lines.Take(500));
+        Assert.InRange(terminal.Lines.Count, 500, 501);
+    }
+
+    sealed class StandingTerminal : TextWriter
+    {
+        public ManualResetEventSlim GoesOn { get; } = new();
+
+        public System.Collections.Concurrent.ConcurrentQueue<string> Lines { get; } = [];
+
+        public override Encoding Encoding => Encoding.UTF8;
+
+        public override void WriteLine(string? value)
+        {
+            GoesOn.Wait();
+            Lines.Enqueue(value!);
+        }
+    }
+}
