@@ -5,9 +5,6 @@ public sealed class NetworkLine : IServerLine
 {
     public const int DefaultPort = 7350;
 
-    /// <summary>What starts the game in its folder. Windows has no shell for "./play", and its way works everywhere.</summary>
-    public static readonly string PlayCommand = OperatingSystem.IsWindows() ? "dotnet run -c Release --project src/Desktop --" : "./play";
-
     const int LargestReply = 64 << 20;
 
     readonly HomeServer? home;

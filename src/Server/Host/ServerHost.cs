@@ -144,7 +144,7 @@ static class ServerHost
             : $"\nIf nobody answers by that name, use an address instead: {string.Join(" or ", addresses.Select(address => $"{address}:{listening.Port}"))}";
         return $"""
             Zivazo's server listens on {(isEverywhere ? $"port {listening.Port} of all networks" : place)}.
-            Everybody, you too, joins with: {NetworkLine.PlayCommand} --server {place}{otherwise}
+            Everybody, you too, joins with: {StartCommand.Play} --server {place}{otherwise}
             Its data lie in {folder}. Ctrl+C stops it.
             """;
     }

@@ -4,8 +4,8 @@ namespace Harbinet.Server.Host;
 /// <param name="Address">Overrides the settings.</param>
 sealed record ServerOptions(string Folder, bool IsHome = false, string? Address = null, double LingerSeconds = 15)
 {
-    public const string Help = """
-        Runs a Zivazo server for others, who join with: ./play --server ADDRESS
+    public static readonly string Help = $"""
+        Runs a Zivazo server for others, who join with: {StartCommand.Play} --server ADDRESS
 
           --data FOLDER     where its accounts, settings.json and log lie
           --port NUMBER     listens there on all networks (the settings say 7350 at first)
@@ -14,7 +14,7 @@ sealed record ServerOptions(string Folder, bool IsHome = false, string? Address 
 
         Ctrl+C stops it.
 
-        With a command it doesn't serve, but looks after the players of such a server, running or not: ./serve [--data FOLDER] COMMAND.
+        With a command it doesn't serve, but looks after the players of such a server, running or not: {StartCommand.Serve} [--data FOLDER] COMMAND.
         PLAYER is an id, or a name that only one player has.
 
         """;

@@ -54,7 +54,7 @@ sealed class Reports : Feature
         if (today.Count >= MostInADay)
             return Refused("report_too_many");
         Server.Database.Execute($"insert into reports values({player.Id}, {request.ReportedId}, {reason.ToString()}, {player.Now})");
-        Server.Log.Notice($"{player.Name} has reported {Server.Player(request.ReportedId).Name}: see ./serve reports");
+        Server.Log.Notice($"{player.Name} has reported {Server.Player(request.ReportedId).Name}: see {StartCommand.Serve} reports");
         return new() { Success = true };
     }
 

@@ -134,7 +134,7 @@ public sealed class RemindersTests : IDisposable
     public void AnInvitationIsOneCommandWhateverTheServerCallsItsPlayer(string server, string id, string address, string player)
     {
         rig.Line.Key = server;
-        Assert.Equal($"{NetworkLine.PlayCommand} --server {address.Replace("MACHINE", Environment.MachineName)} --link \"zivazo://invite?referrer_id={player}\"",
+        Assert.Equal($"{StartCommand.Play} --server {address.Replace("MACHINE", Environment.MachineName)} --link \"zivazo://invite?referrer_id={player}\"",
             ReferralLinkSharer.CommandFor("zivazo://invite?referrer_id=" + id));
     }
 }

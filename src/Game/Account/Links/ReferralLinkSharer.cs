@@ -64,7 +64,7 @@ public sealed class ReferralLinkSharer
     internal static string CommandFor(string link)
     {
         var quoted = $"\"{string.Concat(link.Select(static letter => IsPlain(letter) ? $"{letter}" : Uri.EscapeDataString($"{letter}")))}\"";
-        return NetworkLine.PlayCommand + (ChosenServer.Address is { } server ? $" --server {NameElsewhere(server)}" : "") + $" --link {quoted}";
+        return StartCommand.Play + (ChosenServer.Address is { } server ? $" --server {NameElsewhere(server)}" : "") + $" --link {quoted}";
     }
 
     static bool IsPlain(char letter) => char.IsAsciiLetterOrDigit(letter) || ":/?&=%-_.".Contains(letter);

@@ -78,5 +78,5 @@ public sealed class CommandLine(GameServer server, IEnumerable<string> typed, st
             throw Misspelt();
     }
 
-    CallFailed Misspelt() => new($"It goes like this: ./serve {usage}");
+    CallFailed Misspelt() => new($"It goes like this: {StartCommand.Serve} {usage}");
 }

@@ -29,7 +29,7 @@ sealed class CommandTable(GameServer server)
     public string Run(CommandRequest request)
     {
         if (!commands.TryGetValue(request.words.FirstOrDefault() ?? "", out var command))
-            throw new CallFailed($"There is no command \"{request.words.FirstOrDefault()}\": see ./serve --help.");
+            throw new CallFailed($"There is no command \"{request.words.FirstOrDefault()}\": see {StartCommand.Serve} --help.");
         var line = new CommandLine(server, request.words.Skip(1), request.folder, command.Usage);
         var text = command.Run(line);
         line.End();

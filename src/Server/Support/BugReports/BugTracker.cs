@@ -73,7 +73,7 @@ sealed class BugTracker : Feature
         var (title, details) = read(BugText.Parse(visit.Call.Text));
         Server.Database.Execute($"insert into bugs(account, at, request, title, details) values({developer.Id}, {developer.Now}, {request}, {title}, {details})");
         var number = Server.Database.First<long>($"select last_insert_rowid()");
-        Server.Log.Notice($"{developer.Name} has reported a bug: see ./serve bug {number}");
+        Server.Log.Notice($"{developer.Name} has reported a bug: see {StartCommand.Serve} bug {number}");
         return number;
     }
 

@@ -118,7 +118,7 @@ public sealed class HelpDesk : Feature
                 insert into help_tickets values({player.Id}, 1, 0, {player.Now}) on conflict do update set is_open = 1, waiting = excluded.waiting
                 """);
         var stored = Store(player, new(sent.message, sent.appv, sent.attachments) { osname = sent.osname });
-        Server.Log.Notice($"{player.Name} has written to the help desk: see ./serve chat {player.Id}");
+        Server.Log.Notice($"{player.Name} has written to the help desk: see {StartCommand.Serve} chat {player.Id}");
         return stored;
     }
 
