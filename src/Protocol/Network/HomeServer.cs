@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Net.Sockets;
 using System.Runtime.InteropServices;
+using System.Text;
 
 namespace Harbinet.Protocol;
 
@@ -34,6 +35,7 @@ public sealed class HomeServer(string folder, int lingerSeconds = 15)
             ? new ProcessStartInfo(file + ending, arguments)
             : new ProcessStartInfo(File.Exists(own) ? own : "dotnet", [file + ".dll", .. arguments]);
         start.RedirectStandardInput = start.RedirectStandardOutput = start.RedirectStandardError = start.CreateNoWindow = true;
+        start.StandardOutputEncoding = start.StandardErrorEncoding = Encoding.UTF8;
         return Process.Start(start)!;
     }
 

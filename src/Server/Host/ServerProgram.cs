@@ -11,10 +11,10 @@ public static class ServerProgram
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         try
         {
-            var options = ServerOptions.Parse(args);
-            // Otherwise a Windows terminal shows question marks for most of the world's letters, which players' names are made of.
-            if (OperatingSystem.IsWindows() && !options.IsHome)
+            // Otherwise Windows writes question marks for most of the world's letters, which players' names and folders are made of.
+            if (OperatingSystem.IsWindows())
                 Console.OutputEncoding = System.Text.Encoding.UTF8;
+            var options = ServerOptions.Parse(args);
             if (options.WantsHelp)
             {
                 Console.WriteLine(ServerOptions.Help + Environment.NewLine + CommandProgram.Help(extraFeatures));
