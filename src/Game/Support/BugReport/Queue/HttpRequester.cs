@@ -55,9 +55,7 @@ public sealed class HttpRequester(string file, Queue<HttpRequest>? restored = nu
                 attachmentType = attachment.attachmentType, fileName = attachment.fileName, type = attachment.type, filePath = attachment.filePath,
             })],
         })] };
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllText(file + ".new", _requests.Count == 0 ? "" : RecordJson.Write(saved));
-        File.Move(file + ".new", file, overwrite: true);
+        PrivateFile.Write(file, Encoding.UTF8.GetBytes(_requests.Count == 0 ? "" : RecordJson.Write(saved)));
     }
 
     /// <summary>What is under way is sent again by whoever restores the list; the server notices.</summary>
