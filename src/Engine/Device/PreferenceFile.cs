@@ -62,7 +62,8 @@ sealed class PreferenceFile : IDisposable
     {
         if (stream is null)
         {
-            // What was in the way of an earlier write may have gone.
+            // What was in the way of an earlier write may have gone, and this may be the last try.
+            isFailing = false;
             Rewrite();
             return;
         }
@@ -129,7 +130,8 @@ sealed class PreferenceFile : IDisposable
     {
         stream?.Dispose();
         stream = null;
-        File.Move(FreshPath, path, overwrite: true);
+        // Whoever reads on after the first wait may do so for hours, and the game would stand still at each change.
+        PrivateFile.Replace(path, FreshPath, waits: !isFailing);
         (stream, cleanLength) = (PrivateFile.Open(path, FileMode.Append), length);
     }
 

@@ -26,8 +26,13 @@ public static class PrivateFile
             file.Flush(flushToDisk: true);
         }
 
-        // Windows refuses while somebody reads either file, as virus scanners do the moment that one was written.
-        for (var triesLeft = OperatingSystem.IsWindows() ? 50 : 0; ; triesLeft--)
+        Replace(path, fresh);
+    }
+
+    /// <summary>By renaming. Windows refuses while somebody reads either file, as virus scanners do the moment that one was written.</summary>
+    internal static void Replace(string path, string fresh, bool waits = true)
+    {
+        for (var triesLeft = waits && OperatingSystem.IsWindows() ? 50 : 0; ; triesLeft--)
         {
             try
             {
