@@ -42,6 +42,21 @@ public sealed class TournamentTests
         rig.Run(4);
     }
 
+    static GameRig PlayTheFinal()
+    {
+        var rig = Enter();
+        Subscribe(rig);
+        for (var round = 0; round < 2; round++)
+            rig.OnServer(static player => player.Server.Feature<Tournaments>().DecideRound(player, Silver.TournamentID, isWon: true));
+        Silver.GetTournament();
+        rig.Run(1);
+        rig.Open(Bracket, Silver.SceneContext);
+        rig.Run(8);
+        rig.Tap("play");
+        rig.WaitForCards();
+        return rig;
+    }
+
     /// <summary>The list hands it over as soon as it is opened.</summary>
     static GameRig WinTheTimeMachine()
     {
@@ -172,17 +187,7 @@ public sealed class TournamentTests
     [Fact]
     public void AGameThatIsKilledInTheFinalHasLostIt()
     {
-        using var rig = Enter();
-        Subscribe(rig);
-        var id = Silver.TournamentID;
-        for (var round = 0; round < 2; round++)
-            rig.OnServer(player => player.Server.Feature<Tournaments>().DecideRound(player, id, isWon: true));
-        Silver.GetTournament();
-        rig.Run(1);
-        rig.Open(Bracket, Silver.SceneContext);
-        rig.Run(8);
-        rig.Tap("play");
-        rig.WaitForCards();
+        using var rig = PlayTheFinal();
         Assert.True(Silver.IsLastMatchIncomplete);
         rig.Kill();
         rig.Launch();
@@ -196,16 +201,7 @@ public sealed class TournamentTests
     [Fact]
     public void ALostFinalThatTheServerHasNotHeardOfOffersNoPrize()
     {
-        using var rig = Enter();
-        Subscribe(rig);
-        for (var round = 0; round < 2; round++)
-            rig.OnServer(static player => player.Server.Feature<Tournaments>().DecideRound(player, Silver.TournamentID, isWon: true));
-        Silver.GetTournament();
-        rig.Run(1);
-        rig.Open(Bracket, Silver.SceneContext);
-        rig.Run(8);
-        rig.Tap("play");
-        rig.WaitForCards();
+        using var rig = PlayTheFinal();
         SceneManager.FindComponent<MatchSceneController>()!.MatchState.scores.Add(new() { cardsScore = [0, 310] });
         rig.Line.Copies = static message => message.Name == "Match_End" ? 0 : 1;
         rig.PlayToTheEnd();
