@@ -315,6 +315,28 @@ public sealed class TournamentTests
         Assert.Empty(rig.Errors);
     }
 
+    [Fact]
+    public void AVictoryThatIsHeardOfAfterADoubleClickIsCollectedOnce()
+    {
+        using var rig = Enter(now: Friday.AddDays(7));
+        var machine = ServiceLocator.MultiTournamentManager.GetTournaments(Harbinet.Home.SettingsController.Mode)[0];
+        machine.Subscribe(null);
+        rig.Run(1);
+        machine.StartMatch();
+        for (var round = 0; round < 3; round++)
+            rig.OnServer(player => player.Server.Feature<Tournaments>().DecideRound(player, machine.TournamentID, isWon: true));
+        rig.Line.Delay = static _ => TimeSpan.FromSeconds(0.2);
+        var tile = SceneManager.FindComponent<TournamentSpecialEvent>()!;
+        tile.OnClick();
+        rig.Run(0.3);
+        tile.OnClick();
+        foreach (var button in new[] { "stop", "keep", "continue" })
+            rig.Tap(button);
+        rig.WaitFor(List);
+        rig.Run(1);
+        Assert.Empty(rig.Errors);
+    }
+
     /// <summary>Collected after the weekend's last match, when the list leaves it to the player.</summary>
     [Fact]
     public void AWonTournamentPaysOnceWhatItsCardShows()

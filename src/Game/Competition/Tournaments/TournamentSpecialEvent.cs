@@ -10,6 +10,8 @@ public sealed class TournamentSpecialEvent : BaseSpecialEvent
 
     public Sprite sprite = Sprites.Get("events/tile-tournament");
 
+    bool isLoading;
+
     static MultiTournamentManager Tournaments => ServiceLocator.MultiTournamentManager;
 
     /// <summary>Between two weekends the next one's, so that the home wakes up in time.</summary>
@@ -34,10 +36,14 @@ public sealed class TournamentSpecialEvent : BaseSpecialEvent
 
     public override void OnClick() => OpenIfBegun(() =>
     {
-        if (Tournaments.GetTournaments().Exists(static it => it.HasToReload))
-            Tournaments.LoadData(Open);
-        else
+        if (!Tournaments.GetTournaments().Exists(static it => it.HasToReload))
             Open();
+        else if (!isLoading)
+        {
+            // A second answer would find the list at collecting what the first has told.
+            isLoading = true;
+            Tournaments.LoadData(Open, () => isLoading = false);
+        }
     });
 
     public override void Reload()
