@@ -7,6 +7,7 @@ using Harbinet.Server.Matches;
 using Harbinet.Tests.Home;
 using Harbinet.Tools;
 using Harbinet.Tournament;
+using Harbinet.Zivazo.Core.DataModel;
 using Zivazo;
 using ZivazoV2;
 
@@ -209,6 +210,40 @@ public sealed class TournamentTests
         rig.WaitFor(List);
         rig.Run(1);
         Assert.Equal("Continue", rig.TextOf("play silver"));
+    }
+
+    [Fact]
+    public void AWonFinalThatIsHeardOfInTheListIsCollectedThere()
+    {
+        using var rig = PlayTheFinal();
+        SceneManager.FindComponent<MatchSceneController>()!.MatchState.scores.Add(new() { cardsScore = [310, 0] });
+        rig.Line.Delay = static message => TimeSpan.FromSeconds(message.Name == "Match_End" ? 15 : 0);
+        rig.PlayToTheEnd();
+        rig.PressAtTheTable("continue");
+        rig.WaitFor(List);
+        rig.WaitFor("TournamentWonPopup");
+    }
+
+    [Fact]
+    public void AWonFinalThatIsHeardOfUnderAnotherCupWaitsForItsOwnPopup()
+    {
+        using var rig = PlayTheFinal();
+        var other = ServiceLocator.MultiTournamentManager.GetTournaments(GameMode.Coinche)[0];
+        other.Subscribe(null);
+        rig.Run(1);
+        for (var round = 0; round < other.MaxNumOfMatches; round++)
+            rig.OnServer(player => player.Server.Feature<Tournaments>().DecideRound(player, other.TournamentID, isWon: true));
+        other.GetTournament();
+        SceneManager.FindComponent<MatchSceneController>()!.MatchState.scores.Add(new() { cardsScore = [310, 0] });
+        rig.Line.Copies = static message => message.Name == "Match_End" ? 0 : 1;
+        rig.PlayToTheEnd();
+        rig.PressAtTheTable("continue");
+        rig.WaitFor("TournamentWonPopup");
+        rig.Line.Copies = null;
+        rig.Line.Cut();
+        rig.RunUntil(static () => !Silver.HasToReload);
+        rig.Run(2);
+        Assert.Equal(TournamentStatus.WON, Silver.Status);
     }
 
     /// <summary>The bracket has given up waiting, and the card in the list still says that the player is in it.</summary>

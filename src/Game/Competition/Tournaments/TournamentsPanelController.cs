@@ -1,3 +1,4 @@
+using System.Collections;
 using Harbinet.Competition;
 using Harbinet.Home;
 
@@ -17,6 +18,10 @@ public sealed class TournamentsPanelController : Component
 
     static MultiTournamentManager Tournaments => ServiceLocator.MultiTournamentManager;
 
+    static bool IsResultOpen => Tournaments.GetTournaments().Exists(static it => it.HasToReload);
+
+    bool IsInFront => ServiceLocator.NavigationSystem.IsUserNavigationOpen && SceneManager.ActiveScene == SceneObject.Scene;
+
     /// <summary>A time has passed, or the player has come back.</summary>
     public void Refresh()
     {
@@ -35,6 +40,17 @@ public sealed class TournamentsPanelController : Component
     protected override void OnStart()
     {
         SetUp();
+        CollectWon();
+        StartRoutine(CollectLate());
+    }
+
+    /// <summary>A final whose result is still on its way: the bracket gave up waiting for it, and led here.</summary>
+    IEnumerator CollectLate()
+    {
+        if (!IsResultOpen)
+            yield break;
+        // The popup of another prize that is still open would hide this one's.
+        yield return new WaitUntil(() => IsInFront && !IsResultOpen);
         CollectWon();
     }
 
