@@ -140,6 +140,8 @@ public partial class TournamentManager
         var answer = await ServerEventHandler.CallEventAsync<RedeemTournamentEventDataInput, RedeemTournamentEventDataOutput>(new() { TournamentId = Config.Id });
         Analytics.SendEvent(PrizeRedeem.GetWith(EventId, "tournament"), Feature.Tournament, answer.TransactionDelta);
         (playerTournament!.redeemed, TournamentRewards) = (true, answer.Rewards);
+        // The list may have been loaded anew meanwhile, with a standing from before.
+        ServiceLocator.MultiTournamentManager.GetTournamentById(Config.Id)?.playerTournament?.redeemed = true;
         ShowInCabinet(answer.Trophies);
         return answer;
     }
