@@ -351,10 +351,16 @@ public sealed class DuelGameTests : IDisposable
         Assert.Equal("HomePanel", rig.Scene);
     }
 
+    /// <summary>Nor one that had to wait until the screen was bright.</summary>
     [Fact]
     public void AnInvitationWhoseTimeRunsOutIsntSaidToBeWithdrawn()
     {
-        friend.Challenge(rig.UserId);
+        using (BlackOverlayLoadingComponent.Show())
+        {
+            friend.Challenge(rig.UserId);
+            rig.Run(5);
+        }
+
         rig.WaitFor(DuelsInviteReceivedSceneController.SceneName);
         rig.RunUntil(() => rig.Scene != DuelsInviteReceivedSceneController.SceneName, frame: 0.1);
         Assert.Empty(toasts);

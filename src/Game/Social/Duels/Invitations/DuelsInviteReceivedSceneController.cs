@@ -64,7 +64,8 @@ public sealed class DuelsInviteReceivedSceneController : IDuelsInviteSceneContro
     protected override void SetupGraphics()
     {
         base.SetupGraphics();
-        StartWaitingSlider(ChallengeSeconds);
+        // The invitation may have waited until the screen was bright.
+        StartWaitingSlider((float)(_challengeReceivedData!.challengeData.Expiration - ServiceLocator.NowProvider.UtcNow).TotalSeconds);
     }
 
     protected override void InitTopSection() => inviteText.Text = INVITE_RECEIVED_KEY.GetLocalization(OtherUser!.NameInText, ModeOf(_challengeReceivedData!.Table));
