@@ -117,15 +117,19 @@ public sealed class ClubLifeTests : IDisposable
         Assert.Equal((0, false, true), (Shown.Length, rig.Shows(ClubChatPage.EmptyNotice), rig.Shows(ClubChatPage.FilterNotice)));
     }
 
-    /// <summary>The server's answer is there before the question has come to rest.</summary>
-    [Fact]
-    public void WhoeverLeavesAtOnceIsLedAwayFromTheQuestion()
+    /// <summary>The server's answer is there before the question has come to rest, or only when the club's page is in front.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.5)]
+    public void WhoeverLeavesAtOnceIsLedAwayFromTheQuestion(double delay)
     {
         rig.Open("ClubInfoPopup", new ClubInfoPopupContext(Mine!, isMyClub: true));
         rig.Run(1);
+        rig.Line.Delay = _ => TimeSpan.FromSeconds(delay);
         rig.Click("leave club");
         rig.RunUntil(static () => Mine is null, within: 10, () => rig.Press(Key.Enter));
         rig.WaitFor("ClubPanel", within: 5);
+        rig.Run(3 * delay);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Harbinet.Protocol;
 using Harbinet.Social;
 
 namespace Harbinet.Club;
@@ -50,6 +51,11 @@ public sealed partial class ClubTabController
             Chats.SetChatMessages(clubId);
             ChatList.SetupScroll(Chats, scrollToLast: true, isClub: true);
             await loading;
+        }
+        catch (RpcException refused) when (refused.StatusCode == CallFailure.Forbidden)
+        {
+            // The player is just leaving this club.
+            return;
         }
         catch when (clubOfChat == clubId)
         {
