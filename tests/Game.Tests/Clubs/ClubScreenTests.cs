@@ -187,6 +187,31 @@ public sealed class ClubScreenTests : IDisposable
     }
 
     [Fact]
+    public void WhatWasDoneForTheClubIsntSaidToHaveFailedWhenItsPopupHasGone()
+    {
+        var (ann, cleo) = (rig.Server.NewClubRobot("Ann"), rig.Server.NewClubRobot("Cleo"));
+        rig.Server.Befriend(cleo.Id, rig.UserId);
+        FoundClubWith(ann);
+        rig.Open("FriendsPanel");
+        rig.Run(1);
+        using var toasts = new Store.Shopping.Toasts();
+        Leave("ClubInfoPopup", new ClubInfoPopupContext(Mine!, isMyClub: true), () => SceneManager.FindComponent<ClubPopupController>()!.OnPromoteClicked(ann.Id));
+        Leave("ShareClubPopup", new ShareClubContext(Mine!.id), () => rig.Click("share"));
+        Assert.Equal(["generic_operation_success".GetLocalization(), "club_shared".GetLocalization("CLEO")], toasts.Shown);
+
+        void Leave(string popup, ISceneContext context, Action meanwhile)
+        {
+            rig.Open(popup, context);
+            rig.Run(1);
+            rig.Line.Delay = static _ => TimeSpan.FromSeconds(1);
+            meanwhile();
+            rig.Open("HomePanel");
+            rig.Run(3);
+            rig.Line.Delay = null;
+        }
+    }
+
+    [Fact]
     public void TheClubsToJoinComeBackOnceTheNameThatWasLookedForIsDeleted()
     {
         rig.Server.NewClubRobot("Ann").FoundClub("Company", open: true);

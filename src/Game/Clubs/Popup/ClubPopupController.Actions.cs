@@ -201,7 +201,9 @@ public sealed partial class ClubPopupController
         Clubs.LoadChest().Forget();
         if (sceneContext is ClubInfoPopupContext context && Clubs.clubData is { } own)
             sceneContext = context with { clubData = own };
-        Initialization(Clubs.clubData, isMyClub, sceneContext);
+        // Another wait may have led home since.
+        if (this.IsPresent())
+            Initialization(Clubs.clubData, isMyClub, sceneContext);
         PlayerToast.Info("generic_operation_success");
     }
 }

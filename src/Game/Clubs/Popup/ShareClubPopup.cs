@@ -54,7 +54,9 @@ public sealed class ShareClubPopupController : BaseTabController
     public void OnInviteShared(ShareClubData row)
     {
         scrollDataList.Remove(row);
-        Show();
+        // Another wait may have led home since.
+        if (this.IsPresent())
+            Show();
     }
 
     void Show()
