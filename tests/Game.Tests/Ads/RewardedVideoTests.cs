@@ -74,6 +74,20 @@ public sealed class RewardedVideoTests
         rig.RunUntil(() => outcomes.Count > 0, within: 7);
     }
 
+    /// <summary>As in the restaurant, when a dish gets ready meanwhile.</summary>
+    [Fact]
+    public void AButtonThatWasHiddenWhenTheWindowCameBackStillEndsItsVideo()
+    {
+        using var rig = new GameRig();
+        var (video, outcomes) = NewButton();
+        rig.Minimise();
+        video.SceneObject.SetActive(false);
+        rig.Minimise(false);
+        video.SceneObject.SetActive(true);
+        video.OnVideoButtonPressed();
+        rig.RunUntil(() => outcomes.Count > 0, within: 15);
+    }
+
     [Fact]
     public void AnAttemptThatWasClosedOrCappedIsOverAndTheNextVideoPaysOnlyItsOwnButton()
     {

@@ -17,7 +17,6 @@ public sealed class VideoRewardButton : Component
     public VideoType videoType;
 
     Attempt? attempt;
-    bool _hasFocus = true;
 
     public event Action VideoCompleted
     {
@@ -58,8 +57,6 @@ public sealed class VideoRewardButton : Component
         attempt = null;
     }
 
-    protected override void OnPause(bool paused) => _hasFocus = !paused;
-
     async Task Run(Attempt own, VideoType type, string? placementName)
     {
         var status = VideoConcludedStatus.ClosedByUser;
@@ -73,7 +70,7 @@ public sealed class VideoRewardButton : Component
             ToastManager.ShowLocalized("video_failed", ToastType.Error);
         }
 
-        await Frames.Until(() => _hasFocus || attempt != own);
+        await Frames.Until(() => !World.IsPaused || attempt != own);
         own.Dispose();
         if (attempt != own)
             return;
