@@ -109,13 +109,14 @@ public sealed class Tournaments : Feature
         return new() { TrophyId = run.owedCup };
     }
 
-    /// <summary>Asked again, it adds nothing.</summary>
+    /// <summary>Asked again, it adds nothing. Nor does it when the edition is gone: the cup stands in the cabinet by then.</summary>
     [Call("Tournaments_AssignTrophy")]
     Tournament_TrophyAssignEventDataOutput Assign(Caller player, Tournament_TrophyAssignEventDataInput request)
     {
-        var (level, run) = Find(player, request.TournamentId);
-        var cup = run.owedCup;
-        AddOwedCup(player, level, run);
+        Calendar.Demand(player, Entry);
+        var runs = RunsOf(player);
+        var cup = runs.byId.GetValueOrDefault(request.TournamentId)?.owedCup ?? "";
+        AddOwedCups(player, runs);
         return new() { TrophyId = cup, Trophies = player.Record<PlayerTrophies>() };
     }
 

@@ -129,6 +129,19 @@ public sealed class TournamentTests : IDisposable
         Assert.Equal("noTrophyOwed", Ask("ExtractTrophy", it).Refusal);
     }
 
+    /// <summary>The popup that shows it may stay open for days.</summary>
+    [Fact]
+    public void ACupThatIsKeptWhenItsEditionIsGoneStandsInTheCabinetOnce()
+    {
+        server.Advance(Week);
+        var it = List().First(static it => it.tableShortCode == Table);
+        Win(it);
+        Ask("RedeemTournament", it);
+        server.Advance(Week);
+        var answer = Ask("AssignTrophy", it).Answer<Tournament_TrophyAssignEventDataOutput>();
+        Assert.Equal(1, Assert.Single(answer.Trophies!.trophies).times);
+    }
+
     [Fact]
     public void AMatchThatIsLeftIsLostAndStaysLost()
     {
