@@ -136,8 +136,9 @@ sealed class WarClubs : Feature
         return entering;
     }
 
+    /// <summary>When the club that came last has ended, the next one's computer club gets the same id as its enemy had.</summary>
     void Insert(int war, WarClub club) => Server.Database.Execute($"""
-        insert into war_clubs(war, club, strength, enemy, json) values({war}, {club.Id}, {club.Strength}, {club.enemy}, {RecordJson.WriteSet(club)})
+        insert or replace into war_clubs(war, club, strength, enemy, json) values({war}, {club.Id}, {club.Strength}, {club.enemy}, {RecordJson.WriteSet(club)})
         """);
 
     int StrengthOf(ClubState club)

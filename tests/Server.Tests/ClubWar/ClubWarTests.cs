@@ -180,6 +180,20 @@ public sealed class ClubWarTests : IDisposable
     }
 
     [Fact]
+    public void AClubThatEndsInTheWarKeepsNobodyOut()
+    {
+        var ben = NewFighter("Early Birds");
+        ben.Leave();
+        server.Pump();
+        GoTo(2);
+        var ann = NewFighter("Loners");
+        Read(ann);
+        ann.LeaveClub();
+        ben.ComeBack();
+        Assert.True(Rival.Is(Read(ben).enemyClubData.id));
+    }
+
+    [Fact]
     public void AServerThatSleptForFiveWeeksPaysTheChestOfThatWarOnceAndHasTheCurrentOne()
     {
         var (awake, asleep) = (Fight(sleeps: false), Fight(sleeps: true));
