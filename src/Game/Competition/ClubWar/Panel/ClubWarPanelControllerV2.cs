@@ -61,7 +61,7 @@ public sealed partial class ClubWarPanelControllerV2 : ClubWarPanelController
     public override async Task UpdateData(bool fromShieldsPopup)
     {
         var before = clubWarCanvasGroup.Alpha < 1 ? null : clubWarTowerController.Remember();
-        clubWarCanvasGroup.Alpha = 1;
+        (clubWarCanvasGroup.Alpha, clubWarCanvasGroup.Interactable) = (1, true);
         AllowPurchase();
         try
         {
@@ -113,7 +113,7 @@ public sealed partial class ClubWarPanelControllerV2 : ClubWarPanelController
     protected override void OnEnable()
     {
         base.OnEnable();
-        clubWarCanvasGroup.Alpha = 0;
+        (clubWarCanvasGroup.Alpha, clubWarCanvasGroup.Interactable) = (0, false);
         _subscriptions = Model.GetObservableData(isLoadingVisible: true, startLoad: true).Subscribe(_ => TakeNews(), LeaveWithoutData, static _ => { });
     }
 
