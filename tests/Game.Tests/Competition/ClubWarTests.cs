@@ -245,6 +245,20 @@ public sealed class ClubWarTests
         Assert.False(SceneManager.FindComponent<ClubWarTowerEndedController>()!.notEnoughContributionTitleText.SceneObject.ActiveSelf);
     }
 
+    [Fact]
+    public void WhoeverCollectsTheWarsChestTooLateIsLedAway()
+    {
+        using var rig = Enter(hours: 3, swords: 15);
+        Throw(rig, 0, 15);
+        rig.Skip(Thursday.AddDays(4).AddMinutes(1) - rig.Server.Now);
+        rig.WaitFor(ClubWarTowerEndedController.SceneName);
+        rig.Run(8);
+        rig.Skip(TimeSpan.FromDays(3));
+        rig.Run(2);
+        rig.Click("take the chest");
+        rig.WaitFor("EventsPanel", within: 10);
+    }
+
     sealed class ClockAhead(double seconds) : INowProvider
     {
         public DateTime UtcNow => Time.UtcNow.AddSeconds(seconds);

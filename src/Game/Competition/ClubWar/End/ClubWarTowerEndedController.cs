@@ -54,7 +54,7 @@ public sealed class ClubWarTowerEndedController : PopupSceneController
     public void OnFinalButtonPressed()
     {
         finalButton.Interactable = false;
-        PrizeClaim.Run(this, DataModel.RedeemWarPrizeRpc, DataModel.CanRedeem ? OnPrizeRedeemed : _ => LeaveForEvents(), failed: () =>
+        PrizeClaim.Run(this, Redeem, DataModel.CanRedeem ? OnPrizeRedeemed : _ => LeaveForEvents(), failed: () =>
         {
             canNavigateBack = true;
             finalButton.OrNull()?.Interactable = true;
@@ -81,6 +81,21 @@ public sealed class ClubWarTowerEndedController : PopupSceneController
                 league = 3, animatorType = ChestBundleData.AnimatorType.Redeem, type = ChestBundleData.ChestType.Club, containerType = ContainerType.Chest,
             },
             new PrizeContainer(response.Reward)) { AfterRedeemDestSceneName = destination, AfterRedeemPanelDestSceneName = destination });
+    }
+
+    /// <summary>Nothing holds the player here when the prize has gone, and only a key would lead away.</summary>
+    async Task<RedeemTowerClubWarPrizeResponse> Redeem()
+    {
+        try
+        {
+            return await DataModel.RedeemWarPrizeRpc();
+        }
+        catch (Exception error) when (CallFailures.IsRefusal(error))
+        {
+            if (this.IsPresent())
+                LeaveForEvents();
+            throw;
+        }
     }
 
     SceneObject PickCorrectTitle() => !DataModel.CanRedeem ? notPartecipateTitle : Lead switch { > 0 => victoryTitle, 0 => drawTitle, _ => defeatTitle };
