@@ -93,6 +93,21 @@ public sealed class FriendServiceTests : IDisposable
     }
 
     [Fact]
+    public void AFriendshipThatEndsWhileTheGameStartsDisturbsNobody()
+    {
+        Befriend();
+        rig.Line.Delay = message =>
+        {
+            if (message.Name != ChannelOps.Join)
+                return TimeSpan.Zero;
+            ben.Start(FriendOps.Delete, new { userIds = new[] { me } });
+            return TimeSpan.FromSeconds(0.5);
+        };
+        rig.Relaunch();
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
     public void AnOpenConversationCatchesUpAfterACutAndHearsWhatFollows()
     {
         Befriend();

@@ -1,4 +1,5 @@
 using Harbinet.Players;
+using Harbinet.Social;
 using Harbinet.Sorvel.Friends;
 using static Harbinet.Social.FriendReloadEvent.Type;
 
@@ -89,7 +90,7 @@ public sealed partial class UserManager
         CurrentUser.Friends.AddRange(friends.Select(static friend => friend.userId));
         ServiceLocator.FriendChatManager.OnFriendsLoaded(CurrentUser.Friends);
         await SubscribeUsersStatus([.. CurrentUser.Friends]);
-        await Task.WhenAll(friends.Select(static friend => ServiceLocator.Chat.JoinDirectChat(friend.userId, persistence: true, hidden: false)));
+        await Task.WhenAll(friends.Select(static friend => FriendChatManager.Join(friend.userId, persistence: true)));
     }
 
     static RuzuraDeze ProfileOf(Friend friend) => Fill(new(), friend);

@@ -1,5 +1,6 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
+using Harbinet.Protocol;
 using Harbinet.Sorvel.Chat;
 using static Harbinet.Social.FriendReloadEvent.Type;
 
@@ -64,7 +65,20 @@ public sealed partial class FriendChatManager : ChatManager
         await chat.Initialized;
         await LoadFriends(forceReload: false);
         foreach (var known in cachedLastChat.ToArray())
-            await chat.JoinDirectChat(known.friendId, persistence: false, hidden: false);
+            await Join(known.friendId, persistence: false);
+    }
+
+    /// <summary>The friendship may have ended since the list was loaded.</summary>
+    public static async Task Join(string friendId, bool persistence)
+    {
+        try
+        {
+            await ServiceLocator.Chat.JoinDirectChat(friendId, persistence, hidden: false);
+        }
+        catch (RpcException refused) when (refused.StatusCode == CallFailure.Forbidden)
+        {
+            Log.Info($"{friendId} is a friend no more.");
+        }
     }
 
     public override async Task GetAllChatMessages(string channelId)
