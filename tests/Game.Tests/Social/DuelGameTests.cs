@@ -366,6 +366,19 @@ public sealed class DuelGameTests : IDisposable
         Assert.Empty(toasts);
     }
 
+    /// <summary>Another popup goes first.</summary>
+    [Fact]
+    public void AnInvitationThatIsWithdrawnAsItOpensSaysSoAndCloses()
+    {
+        rig.Open("NewsPopup");
+        friend.Challenge(rig.UserId);
+        rig.RunUntil(static () => !ServiceLocator.NavigationSystem.IsUserNavigationOpen);
+        friend.Robot.Call(ChallengeCalls.Withdraw, friend.Party);
+        rig.Run(2);
+        Assert.NotEqual(DuelsInviteReceivedSceneController.SceneName, rig.Scene);
+        Assert.Equal("other_player_cancelled_challenge".GetLocalization(), Assert.Single(toasts));
+    }
+
     [Theory]
     [InlineData("Escape")]
     [InlineData("Escape, over a half-written message")]

@@ -36,6 +36,9 @@ public sealed class DuelsInviteReceivedSceneController : IDuelsInviteSceneContro
         // Whoever sends the question away has said no, and the friend needn't wait for the time to run out.
         invitation.Left = () => CancelMatchMaking(closePopup: false);
         InitPopup();
+        // It may have been withdrawn while the popup was on its way.
+        if (!DuelsRequestReceivedController.IsOpen(received))
+            MMFailure(FailureReason.Cancelled);
     }
 
     public void AcceptInvite()

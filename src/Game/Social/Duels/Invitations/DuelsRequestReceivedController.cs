@@ -8,6 +8,10 @@ public sealed class DuelsRequestReceivedController : Component
 {
     FriendChallengeController? challenges;
 
+    /// <summary>Whether it can still be answered.</summary>
+    public static bool IsOpen(ChallengeReceivedData challenge) => ServiceLocator.MultiplayerAsync is not SorvelMultiplayerAsync { CurrentChallenge: var open }
+        || (open is { IsUnderWay: false } && open.PartyId == challenge.challengeData.Id);
+
     public void OpenPopup(ChallengeReceivedData challenge) => OpenWhenFree(challenge).Forget();
 
     protected override void OnEnable() => ListenWhileEnabled((challenges = ServiceLocator.FriendChallengeController).onChallengeReceived, OpenPopup);
@@ -22,8 +26,7 @@ public sealed class DuelsRequestReceivedController : Component
         await Frames.Until(
             () => navigation.IsUserNavigationOpen && !BlackOverlayLoadingComponent.IsHeld && !HomeServiceLocator.MatchmakingController.IsGivingUp, this);
         // It may be over by now, and whoever has invited the same friend meanwhile has said yes by that.
-        if (ServiceLocator.MultiplayerAsync is SorvelMultiplayerAsync { CurrentChallenge: var open }
-            && (open is not { IsUnderWay: false } || open.PartyId != challenge.challengeData.Id))
+        if (!IsOpen(challenge))
             return;
         // It would open below a sheet or an offer that lies over all screens.
         if (challenges!.IsExcluded(SceneManager.ActiveScene.Name) || Popup.IsOverAll || !navigation.CanNavigateBack())
