@@ -379,6 +379,17 @@ public sealed class DuelGameTests : IDisposable
         Assert.Equal("other_player_cancelled_challenge".GetLocalization(), Assert.Single(toasts));
     }
 
+    [Fact]
+    public void AProfileThatComesLateDoesNotRefuseAnInvitation()
+    {
+        rig.Open("FriendsPanel");
+        rig.Line.Delay = static _ => TimeSpan.FromSeconds(1);
+        PlayerProfiles.Open(friend.Robot.Id);
+        friend.Challenge(rig.UserId);
+        rig.Run(4);
+        Assert.Equal(DuelsInviteReceivedSceneController.SceneName, rig.Scene);
+    }
+
     [Theory]
     [InlineData("Escape")]
     [InlineData("Escape, over a half-written message")]

@@ -122,12 +122,15 @@ public static class PlayerProfiles
     /// <param name="context">What the popup is told beside the player.</param>
     public static void Open(string userId, OtherProfileSceneContext? context = null)
     {
-        var navigation = ServiceLocator.NavigationSystem;
+        var (navigation, asked) = (ServiceLocator.NavigationSystem, SceneManager.ActiveScene);
         if (userId == ServiceLocator.UserId)
             navigation.NavigateImmediate("MyProfile2Panel");
         else
             ServiceLocator.UserManager!.GetUserProfile(userId, found =>
             {
+                // The player may have gone on, or is being asked something by now.
+                if (SceneManager.ActiveScene != asked)
+                    return;
                 context ??= new();
                 context.userPromise = found;
                 navigation.NavigateImmediate("OtherProfilePopup", context);
