@@ -53,6 +53,20 @@ public sealed partial class ClubManager
             errorCallback?.Invoke(new InvalidOperationException("Get club exception"));
     }).Forget();
 
+    /// <summary>Opens the club's popup, unless the player has gone on, or is being asked something, by the time that the club comes.</summary>
+    /// <param name="shown">Called only when it opens.</param>
+    public void Show(string id, Action<Exception> errorCallback, Action? shown = null)
+    {
+        var asked = SceneManager.ActiveScene;
+        GetClub(id, club =>
+        {
+            if (SceneManager.ActiveScene != asked)
+                return;
+            shown?.Invoke();
+            ServiceLocator.NavigationSystem.NavigateImmediate("ClubInfoPopup", new ClubInfoPopupContext(new(club), club.id == clubData?.id));
+        }, errorCallback);
+    }
+
     /// <summary>A club that has turned private meanwhile may have been asked instead.</summary>
     public void Join(string id, Action<ClubsOperationResponse>? callback) => Do(async () =>
     {

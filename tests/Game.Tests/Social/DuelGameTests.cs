@@ -379,12 +379,18 @@ public sealed class DuelGameTests : IDisposable
         Assert.Equal("other_player_cancelled_challenge".GetLocalization(), Assert.Single(toasts));
     }
 
-    [Fact]
-    public void AProfileThatComesLateDoesNotRefuseAnInvitation()
+    [Theory]
+    [InlineData("profile")]
+    [InlineData("club")]
+    public void APopupThatComesLateDoesNotRefuseAnInvitation(string popup)
     {
+        var club = rig.Server.NewClubRobot().FoundClub("Night Owls").id;
         rig.Open("FriendsPanel");
         rig.Line.Delay = static _ => TimeSpan.FromSeconds(1);
-        PlayerProfiles.Open(friend.Robot.Id);
+        if (popup == "profile")
+            PlayerProfiles.Open(friend.Robot.Id);
+        else
+            ServiceLocator.ClubManager.Show(club, static _ => { });
         friend.Challenge(rig.UserId);
         rig.Run(4);
         Assert.Equal(DuelsInviteReceivedSceneController.SceneName, rig.Scene);

@@ -98,19 +98,12 @@ public sealed class NotificationShareClubViewCell : ClubNewsViewCell
     public void Accept()
     {
         var shared = (NotificationShareClubData)row!;
-        Clubs.GetClub(shared.clubName, club =>
-        {
-            Chat.RemoveClientNotification(shared.id).Forget();
-            OpenClubPopup(new(club));
-        }, static error =>
+        Clubs.Show(shared.clubName, static error =>
         {
             ExceptionHandler.HandleException(error);
             PlayerToast.Error("RequestError");
-        });
+        }, () => Chat.RemoveClientNotification(shared.id).Forget());
     }
 
     public void Delete() => Chat.RemoveClientNotification(id).Forget();
-
-    public static void OpenClubPopup(ZivazoClubData club) =>
-        ServiceLocator.NavigationSystem.NavigateImmediate("ClubInfoPopup", new ClubInfoPopupContext(club, isMyClub: Clubs.clubData?.id == club.id));
 }

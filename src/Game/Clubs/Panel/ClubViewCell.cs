@@ -45,9 +45,8 @@ public sealed class ClubViewCell : BaseScrollViewCell
         clubStars.Text = club.stars.ToString(CultureInfo.InvariantCulture);
     }
 
-    public void OnClubPressed() => ServiceLocator.ClubManager.GetClub(
+    public void OnClubPressed() => ServiceLocator.ClubManager.Show(
         id,
-        static club => ServiceLocator.NavigationSystem.NavigateImmediate("ClubInfoPopup", new ClubInfoPopupContext(new(club), isMyClub: false)),
         static error =>
         {
             PlayerToast.Error("video_reward_button_internet_not_reachable");

@@ -75,8 +75,8 @@ public sealed class ClubRankingViewCell : BaseScrollViewCell
     }
 
     /// <summary>The club may have ended since it was ranked.</summary>
-    public static void OpenOther(string clubId) => ServiceLocator.ClubManager.GetClub(
-        clubId, static club => NavigateToClubInfo(new(club), isMyClub: false), static _ => ToastManager.ShowLocalized("RequestError", ToastType.Error));
+    public static void OpenOther(string clubId) => ServiceLocator.ClubManager.Show(
+        clubId, static _ => ToastManager.ShowLocalized("RequestError", ToastType.Error));
 
     public static void NavigateToClubInfo(ZivazoClubData clubData, bool isMyClub) =>
         ServiceLocator.NavigationSystem.NavigateImmediate("ClubInfoPopup", new ClubInfoPopupContext(clubData, isMyClub));

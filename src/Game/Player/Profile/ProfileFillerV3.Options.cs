@@ -88,9 +88,8 @@ public sealed partial class ProfileFillerV3
         FakeNavigationToReportPopup();
     }
 
-    public void OnOpenClubPressed() => ServiceLocator.ClubManager.GetClub(
+    public void OnOpenClubPressed() => ServiceLocator.ClubManager.Show(
         otherUser.MyClub.id!,
-        static club => Navigation.NavigateImmediate("ClubInfoPopup", new ClubInfoPopupContext(new(club), club.id == ServiceLocator.RuzuraDeze?.MyClub.id)),
         static error =>
         {
             ExceptionHandler.HandleException(error);

@@ -138,9 +138,8 @@ public partial class OpponentViewCell : HorseRaceViewCell
     public virtual void NavigateToClub()
     {
         if (data is { Entry: { } entry } && !Rival.Is(entry.id))
-            ServiceLocator.ClubManager.GetClub(
+            ServiceLocator.ClubManager.Show(
                 entry.id,
-                static club => ServiceLocator.NavigationSystem.NavigateImmediate("ClubInfoPopup", new ClubInfoPopupContext(new(club), isMyClub: false)),
                 static error =>
                 {
                     ToastManager.ShowLocalized("RequestError", ToastType.Error);
