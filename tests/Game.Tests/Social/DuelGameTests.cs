@@ -266,19 +266,21 @@ public sealed class DuelGameTests : IDisposable
         static string TextOf(Engine.SceneObject label) => label.GetComponent<Engine.TextLabel>()!.Text;
     }
 
-    /// <summary>Which of the two is asked depends on their ids. On a slow line the own invitation is still on its way out.</summary>
+    /// <summary>Which of the two is asked depends on their ids. On a slow line the own invitation is still on its way out, or not even allowed yet.</summary>
     [Theory]
-    [InlineData(0)]
-    [InlineData(0.5)]
-    public void AFriendWhoAsksBackToAnotherGameIsAnsweredInPlaceOfBeingWaitedFor(double delay)
+    [InlineData(0, true)]
+    [InlineData(0.5, true)]
+    [InlineData(0.5, false)]
+    public void AFriendWhoAsksBackToAnotherGameIsAnsweredInPlaceOfBeingWaitedFor(double delay, bool isAllowed)
     {
         var friends = Enumerable.Range(0, 20).Select(_ => NewFriend("Ines", "DUEL_COINCHE_2"));
         var other = friends.First(robot => string.CompareOrdinal(robot.Robot.Id, rig.UserId) < 0);
         OpenInvitationTo(other);
         rig.Line.Delay = _ => TimeSpan.FromSeconds(delay);
         rig.Click("send");
-        rig.RunUntil(() => rig.Shows("cancel-invitation"));
-        rig.Run(1);
+        if (isAllowed)
+            rig.RunUntil(() => rig.Shows("cancel-invitation"));
+        rig.Run(isAllowed ? 1 : 0.4);
         toasts.Clear();
         other.Challenge(rig.UserId);
         rig.WaitFor(DuelsInviteReceivedSceneController.SceneName, within: 2);

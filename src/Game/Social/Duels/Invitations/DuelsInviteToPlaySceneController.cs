@@ -51,6 +51,7 @@ public sealed class DuelsInviteToPlaySceneController : IDuelsInviteSceneControll
     /// <summary>The friend asks too. That invitation is answered in place of this one.</summary>
     public void GiveWay()
     {
+        isAsking = false;
         FriendChallengeController.ChallengeWithdraw();
         ClosePopup();
     }
@@ -123,9 +124,10 @@ public sealed class DuelsInviteToPlaySceneController : IDuelsInviteSceneControll
         isAsking = true;
         duelsTableInfoController.DisableBetButtons();
         var isAllowed = await DuelsDataGetter.SendDuelRequest(OtherUser!.UserId);
-        isAsking = false;
-        if (!this.IsPresent())
+        // It may have given way meanwhile, and is just going.
+        if (!isAsking || !this.IsPresent())
             return;
+        isAsking = false;
         if (!isAllowed)
         {
             OnInviteAnswered(success: false, closePopup: true);
