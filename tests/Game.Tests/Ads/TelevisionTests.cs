@@ -37,4 +37,25 @@ public sealed class TelevisionTests
         Assert.False(rig.Shows("step 6"));
         Assert.Empty(rig.Errors);
     }
+
+    [Fact]
+    public void AVideoThatIsSkippedRightAfterANightsSleepCountsForTheNewDay()
+    {
+        using var rig = new GameRig(new()
+        {
+            Now = new(2027, 3, 10, 23, 59, 50, DateTimeKind.Utc), Player = static player => player.Wallet.Add("rvSkipTicket", 1, because: "test"),
+        });
+        rig.Run(2);
+        rig.Click("television");
+        rig.WaitFor("TelevisionPanel");
+        rig.Run(1);
+        rig.Line.Delay = static _ => TimeSpan.FromSeconds(0.3);
+        rig.Minimise();
+        rig.Line.Cut();
+        rig.Skip(TimeSpan.FromSeconds(20));
+        rig.Minimise(false);
+        rig.Click("action");
+        rig.RunUntil(() => rig.TextOf("top text").Contains("is yours"), within: 15);
+        Assert.Empty(rig.Errors);
+    }
 }

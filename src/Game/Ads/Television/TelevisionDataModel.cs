@@ -65,6 +65,9 @@ public sealed class TelevisionDataModel : IDisposable
     {
         var watch = Purchasing.GetPurchasablesCached(TelevisionTag).FirstOrDefault(IsWatch)
             ?? throw new InvalidOperationException("[TelevisionDataModel] Purchasable is missing");
+        // Yesterday's steps end at midnight, while today's are still on their way.
+        if (Ladder() is [])
+            await Reload();
         var (step, count, watched) = (CurrentStep(), Ladder().Length, VideosWatched);
         if (await Buy(watch, nameof(ExecuteVideoWatched)))
             ServiceLocator.Analytics.SendEvent(new PrizeSteptoredeem($"television_{step.Order}", watched + 1, "adv", count, PrizeType),
