@@ -3,6 +3,7 @@ using Harbinet.Server.Home;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Tests.Home;
 using Harbinet.Tools;
+using Harbinet.Tools.RandomPlay;
 using Zivazo;
 using Zivazo.StoreV2;
 
@@ -65,11 +66,38 @@ public sealed class LuckyWheelTests : IDisposable
         Assert.Empty(rig.Errors);
     }
 
+    [Fact]
+    public void ADoubleClickInASlowFramePlaysLeftoverSpinsOnce()
+    {
+        Begin(takesMoney: true);
+        rig.Back();
+        rig.OnServer(static player => player.Wallet.Add("lucky_wheel_spin", 3, "test"));
+        rig.Run(2);
+        rig.Line.Delay = static _ => TimeSpan.FromSeconds(0.4);
+        var icon = Reach.Pressables().Find(static target => target.Name == "offer icon" && target.Object.Transform.IsChildOf(SceneManager.FindObject("offer1")!.Transform));
+        for (var half = 0; half < 2; half++)
+        {
+            icon.Click();
+            rig.Step(0.1);
+        }
+
+        rig.Run(2);
+        Assert.Equal(0, Spins());
+        Assert.True(ServiceLocator.CgaController.Wait);
+        Assert.Empty(rig.Errors);
+    }
+
     void Begin(bool takesMoney, Action<Harbinet.Server.Caller>? prepare = null)
     {
         rig = new(new()
         {
-            Server = server => server.Settings.allowTestPurchases = takesMoney,
+            Server = server =>
+            {
+                server.Settings.allowTestPurchases = takesMoney;
+                // The offer for newcomers would stand in the wheel's place.
+                server.Catalogue.Edit("store", static store =>
+                    store["containers"]!.AsArray().Single(static container => (string?)container!["id"] == "welcomeOffer")!["enabled"] = false);
+            },
             Player = player =>
             {
                 player.Data.Set(FirstSteps.Key, "[]");

@@ -39,5 +39,5 @@ public sealed class OfferIconController : BaseOfferButtonDisplayer
     }
 
     protected override void OnButtonClicked(ContainerInstance containerInstance) =>
-        ServiceLocator.NavigationSystem.EnqueueNavigation(CloseOfferPopup.SceneName, new HomeOfferSceneContext(containerInstance));
+        ServiceLocator.NavigationSystem.NavigateImmediate(CloseOfferPopup.SceneName, new HomeOfferSceneContext(containerInstance));
 }
