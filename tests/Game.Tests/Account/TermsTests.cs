@@ -22,8 +22,9 @@ public sealed class TermsTests
     public void TheTermsAreAcceptedOnceAndNobodyExistsBefore()
     {
         using var rig = NewRig();
-        rig.Run(60, 0.1);
+        // Whoever presses it at once has seen its words.
         Assert.Equal("Welcome!", Title);
+        rig.Run(60, 0.1);
         Assert.Equal((0, 0), (Count(rig, $"select count(*) from accounts"), Count(rig, $"select count(*) from events")));
         rig.Click("accept");
         rig.WaitUntilLoaded();
