@@ -59,13 +59,16 @@ public sealed class RewardedVideoTests
         Assert.Equal(["rewarded"], outcomes);
     }
 
-    [Fact]
-    public void AMinimisedWindowStopsTheClip()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AMinimisedWindowStopsTheClip(bool hasBegun)
     {
         using var rig = new GameRig();
         var (video, outcomes) = NewButton();
         video.OnVideoButtonPressed();
-        rig.WaitForClip();
+        if (hasBegun)
+            rig.WaitForClip();
         rig.Minimise();
         rig.Run(30);
         rig.Minimise(false);

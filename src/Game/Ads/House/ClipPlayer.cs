@@ -24,7 +24,7 @@ public sealed class ClipPlayer : Component, ICancelHandler
     // The clip begins when it has faded in. That also keeps it from ending a frame before the server's count does.
     double played = -FadeTime;
     int shownBeat = -1, shownStep = -1;
-    bool isRewarded, isMinimised, isMuted;
+    bool isRewarded, isMuted;
 
     /// <summary>True when it has run to its end, false when the player has closed it. It stays in sight until it is dismissed.</summary>
     public Task<bool> Ended => ended.Task;
@@ -86,14 +86,12 @@ public sealed class ClipPlayer : Component, ICancelHandler
         EventSystem.SetSelected(formerlySelected.OrNull());
     }
 
-    protected override void OnPause(bool paused) => isMinimised = paused;
-
     protected override void OnUpdate()
     {
         // Escape goes to what is selected, and must not reach the screens below.
         if (EventSystem.Selected != SceneObject)
             EventSystem.SetSelected(SceneObject);
-        if (isMinimised || IsAsking || Ended.IsCompleted)
+        if (World.IsPaused || IsAsking || Ended.IsCompleted)
             return;
 
         played = Math.Min(seconds, played + (Time.FrameCount > firstFrame ? Time.UnscaledDeltaTime : 0));
