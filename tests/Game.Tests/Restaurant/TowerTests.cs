@@ -261,6 +261,19 @@ public sealed class TowerTests
     }
 
     [Fact]
+    public void AVideoOfALowFloorPaysThoughTheWindowIsTurnedMeanwhile()
+    {
+        using var rig = AtTheTower(static player => player.OpenRestaurant([new() { Cooking = 5, Portions = 30 }, .. Enumerable.Range(0, 5).Select(static _ => new FloorPlan())]));
+        ScrollTo(rig, 0);
+        rig.Tap("two hours less");
+        rig.WaitForClip();
+        rig.Resize(1920, 1080);
+        rig.Run(15);
+        Assert.Equal(1, Calls(rig, "FP_ReduceProductionTime"));
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
     public void ADishThatTheServerDoesNotChangeKeepsItsCard()
     {
         using var rig = AtTheTower(static player => player.OpenRestaurant(new FloorPlan()));

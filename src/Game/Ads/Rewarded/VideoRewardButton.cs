@@ -27,6 +27,9 @@ public sealed class VideoRewardButton : Component
     /// <summary>Whether express tickets may be offered in place of the video.</summary>
     public bool CanShowOffer { get; set; } = true;
 
+    /// <summary>An attempt runs.</summary>
+    public bool IsBusy => attempt is not null;
+
     static ZivazoAdController Ads => ServiceLocator.ZivazoAdController;
 
     static bool SkipVideoForTesting => Preferences.GetInt(SkipVideoKey) == 1;

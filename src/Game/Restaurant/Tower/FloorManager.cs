@@ -31,6 +31,9 @@ public sealed class FloorManager : FoodPalaceActivableCell
 
     public string FloorId => floor?.id ?? "";
 
+    /// <summary>The tower scrolls when the window is turned, also under a video.</summary>
+    protected override bool IsNeeded => GetComponentInChildren<VideoRewardButton>() is { IsBusy: true };
+
     /// <summary>Binds the cell to a floor, without showing anything yet.</summary>
     public void SetData(Floor? floorData, FloorPartPoolers partPoolers, FloorSource reload, SceneEvent refreshFloor, BoolEvent chefChosenEvent)
     {

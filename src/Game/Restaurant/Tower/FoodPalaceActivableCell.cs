@@ -9,6 +9,9 @@ public class FoodPalaceActivableCell : Component
 
     public bool IsActive => cachedActivation;
 
+    /// <summary>Something goes on here that must not end when the storey gets out of sight.</summary>
+    protected virtual bool IsNeeded => false;
+
     /// <summary>The window behind which the tower scrolls. Give it again when it has another place or size.</summary>
     public RectTransform ViewPortRectTransform
     {
@@ -25,8 +28,9 @@ public class FoodPalaceActivableCell : Component
             return;
         RectTransform.GetWorldCorners(cellCorners);
         var activation = cellCorners[1].Y > view[0].Y && cellCorners[0].Y < view[1].Y;
-        if (activation != cachedActivation)
-            OnCellActivation(activation);
+        if (activation == cachedActivation || (!activation && IsNeeded))
+            return;
+        OnCellActivation(activation);
         cachedActivation = activation;
     }
 
