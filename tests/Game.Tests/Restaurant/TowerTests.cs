@@ -274,6 +274,24 @@ public sealed class TowerTests
     }
 
     [Fact]
+    public void ABiggerPrizeIsPaidForItsOwnDishThoughTheWindowIsTurnedMeanwhile()
+    {
+        using var rig = AtTheTower(static player => player.OpenRestaurant(new(), new() { Cooking = -1 }, new(), new(), new() { Cooking = 0.05 }));
+        var coins = rig.ServerCoins();
+        ScrollTo(rig, 0);
+        rig.Click(CellOf("creperie").SceneObject.Find("collect dish")!);
+        rig.Tap("bigger prize");
+        rig.WaitForClip();
+        rig.Resize(1920, 1080);
+        rig.Run(1);
+        // Another floor's dish gets ready, and takes the part that the first has left.
+        rig.Skip(TimeSpan.FromMinutes(5));
+        rig.Run(15);
+        Assert.Equal(coins + 300, rig.ServerCoins());
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
     public void ADishThatTheServerDoesNotChangeKeepsItsCard()
     {
         using var rig = AtTheTower(static player => player.OpenRestaurant(new FloorPlan()));

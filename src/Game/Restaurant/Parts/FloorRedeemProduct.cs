@@ -54,12 +54,12 @@ public sealed class FloorRedeemProduct : FloorPart
                 Recipe = floor.currentRecipe,
                 // Another popup may have come in its place by then.
                 RedeemAfterAdvWatch = () => BlackOverlayLoadingComponent.ShowUntil(
-                    () => IsDestroyed || SceneManager.ActiveScene.Name != Offer, () => Redeem(isAdvWatched: true)),
+                    () => IsDestroyed || SceneManager.ActiveScene.Name != Offer, () => Redeem(floor, isAdvWatched: true)),
             });
             return;
         }
 
-        Redeem(isAdvWatched: false);
+        Redeem(floor, isAdvWatched: false);
     }
 
     protected internal override void OnRelease()
@@ -70,13 +70,18 @@ public sealed class FloorRedeemProduct : FloorPart
         shownFloor = null;
     }
 
-    void Redeem(bool isAdvWatched)
+    /// <param name="floor">When the window is turned under a video, the part may serve another one by its end.</param>
+    void Redeem(FloorPartData floor, bool isAdvWatched)
     {
-        if (IsDestroyed || FloorData is not { } floor)
+        if (IsDestroyed)
             return;
         StopShowingWhereFrom();
-        Gains.AddSource(CurrencyType.Coins, prizeToRedeemText.RectTransform);
-        Gains.AddSource(CurrencyType.Tokens, prizeToRedeemText.RectTransform);
+        if (shownFloor == floor.id)
+        {
+            Gains.AddSource(CurrencyType.Coins, prizeToRedeemText.RectTransform);
+            Gains.AddSource(CurrencyType.Tokens, prizeToRedeemText.RectTransform);
+        }
+
         var above = Palace.GetFloor(floor.orderInBuilding + 1)?.id;
         Palace.RedeemProduct(floor.orderInBuilding, () =>
         {
