@@ -1,4 +1,5 @@
 using Harbinet.Ads;
+using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Protocol;
 using Harbinet.Tests.Store;
@@ -75,6 +76,21 @@ public sealed class RewardedVideoTests
         rig.Run(5);
         Assert.Empty(outcomes);
         rig.RunUntil(() => outcomes.Count > 0, within: 7);
+    }
+
+    [Fact]
+    public void NoVideoBeginsOnAScreenThatWasClosedAMomentAgo()
+    {
+        using var rig = new GameRig();
+        ServiceLocator.NavigationSystem.EnqueueNavigation(DoublePrizeSceneController.SceneName);
+        rig.RunUntil(() => rig.Scene == DoublePrizeSceneController.SceneName, frame: 1 / 60.0);
+        rig.Run(0.25);
+        rig.Click("refuse");
+        Assert.False(ServiceLocator.NavigationSystem.IsUserNavigationOpen);
+        rig.Click("accept");
+        rig.Run(3);
+        Assert.Equal("HomePanel", rig.Scene);
+        Assert.Null(SceneManager.FindComponent<ClipPlayer>());
     }
 
     /// <summary>As in the restaurant, when a dish gets ready meanwhile.</summary>

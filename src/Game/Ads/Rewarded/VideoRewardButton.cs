@@ -40,10 +40,10 @@ public sealed class VideoRewardButton : Component
 
     public void ShowAdv(string placementName) => ShowAdv(VideoType.Custom, placementName);
 
-    /// <summary>Does nothing while an attempt runs.</summary>
+    /// <summary>Does nothing while an attempt runs, nor on a screen that closes: nobody would be there to be paid.</summary>
     public void ShowAdv(VideoType type, string? placementName)
     {
-        if (attempt is null)
+        if (attempt is null && ScenesOmnibus.GetSceneController(SceneObject.Scene) is not { IsClosing: true })
             Run(attempt = new(ServiceLocator.MainConfig.videoRewards.rvDisableVideoButton ? VideoButton : null), type, placementName).Forget();
     }
 

@@ -75,6 +75,9 @@ public abstract class BaseSceneController : Component
             CloseWhenOpen().Forget();
     }
 
+    /// <summary>It has been closed, and only waits until it may go.</summary>
+    public bool IsClosing => _isClosing;
+
     /// <summary>For a screen whose time is up. What lies over it is the player's to read and close first.</summary>
     public void LeaveOnceOnTop()
     {
