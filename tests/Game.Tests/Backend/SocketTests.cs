@@ -10,16 +10,21 @@ public sealed class SocketTests : ClientTests
 {
     long Openings => rig.Server.Run(server => server.Player(rig.UserId).Record<Openings>().count);
 
-    [Fact]
-    public void ACallWhoseAnswerIsLostIsSentAgainAndCarriedOutOnce()
+    [Theory]
+    [InlineData(0.5, 0)]
+    // A line that falls silent is given up late, and the game starts anew twenty seconds after that.
+    [InlineData(15, 20.5)]
+    public void ACallWhoseAnswerIsLostIsSentAgainAndCarriedOutOnce(double secondsOfSilence, double secondsWithoutServer)
     {
         rig.Line.Local.Copies = static message => message.Kind == EnvelopeKind.Answer ? 0 : 1;
         var call = rig.Client.RpcAsync("openapp");
-        World.Run(0.5);
+        World.Run(secondsOfSilence);
         Assert.Equal((1, false), (Openings, call.IsCompleted));
 
         rig.Line.Local.Copies = null;
-        rig.Server.Restart();
+        rig.Server.Stop();
+        World.Run(secondsWithoutServer);
+        rig.Server.Start();
         Assert.Contains("\"user\"", rig.Await(call).Payload);
         Assert.Equal((1, 2), (Openings, rig.Line.Sent.Count(static message => message.Name == "openapp")));
     }

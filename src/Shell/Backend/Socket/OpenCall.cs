@@ -42,7 +42,13 @@ sealed class OpenCall(Envelope envelope, RetryConfiguration retry, CancellationT
         WaitOrFail(Unreachable("could not be sent"));
     }
 
-    public void Lose() => WaitOrFail(Unreachable("was cut off"));
+    /// <summary>The server may have carried it out. So it waits for the next line as long as it would for its answer.</summary>
+    public void Lose()
+    {
+        dueAt = Time.RealtimeSinceStartup + PatienceSeconds;
+        if (retries >= retry.MaxAttempts)
+            GiveUp();
+    }
 
     public void PutOff(CallFailure failure) => WaitOrFail(reason = new RpcException(failure));
 
