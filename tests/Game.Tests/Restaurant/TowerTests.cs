@@ -462,6 +462,23 @@ public sealed class TowerTests
         Assert.False(ServiceLocator.CgaController.Wait);
     }
 
+    [Fact]
+    public void AFirstFloorThatIsReadyBeforeTheAnswerComesIsOpened()
+    {
+        using var rig = new GameRig(new() { Player = static player => player.OpenRestaurant() });
+        rig.Tap("restaurant_menu");
+        for (var page = 0; page < 3; page++)
+            rig.Tap("tutorial next");
+        rig.RunUntil(() => rig.Shows("hand"));
+        rig.Line.Delay = static _ => TimeSpan.FromSeconds(4);
+        rig.Click("build floor");
+        rig.Run(20);
+        rig.Line.Delay = null;
+        rig.RunUntil(() => rig.Shows("hand"));
+        rig.Tap("open floor");
+        rig.RunUntil(() => Palace(rig).floors[0].state == ServerData_Floor.Active);
+    }
+
     [Theory]
     [InlineData(0.45f, "second")]
     [InlineData(0.95f, "first")]

@@ -85,10 +85,12 @@ public sealed partial class FoodPalaceTutorialPanelController
         }
 
         SetDialogText("food_palace_tutorial_dialog_4", dialog2Transform, dialog1Transform);
-        Show(true, timer, underConstruction);
         buyFloorPanel.SetActive(false);
         var floor = FirstFloorData();
-        foreach (var part in (FloorPart[])[background, timer, underConstruction])
+        // The masons may be quicker than the answer.
+        FloorPart[] parts = floor.floorState == FloorState.UnderConstruction ? [background, timer, underConstruction] : [background, underConstruction];
+        Show(true, parts);
+        foreach (var part in parts)
             part.SetData(floor, null, shouldAnimate: true);
         if (CountDown.IsExecuting)
             CountDown.OnEndTimer.AddListener(ProceedToNextStep);
