@@ -30,6 +30,24 @@ public sealed class ConnectionTests
     }
 
     [Fact]
+    public void ALossAndItsEndShowSoonThoughACheckHasJustEnded()
+    {
+        using var rig = new GameRig();
+        AwaitCheck();
+        rig.Server.Stop();
+        rig.RunUntil(static () => ConnectionLostComponent.IsShown, within: 2);
+        AwaitCheck();
+        rig.Server.Start();
+        rig.RunUntil(static () => !ConnectionLostComponent.IsShown, within: 2);
+
+        void AwaitCheck()
+        {
+            var before = NetworkOnlineChecker.LastCheck;
+            rig.RunUntil(() => NetworkOnlineChecker.LastCheck != before);
+        }
+    }
+
+    [Fact]
     public void ABusyLineIsNoLostOneUntilTheSocketCloses()
     {
         using var rig = new GameRig();

@@ -77,11 +77,15 @@ public sealed partial class NetworkOnlineChecker : Component
 
     static Listeners Listening => ServiceLocator.Kept<Listeners>();
 
-    /// <summary>Checks now, unless a check is running or has only just ended.</summary>
+    /// <summary>Checks now, unless a check is running. When one has only just ended, the next follows in a moment.</summary>
     public static void Refresh()
     {
-        if (Instance is { } checker && Time.Now > checker._lastCheckTime + LeastRest)
+        if (Instance is not { } checker)
+            return;
+        if (Time.Now > checker._lastCheckTime + LeastRest)
             checker.Run();
+        else
+            checker.nextCheckTime = checker._lastCheckTime + LeastRest;
     }
 
     /// <summary>The same for a routine, which goes on when the check has ended.</summary>
