@@ -2,12 +2,12 @@ using System.Collections;
 
 namespace Harbinet.App;
 
-/// <summary>Shows that the connection is lost, and restarts the game when it stays so. A match and the loading screen see to it themselves.</summary>
+/// <summary>Shows that the connection is lost, and restarts the game when it stays so. A match and the start see to it themselves.</summary>
 public sealed class ConnectionChecker : Component
 {
     const float SecondsUntilRestart = 20;
 
-    static readonly string[] SelfReliantScenes = ["Gameplay3D", LoadingScene.Name];
+    static readonly string[] SelfReliantScenes = ["Gameplay3D", BootstrapScene.Name, Account.TermsCheckScene.Name, LoadingScene.Name];
 
     /// <summary>Seconds before the overlay shows, if <see cref="alwaysDelay"/> is set.</summary>
     public float delay = 2;

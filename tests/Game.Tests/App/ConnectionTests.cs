@@ -95,6 +95,17 @@ public sealed class ConnectionTests
         rig.WaitFor("HomePanel", within: 15);
     }
 
+    [Fact]
+    public void AStartWithoutALineOffersAnotherTryThoughTheFirstCheckIsQuicker()
+    {
+        using var rig = new GameRig(new() { Start = false });
+        rig.Server.Stop();
+        rig.Line.Holds = static call => call.Path.Contains("consent-status");
+        rig.Launch(wait: false);
+        rig.RunUntil(() => rig.Shows("retry"), frame: 0.1);
+        Assert.False(ConnectionLostComponent.IsShown);
+    }
+
     [Theory]
     [InlineData(Key.Escape)]
     [InlineData(Key.Enter)]
