@@ -61,15 +61,21 @@ public sealed class ConnectionTests
         rig.RunUntil(static () => ConnectionLostComponent.IsShown, within: 3);
     }
 
-    [Fact]
-    public void ACallThatLosesItsServerIsAnsweredWhenThatIsBack()
+    [Theory]
+    [InlineData(0, 6)]
+    // The call's own time is up before the game starts anew.
+    [InlineData(13, 19)]
+    public void ACallThatLosesItsServerIsAnsweredWhenThatIsBack(double secondsOfSilence, double secondsWithoutServer)
     {
         using var rig = new GameRig();
         rig.Run(2);
         var isAnswered = false;
+        rig.Line.Copies = static message => message.Kind == EnvelopeKind.Answer ? 0 : 1;
         ServerEventHandler.GetEvent<GetSafeDateEventDataInput, GetSafeDateEventDataOutput>().Then(_ => isAnswered = true).Send(new());
+        rig.Run(secondsOfSilence, 0.1);
+        rig.Line.Copies = null;
         rig.Server.Stop();
-        rig.Run(6, 0.1);
+        rig.Run(secondsWithoutServer, 0.1);
         Assert.Equal((false, true), (isAnswered, ConnectionLostComponent.IsShown));
         rig.Server.Start();
         rig.RunUntil(() => isAnswered && !rig.Shows("connection-lost"), within: 8);

@@ -112,7 +112,10 @@ public abstract class ServerEvent<TInput, TOutput>(Component? sceneInvoker, Canc
         var limit = Math.Truncate(timeout?.TotalMilliseconds ?? DefaultTimeOutSeconds * 1000);
         using (var race = CancellationTokenSource.CreateLinkedTokenSource(token))
         {
-            await Task.WhenAny(sending, Frames.RealDelay(limit is <= 0 or > int.MaxValue ? double.PositiveInfinity : limit / 1000, race.Token));
+            // Behind the notice of a lost line the time begins anew: the answer may come with the line, and without that the game starts anew.
+            do
+                await Task.WhenAny(sending, Frames.RealDelay(limit is <= 0 or > int.MaxValue ? double.PositiveInfinity : limit / 1000, race.Token));
+            while (ConnectionLostComponent.IsShown && !sending.IsCompleted && !token.IsCancellationRequested);
             race.Cancel();
         }
 
