@@ -161,6 +161,23 @@ public sealed class MiniGameTests : IDisposable
         static void ClickBeside() => SceneManager.FindComponent<MenuNavigationBlocker>()!.OnOverlayClicked();
     }
 
+    [Fact]
+    public void TheNextTicketCanBeTakenThoughItsPrizeWasFirstAskedForInVain()
+    {
+        rig.Open(SwitchCanvasController.SceneName);
+        rig.Run(1);
+        rig.Line.Copies = static message => message.Name == "PlayerData_Read" ? 0 : 1;
+        rig.ScratchATicket();
+        rig.WaitFor("HomePanel");
+        rig.Line.Copies = null;
+        rig.Run(3);
+        rig.Open(SwitchCanvasController.SceneName);
+        var (before, prize) = (rig.ServerCoins(), ScratchTicketHelper.Instance.GetPrize(ScratchTicketHelper.ScratchTicketType.LOW));
+        rig.ScratchATicket();
+        rig.Run(1);
+        Assert.Equal((before + prize.Coins, 0L), (rig.ServerCoins(), Tickets()));
+    }
+
     void PlayToTheLastLife()
     {
         for (var guess = 0; guess < 14 && !rig.Shows("take the prize"); guess++)

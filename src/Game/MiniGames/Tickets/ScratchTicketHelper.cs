@@ -10,6 +10,9 @@ public sealed class ScratchTicketHelper
 {
     const string MetagameType = "scratch_ticket";
 
+    /// <summary>Seconds. Each further one is twice as long.</summary>
+    const double FirstPause = 2;
+
     public static readonly Dictionary<ScratchTicketType, string> TypeToShortcodeMap = new()
     {
         [ScratchTicketType.LOW] = "ScratchTicketLow",
@@ -40,7 +43,7 @@ public sealed class ScratchTicketHelper
         }
     }
 
-    /// <summary>A ticket is on its way to the server: until it is taken, the next prize isn't known.</summary>
+    /// <summary>A ticket is on its way to the server, or the next prize on its way back.</summary>
     public bool IsScratching { get; private set; }
 
     /// <summary>Of all kinds together.</summary>
@@ -78,21 +81,25 @@ public sealed class ScratchTicketHelper
             {
                 ServiceLocator.Analytics.SendEvent(PrizeRedeem.GetWith(subtype, MetagameType), Feature.Tickets, answer.TransactionDelta);
                 onTicketCountChanged?.Invoke();
-                Services.Get<ISorvelRuntimeDataService>().Load<RuzuraDeze.TicketPrizes>(_ =>
-                {
-                    IsScratching = false;
-                    callback?.Invoke();
-                });
+                LearnPrizes(callback);
             })
             .Catch(error =>
             {
                 // The ticket is still there, with the same prize, unless only the answer got lost.
-                IsScratching = false;
-                Services.Get<ISorvelRuntimeDataService>().Load<RuzuraDeze.TicketPrizes>(null);
+                LearnPrizes(null);
                 CallFailures.Tell(error, "prize_not_collected");
             })
             .Send(new() { VgoodShortCode = GetShortCode(ticketType) ?? "" });
     }
+
+    /// <summary>Tries until it works: no ticket can be taken before.</summary>
+    void LearnPrizes(Action? callback, double pause = FirstPause) => Services.Get<ISorvelRuntimeDataService>().Load<RuzuraDeze.TicketPrizes>(
+        _ =>
+        {
+            IsScratching = false;
+            callback?.Invoke();
+        },
+        failed: _ => Tweens.Call(pause, () => LearnPrizes(callback, pause * 2)));
 
     static string PrefixOf(ScratchTicketType ticketType) => ticketType switch
     {

@@ -12,9 +12,9 @@ public interface ISorvelRuntimeDataService
 
     T? Get<T>(string collection = "", string key = "") where T : RunTimeData;
 
-    void Load(Action<object?>? callback, Type type, string collection = "", string key = "");
+    void Load(Action<object?>? callback, Type type, string collection = "", string key = "", Action<Exception>? failed = null);
 
-    void Load<T>(Action<T?>? callback, string collection = "", string key = "") where T : RunTimeData;
+    void Load<T>(Action<T?>? callback, string collection = "", string key = "", Action<Exception>? failed = null) where T : RunTimeData;
 }
 
 /// <summary>A stored record that the game knows of, and its content once that is loaded.</summary>
@@ -54,11 +54,11 @@ public sealed class SorvelRuntimeDataService(ISorvelClient? client, RunTimeDataI
 
     public T? Get<T>(string collection = "", string key = "") where T : RunTimeData => (T?)Get(typeof(T), collection, key);
 
-    public void Load(Action<object?>? callback, Type type, string collection = "", string key = "")
+    public void Load(Action<object?>? callback, Type type, string collection = "", string key = "", Action<Exception>? failed = null)
     {
         if (Find(type, collection, key) is { } record)
         {
-            Load([record], () => callback?.Invoke(record.Object));
+            Load([record], () => callback?.Invoke(record.Object), failed);
             return;
         }
 
@@ -67,10 +67,10 @@ public sealed class SorvelRuntimeDataService(ISorvelClient? client, RunTimeDataI
         callback?.Invoke(null);
     }
 
-    public void Load<T>(Action<T?>? callback, string collection = "", string key = "") where T : RunTimeData =>
-        Load(loaded => callback?.Invoke((T?)loaded), typeof(T), collection, key);
+    public void Load<T>(Action<T?>? callback, string collection = "", string key = "", Action<Exception>? failed = null) where T : RunTimeData =>
+        Load(loaded => callback?.Invoke((T?)loaded), typeof(T), collection, key, failed);
 
-    static void Load(RunTimeDataInfo[] wanted, Action? callback)
+    static void Load(RunTimeDataInfo[] wanted, Action? callback, Action<Exception>? failed = null)
     {
         if (wanted.Length == 0)
         {
@@ -83,6 +83,7 @@ public sealed class SorvelRuntimeDataService(ISorvelClient? client, RunTimeDataI
             .ShowBlackOverlay(false)
             .Then(answer => Array.ForEach(wanted, record => Take(record, answer)))
             .Then(_ => callback?.Invoke())
+            .Catch(failed)
             .Send(new() { playerData = [.. wanted.Select(RecordJson.Convert<CollectionDataInfo>)] });
     }
 
