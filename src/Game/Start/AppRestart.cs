@@ -55,7 +55,8 @@ public sealed class AppRestarer : Component
 {
     public int maxSecondsPaused = 300;
 
-    DateTime? lastPause;
+    /// <summary>The game may start in a window that is out of sight already.</summary>
+    DateTime? lastPause = World.IsPaused ? Time.UtcNow : null;
 
     protected override void OnFocus(bool focused) => OnPause(!focused);
 

@@ -46,6 +46,19 @@ public sealed class RestartTests
     }
 
     [Fact]
+    public void APauseInWhichTheGameStartedAnewCountsToo()
+    {
+        using var rig = new GameRig();
+        rig.Minimise();
+        rig.Restart();
+        var navigation = ServiceLocator.NavigationSystem;
+        rig.Skip(TimeSpan.FromSeconds(300));
+        rig.Minimise(false);
+        rig.Run(3);
+        Assert.NotEqual(navigation, ServiceLocator.NavigationSystem);
+    }
+
+    [Fact]
     public void ARestartInTheMiddleOfANavigationWins()
     {
         using var rig = new GameRig();
