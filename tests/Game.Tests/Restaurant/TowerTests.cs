@@ -479,6 +479,24 @@ public sealed class TowerTests
         rig.RunUntil(() => Palace(rig).floors[0].state == ServerData_Floor.Active);
     }
 
+    [Fact]
+    public void AFirstFloorThatTheServerDidNotOpenIsOfferedAgain()
+    {
+        using var rig = new GameRig(new() { Player = static player => player.OpenRestaurant() });
+        rig.Tap("restaurant_menu");
+        for (var page = 0; page < 3; page++)
+            rig.Tap("tutorial next");
+        rig.RunUntil(() => rig.Shows("hand"));
+        rig.Click("build floor");
+        rig.Run(10);
+        rig.Server.Protect();
+        rig.Tap("open floor");
+        rig.RunUntil(() => rig.Shows("hand"), within: 25);
+        rig.Server.Protect(false);
+        rig.Tap("open floor");
+        rig.RunUntil(() => Palace(rig).floors[0].state == ServerData_Floor.Active);
+    }
+
     [Theory]
     [InlineData(0.45f, "second")]
     [InlineData(0.95f, "first")]

@@ -191,6 +191,9 @@ public sealed class FloorUnderConstruction : FloorPart
     public SceneObject activateFloorButton = null!, effect = null!;
     public TextLabel floorNumberAndTitleText = null!;
 
+    /// <summary>The server has been asked to open the floor, and hasn't answered yet.</summary>
+    public bool IsOpening { get; private set; }
+
     public override void ConfigureData(Floor floorData)
     {
         var isFinished = floorData.maxBuildDate <= Now;
@@ -206,8 +209,9 @@ public sealed class FloorUnderConstruction : FloorPart
         if (FloorData is not { } floor)
             return;
         var above = Palace.GetFloor(floor.orderInBuilding + 1)?.id;
+        IsOpening = true;
         Palace.ActivateFloor(floor.orderInBuilding,
             _ => floor.Reload(reloadOthersId: [above], messages: new TypeMessage(FloorPartType.Background, new FloorBackground.FloorUnlockedMessage())),
-            null, null);
+            null, () => IsOpening = false);
     }
 }

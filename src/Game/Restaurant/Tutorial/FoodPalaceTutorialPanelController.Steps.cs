@@ -116,8 +116,12 @@ public sealed partial class FoodPalaceTutorialPanelController
         hand.SetActive(false);
         activateButton.OnClick.RemoveListener(ProceedToNextStep);
         activateButton.Interactable = false;
-        BlackOverlayLoadingComponent.ShowUntil(static () => FirstFloor is { floorState: FloorState.Active });
-        yield return new WaitUntil(static () => FirstFloor is { floorState: FloorState.Active });
+        yield return new WaitUntil(() => !underConstruction.IsOpening);
+        if (FirstFloor is not { floorState: FloorState.Active })
+        {
+            ProceedToStep(5);
+            yield break;
+        }
 
         Darken(overlay.Alpha, 0);
         Unfocus();
