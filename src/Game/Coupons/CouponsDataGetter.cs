@@ -48,6 +48,13 @@ public sealed class CouponsDataGetter() : BaseRunTimeTypedDataGetter<CouponsData
 
     public void SetPermanentCoupons(int count) => Data?.permanentCoupons = count;
 
+    /// <summary>Sees whether the season has ended while the game was open.</summary>
+    public void ResetIfOver()
+    {
+        if (SeasonEnd is var end && end != default && end < ServiceLocator.NowProvider.UtcNow)
+            ResetCoupons();
+    }
+
     /// <summary>The season is over: the server takes what is left of its coupons.</summary>
     public void ResetCoupons()
     {
@@ -87,15 +94,10 @@ public sealed class CouponsDataGetter() : BaseRunTimeTypedDataGetter<CouponsData
     }
 }
 
-/// <summary>Sees at each visit of the home whether the season has ended while the game was open.</summary>
+/// <summary>Asks again at each visit of the home, should the server not have answered when the season ended.</summary>
 sealed class CouponSeason : Component
 {
-    protected override void OnEnable()
-    {
-        var end = CouponsDataGetter.SeasonEnd;
-        if (end != default && end < ServiceLocator.NowProvider.UtcNow)
-            ServiceLocator.CouponsDataGetter.ResetCoupons();
-    }
+    protected override void OnEnable() => ServiceLocator.CouponsDataGetter.ResetIfOver();
 }
 
 sealed class CouponsHome : Harbinet.Home.IHomeFeature

@@ -35,6 +35,8 @@ public sealed class CurrencyResetHandler : Component
         _isInitialized = true;
         for (var next = CycleReset(data ?? new(), await ResetExpiredHayIngredient()); next != DateTime.MinValue; next = await EnsureReset())
         {
+            // A season ends with a day.
+            ServiceLocator.CouponsDataGetter.ResetIfOver();
             await Frames.Delay(SecondsBetweenCycles, this);
             await Frames.Until(() => ServiceLocator.NowProvider.UtcNow >= next, this);
         }

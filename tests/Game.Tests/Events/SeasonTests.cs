@@ -1,5 +1,6 @@
 using Harbinet.Server;
 using Harbinet.Tools;
+using Zivazo;
 
 namespace Harbinet.Tests.Events;
 
@@ -35,5 +36,25 @@ public sealed class SeasonTests
             rig.WaitFor("HomePanel");
             rig.Run(3);
         }
+    }
+
+    [Fact]
+    public void TheCouponsOfAPastSeasonAreGoneWhereverThePlayerIsWhenItEnds()
+    {
+        using var rig = new GameRig(new()
+        {
+            Now = new DateTime(2027, 5, 31, 21, 0, 0, DateTimeKind.Utc),
+            Player = static player =>
+            {
+                player.Data.Set("tableUnlockPoints", 30);
+                player.Wallet.Add("seasonCoupons", 3, "test");
+            },
+        });
+        rig.Open("EventsPanel");
+        rig.Skip(TimeSpan.FromHours(9));
+        rig.Run(5);
+        // Otherwise each event would be entered with them, and the server would refuse.
+        Assert.Equal((0, "EventsPanel"), (ServiceLocator.RuzuraDeze!.SeasonalCoupons, rig.Scene));
+        Assert.Empty(rig.Errors);
     }
 }
