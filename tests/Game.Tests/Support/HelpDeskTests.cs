@@ -197,6 +197,17 @@ public sealed class HelpDeskTests : IDisposable
         }
     }
 
+    [Fact]
+    public void WhoeverOpensTheHelpWhileTheLineIsAwayCanWriteOnceItIsBack()
+    {
+        rig.Line.IsDown = true;
+        OpenHelp();
+        rig.RunUntil(() => rig.Errors.Count > 0);
+        rig.Line.IsDown = false;
+        OpenConversation();
+        rig.ForgetErrors();
+    }
+
     static HelpDeskRootController Root => SceneManager.FindComponent<HelpDeskRootController>(includeInactive: true)!;
 
     static InputField Field => Root.helpDeskChatController.messageText;

@@ -31,6 +31,9 @@ public sealed class ContactUsTooManyMessageAuthority : Authority, IEntryPointHan
 {
     public const string PopupType = "HelpDesk_TooManyMessages";
 
+    /// <summary>Seconds. Each further one is twice as long.</summary>
+    const double FirstPause = 2;
+
     public LoadBundleSceneButton loadBundleSceneButton = null!;
 
     HelpDeskPopupData? _contactUsWarningPopup;
@@ -52,17 +55,20 @@ public sealed class ContactUsTooManyMessageAuthority : Authority, IEntryPointHan
 
     protected override void OnStart() => Fetch().Forget();
 
+    /// <summary>Tries until it works: nobody can write before.</summary>
     async Task Fetch()
     {
-        try
-        {
-            _popups = await PopupToolboxClient.ForOurServer(ServiceLocator.PhraseLocalization.TwoLetterISOLanguageName).Fetch<HelpDeskPopupData>(PopupType);
-            FetchCompleted = true;
-        }
-        catch (Exception error)
-        {
-            ExceptionHandler.HandleException(error);
-        }
+        for (var pause = FirstPause; !FetchCompleted; pause *= 2)
+            try
+            {
+                _popups = await PopupToolboxClient.ForOurServer(ServiceLocator.PhraseLocalization.TwoLetterISOLanguageName).Fetch<HelpDeskPopupData>(PopupType);
+                FetchCompleted = true;
+            }
+            catch (Exception error)
+            {
+                ExceptionHandler.HandleException(error);
+                await Frames.Delay(pause, this);
+            }
     }
 }
 
