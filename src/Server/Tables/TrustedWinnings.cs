@@ -32,7 +32,8 @@ sealed class TrustedWinnings : Feature
         if (StakesPerDay == 0)
             return true;
         var (today, gain) = (Today(player), CoinsIn(entry.PromisedFor(outcome)) - CoinsIn(entry.transaction.costs));
-        if (gain > 0 && today.coins + gain > StakesPerDay * DearestStake(player, entry))
+        today.dearestStake = Math.Max(today.dearestStake, DearestStake(player, entry));
+        if (gain > 0 && today.coins + gain > StakesPerDay * today.dearestStake)
             return false;
         if (outcome == MatchResult.Draw && ++today.draws > MostDraws)
             return false;
@@ -49,7 +50,7 @@ sealed class TrustedWinnings : Feature
     {
         var today = player.Record<WonOnTrust>();
         if (today.day != Server.Now.Date)
-            (today.day, today.coins, today.played, today.draws) = (Server.Now.Date, 0, default, 0);
+            (today.day, today.coins, today.dearestStake, today.played, today.draws) = (Server.Now.Date, 0, 0, default, 0);
         return today;
     }
 
@@ -67,6 +68,9 @@ sealed class TrustedWinnings : Feature
 
         /// <summary>Won, less what was lost.</summary>
         public long coins;
+
+        /// <summary>What was won at a dear table must not use up what the cheaper ones can bring.</summary>
+        public long dearestStake;
 
         public int draws;
     }

@@ -107,6 +107,15 @@ public sealed class FairPlayTests
         Assert.Equal(200, server.Play(robot, "ZIVAZO_1")[MatchResult.Won].Coins);
     }
 
+    /// <summary>A beginner can be rich: the store may give its packs away.</summary>
+    [Fact]
+    public void AVictoryAtADearTableLeavesTheCheaperOnesTheirPrizes()
+    {
+        using var server = ServerForStrangers(new ServerSettings().stakesWonOnTrustPerDay);
+        var robot = server.NewPlayer(60_000, tokens: 3);
+        Assert.Equal([10_000, 200], new[] { "SUPER_ZIVAZO_3", "ZIVAZO_1" }.Select(table => server.Play(robot, table)[MatchResult.Won].Coins));
+    }
+
     [Theory]
     [InlineData(3, 300)]
     [InlineData(2, 100)]
