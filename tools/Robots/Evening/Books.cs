@@ -8,7 +8,7 @@ namespace Harbinet.Robots;
 sealed class Books
 {
     /// <summary>Reasons that stand for one prize.</summary>
-    static readonly string[] PaidOnce = ["clubChest:", "monthlyPass:20", "gift:", "firstStep:", "factory:tutorial", "adventure:welcome"];
+    static readonly string[] PaidOnce = ["clubChest:", "monthlyPass:", "gift:", "firstStep:", "factory:tutorial", "adventure:welcome"];
 
     readonly LocalServer server;
     readonly ILookup<string, Line> ledger;
