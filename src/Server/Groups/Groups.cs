@@ -54,6 +54,12 @@ public sealed class Groups : Feature
             select group_id from contest_members where contest = {contest} and participant = {participant} and not is_settled order by edition limit 1
             """) is > 0 and var id ? Load(id) : null;
 
+    /// <summary>Those who were in a group with the participant in earlier editions.</summary>
+    public List<string> CompanyOf(string participant, string contest, int before) => Server.Database.Query<string>($"""
+        select distinct others.participant from contest_members own join contest_members others on others.group_id = own.group_id
+        where own.participant = {participant} and own.contest = {contest} and own.edition < {before} and others.participant <> own.participant
+        """);
+
     /// <summary>Joining again gives the same group.</summary>
     public ContestGroup Join(Caller player, string contest)
     {

@@ -200,6 +200,10 @@ public sealed class HorseRace : Feature
         // Nobody may have come since the last race ended. Closing it lets go of older ones that no member waits for.
         Book.CloseRaces(left.Club);
         CloseAll(left);
+        // With its last member the club goes. Others may not have seen yet how they ended beside it.
+        if (Server.Feature<Clubs.Clubs>().CountOf(left.Club.Id) == 0)
+            foreach (var other in Server.Feature<Groups.Groups>().CompanyOf(left.Club.Id, Race, before: Calendar.At(Race).Number))
+                Book.CloseRaces(Server.Feature<Clubs.Clubs>().Find(other)!);
     }
 
     void CloseAll(ClubLeft left)

@@ -252,6 +252,22 @@ public sealed class HorseRaceTests : IDisposable
     }
 
     [Fact]
+    public void AClubThatEndsOnMondayLeavesTheOthersTheirRanks()
+    {
+        var (milo, ines) = (server.NewRacer("Milo"), server.NewRacer("Ines"));
+        milo.FoundClub("Golden Hooves");
+        var owls = ines.FoundClub("Night Owls").id;
+        milo.EnterRace();
+        ines.EnterRace();
+        milo.FeedHorse(300);
+        ines.FeedHorse(500);
+        server.Advance(Week);
+        Leave(ines);
+        Assert.Equal(2, milo.CloseRace().rank);
+        Assert.Equal("Night Owls", Row(milo.RaceState().HorseRaceStatus!.Previous!, owls).name);
+    }
+
+    [Fact]
     public void WhoIsRemovedAfterTwoWeeksAwayGetsThePrizeOfTheRaceBeforeLast()
     {
         var (owner, member, club) = HaveWonARace();
