@@ -323,6 +323,19 @@ public sealed class DuelGameTests : IDisposable
         rig.WaitForCards();
     }
 
+    /// <summary>The friend's own invitation comes in that moment, and the popup is just going.</summary>
+    [Fact]
+    public void AnInvitationThatHasGivenWayIsNotSentAnyMore()
+    {
+        OpenInvitationTo(friend);
+        var asking = Engine.SceneManager.FindComponent<DuelsInviteToPlaySceneController>()!;
+        asking.GiveWay();
+        asking.SendInvite();
+        rig.Run(2);
+        Assert.Equal("HomePanel", rig.Scene);
+        Assert.Null(HomeServiceLocator.MatchmakingController.ActiveOperation);
+    }
+
     /// <summary>It takes the place of the own one, and "Accept" lies where "Send" was.</summary>
     [Fact]
     public void AClickOnSendDoesntAcceptTheInvitationThatComesInThatMoment()

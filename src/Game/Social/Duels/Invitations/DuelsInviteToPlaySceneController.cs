@@ -124,7 +124,8 @@ public sealed class DuelsInviteToPlaySceneController : IDuelsInviteSceneControll
         isAsking = true;
         duelsTableInfoController.DisableBetButtons();
         var isAllowed = await DuelsDataGetter.SendDuelRequest(OtherUser!.UserId);
-        // It may have given way meanwhile, and is just going.
+        // This popup may be going, and is still there for a moment.
+        await Frames.Until(static () => NavigationSystem.IsUserNavigationOpen, this);
         if (!isAsking || !this.IsPresent())
             return;
         isAsking = false;
