@@ -336,6 +336,25 @@ public sealed class DuelGameTests : IDisposable
         Assert.Null(HomeServiceLocator.MatchmakingController.ActiveOperation);
     }
 
+    /// <summary>The first one's end is heard of when the second is allowed already.</summary>
+    [Fact]
+    public void AnInvitationOutlivesTheCancelledOneBeforeIt()
+    {
+        OpenInvitationTo(friend);
+        rig.Line.Delay = static _ => TimeSpan.FromSeconds(0.7);
+        rig.Click("send");
+        rig.RunUntil(() => rig.Shows("cancel-invitation"));
+        friend.Challenge(rig.UserId);
+        rig.Run(1);
+        rig.Click("cancel-invitation");
+        rig.Line.Delay = null;
+        toasts.Clear();
+        rig.Click("send");
+        rig.Run(3);
+        Assert.Empty(toasts);
+        Assert.True(rig.Shows("cancel-invitation"));
+    }
+
     /// <summary>It takes the place of the own one, and "Accept" lies where "Send" was.</summary>
     [Fact]
     public void AClickOnSendDoesntAcceptTheInvitationThatComesInThatMoment()

@@ -124,8 +124,8 @@ public sealed class DuelsInviteToPlaySceneController : IDuelsInviteSceneControll
         isAsking = true;
         duelsTableInfoController.DisableBetButtons();
         var isAllowed = await DuelsDataGetter.SendDuelRequest(OtherUser!.UserId);
-        // This popup may be going, and is still there for a moment.
-        await Frames.Until(static () => NavigationSystem.IsUserNavigationOpen, this);
+        // This popup may be going, and is still there for a moment. The end of a cancelled invitation would be taken for this one's.
+        await Frames.Until(static () => NavigationSystem.IsUserNavigationOpen && !HomeServiceLocator.MatchmakingController.IsGivingUp, this);
         if (!isAsking || !this.IsPresent())
             return;
         isAsking = false;
