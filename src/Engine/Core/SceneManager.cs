@@ -191,7 +191,8 @@ public static class SceneManager
     internal static void Reset()
     {
         Loads.Clear();
-        foreach (var scene in All.ToArray())
+        // What outlasts the scenes goes last: at their end, they still turn to it.
+        foreach (var scene in All.Reverse().ToArray())
             scene.DestroyAll();
         Loaded.Clear();
         (active, persistent, building) = (null, null, null);

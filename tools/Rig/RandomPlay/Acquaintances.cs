@@ -71,15 +71,20 @@ sealed class Acquaintances(Session session)
         }
     }
 
-    void Challenge(Robot person) => person.Start(MatchOps.CreateParty, new CreatePartyRequest { open = true, maxSize = 2 }).Then(made =>
+    void Challenge(Robot person)
     {
-        if (made.Succeeded)
-            person.Start(ChallengeCalls.Create, new CreateChallengeRequest
-            {
-                partyId = made.Answer<PartyReference>().Id,
-                playerData = [new() { userId = You, index = 2 }],
-                matchCode = MatchCode.Of("Zivazo", "duels"),
-                customData = new() { ["tableShortCode"] = "DUEL_ZIVAZO_2", ["matchType"] = (int)global::Zivazo.MatchType.DUEL, ["eventId"] = "contributable" },
-            });
-    });
+        // By the time of the answer, nobody may be signed in.
+        var you = You;
+        person.Start(MatchOps.CreateParty, new CreatePartyRequest { open = true, maxSize = 2 }).Then(made =>
+        {
+            if (made.Succeeded)
+                person.Start(ChallengeCalls.Create, new CreateChallengeRequest
+                {
+                    partyId = made.Answer<PartyReference>().Id,
+                    playerData = [new() { userId = you, index = 2 }],
+                    matchCode = MatchCode.Of("Zivazo", "duels"),
+                    customData = new() { ["tableShortCode"] = "DUEL_ZIVAZO_2", ["matchType"] = (int)global::Zivazo.MatchType.DUEL, ["eventId"] = "contributable" },
+                });
+        });
+    }
 }

@@ -20,6 +20,9 @@ sealed class Hands(Session session)
     /// <summary>What was pressed how often, by its scene and name.</summary>
     public IReadOnlyDictionary<string, int> Presses => presses;
 
+    /// <summary>The name of what was pressed last.</summary>
+    public string Last { get; private set; } = "";
+
     /// <summary>What is never pressed by chance.</summary>
     public Predicate<Target> Avoids { get; set; } = static _ => false;
 
@@ -171,6 +174,7 @@ sealed class Hands(Session session)
 
     public void Click(Target target, int times = 1)
     {
+        Last = target.Name;
         presses[KeyOf(target)] = presses.GetValueOrDefault(KeyOf(target)) + 1;
         session.Diary.Step($"{(times > 1 ? "double-click" : "click")} {target}");
         for (var i = 0; i < times; i++)

@@ -21,12 +21,16 @@ sealed class Inspection(Session session, Hands hands, TablePerson person)
     static readonly string[] LeftByAButton =
     [
         "Main", "TutorialChooser", "ChestV3Panel", "ActionDeniedGiftPopup", "RecoverMatchPopup", "WarningPopup", "AdventureMissionPopup", "ChampionshipConcludedPopup",
+        "MaintenancePopup", "DownloadApp", "ConnectWithSocialPopup", "TermsAndConditions", "TournamentWonPopup", "TowerClubWarEndedPopup",
+        "TowerClubWarTutorialPanel", "ShadowWarTutorialPanel",
     ];
 
     /// <summary>Presses something where back doesn't lead on, as somebody does who isn't there to find that out.</summary>
     public bool IsObliging { get; init; }
 
     GameRig Rig => session.Rig;
+
+    IEnumerable<string> Receipts => Preferences.Keys.Where(key => key.StartsWith($"TestBilling.receipt.{Rig.UserId}."));
 
     static string HolderOfTheBackKey => Popup.HasBackKey ? "a dialog"
         : BlackOverlayLoadingComponent.IsHeld ? "an overlay"
@@ -63,9 +67,11 @@ sealed class Inspection(Session session, Hands hands, TablePerson person)
             throw new FaultFoundException($"On {Rig.Scene}, {string.Join("; ", Differences())}.");
     }
 
-    /// <summary>No match and no purchase has taken a currency twice, or given it at two moments.</summary>
+    /// <summary>What was paid for with money has been granted. No match and no purchase has taken a currency twice, or given it at two moments.</summary>
     public void CheckTheBooks()
     {
+        if (!session.WaitUntil(() => !Receipts.Any(), Patience))
+            throw new FaultFoundException($"Paid for and not granted: {string.Join(", ", Receipts)}.");
         var twice = Rig.Server.Run(static core => core.Database.Query<(string Reason, string Currency)>(
             $"""
             select reason, currency from ledger where reason like 'match:%' or reason like 'purchase:%'

@@ -1,3 +1,5 @@
+using Harbinet.Protocol;
+
 namespace Harbinet.Tools.RandomPlay;
 
 /// <summary>What goes wrong around the game: the line, the server, the machine.</summary>
@@ -6,9 +8,12 @@ sealed class Mishaps(Session session)
     /// <summary>The longest that a call waits for an answer which was lost, and a little more.</summary>
     const double Aftermath = 40;
 
+    /// <summary>Calls whose answer was lost in this run. The frequent ones leave room for others.</summary>
+    readonly HashSet<string> unheard = [];
+
     Action? mend;
     double mendAt;
-    double troubledUntil;
+    double troubledUntil, drowsyUntil;
 
     public int Count { get; private set; }
 
@@ -16,6 +21,9 @@ sealed class Mishaps(Session session)
 
     /// <summary>The connection is lost, or was so lately that calls may still fail of it.</summary>
     public bool IsRecent => session.Diary.Now < troubledUntil;
+
+    /// <summary>What stands on the screen may have lapsed while the machine slept.</summary>
+    public bool HasJustSlept => session.Diary.Now < drowsyUntil;
 
     GameRig Rig => session.Rig;
 
@@ -43,6 +51,43 @@ sealed class Mishaps(Session session)
         Rig.Line.Copies = static _ => 0;
     }
 
+    /// <summary>
+    /// The server carries out what the player does, but its answer is lost with the line, which comes back shortly before the game would start anew.
+    /// The player tries again, and no refusal is excused any more.
+    /// </summary>
+    /// <param name="act">Is repeated until it has changed something.</param>
+    /// <param name="again">What the player does when the line is back.</param>
+    public void LoseAnAnswer(Action act, Action again)
+    {
+        End();
+        if (Rig.Server.Core is null)
+            return;
+        var (database, lost) = (Rig.Server.Run(static core => core.Database), (Envelope?)null);
+        Rig.Line.Copies = message =>
+        {
+            if (lost is null && message.Kind == EnvelopeKind.Answer && HasWritten(message) && unheard.Add(message.Name))
+                lost = message;
+            return message.Id == lost?.Id ? 0 : 1;
+        };
+        for (var tries = 0; tries < 6 && lost is null; tries++)
+        {
+            act();
+            session.WaitUntil(() => lost is not null, within: 1);
+        }
+
+        Rig.Line.Copies = null;
+        if (lost is null)
+            return;
+        Begin($"the answer of {lost.Name} is lost, and the network is gone", session.Between(15, 18),
+            () => (Rig.Line.IsDown, troubledUntil) = (false, session.Diary.Now + 4));
+        Rig.Line.IsDown = true;
+        Rig.Line.Cut();
+        session.Wait(session.Between(20, 24));
+        again();
+
+        bool HasWritten(Envelope answer) => database.First<long>($"select count(*) from answers where id = {answer.Id} and name = {answer.Name}") > 0;
+    }
+
     /// <summary>Gives clicks the time to land between a call and its answer. No error is excused by it.</summary>
     public void Lag()
     {
@@ -67,14 +112,16 @@ sealed class Mishaps(Session session)
     }
 
     /// <summary>The lid is closed for minutes or for days.</summary>
-    public void Sleep()
+    public void Sleep() => Sleep(TimeSpan.FromMinutes(Math.Round(Math.Pow(3000, session.Chance.NextDouble()))));
+
+    public void Sleep(TimeSpan time)
     {
-        var time = TimeSpan.FromMinutes(Math.Round(Math.Pow(3000, session.Chance.NextDouble())));
         Begin($"the machine sleeps for {time}", 0, null);
         Rig.Minimise();
         Rig.Line.Cut();
         Rig.Skip(time);
         Rig.Minimise(false);
+        drowsyUntil = troubledUntil;
     }
 
     public void Step()

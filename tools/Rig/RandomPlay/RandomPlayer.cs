@@ -63,6 +63,7 @@ public sealed class RandomPlayer : IDisposable
             new(0.3, 0.1, mishaps.KillTheServer),
             new(0.15, 0.05, mishaps.KillTheGame),
             new(0.2, 0.02, mishaps.Sleep),
+            new(1, 0, LoseAnAnswer),
         ];
     }
 
@@ -169,6 +170,9 @@ public sealed class RandomPlayer : IDisposable
 
         session.WaitUntil(() => Rig.Scene is not ("WaitingRoomPanel" or "MatchScene"), within: session.Between(0, 20));
     }
+
+    /// <summary>The player does again what seems to have failed.</summary>
+    void LoseAnAnswer() => session.Mishaps.LoseAnAnswer(() => hands.ClickSomething(), again: () => hands.ClickNamed(hands.Last));
 
     void PlayCards()
     {
