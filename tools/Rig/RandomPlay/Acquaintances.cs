@@ -2,6 +2,7 @@ using Harbinet.Foundation;
 using Harbinet.Protocol.Matches;
 using Harbinet.Protocol.Social;
 using Harbinet.Robots;
+using Harbinet.Server;
 using Harbinet.Sorvel.Chat;
 using Harbinet.Sorvel.Clubs;
 
@@ -12,8 +13,15 @@ sealed class Acquaintances(Session session)
 {
     const string Club = "Night Owls";
 
-    readonly List<Robot> people = [];
     double next = 30;
+
+    public List<Robot> People { get; } = [];
+
+    /// <summary>What each of them does, in place of the usual.</summary>
+    public Action<Robot>[] Deeds { get; set; } = [];
+
+    /// <summary>What whoever is about to do something gets for it.</summary>
+    public Action<Caller> Endow { get; set; } = static _ => { };
 
     GameRig Rig => session.Rig;
 
@@ -23,30 +31,43 @@ sealed class Acquaintances(Session session)
     {
         if (session.Diary.Now < next || !Rig.IsLoaded || !session.Mishaps.IsOver || Rig.Server.Core is null)
             return;
-        next = session.Diary.Now + session.Between(30, 200);
-        if (people.Count == 0)
+        next = session.Diary.Now + (Deeds.Length > 0 ? session.Between(1, 15) : session.Between(30, 200));
+        if (People.Count == 0)
             Meet();
         else
-            Stir(session.AnyOf(people));
+            Stir();
+    }
+
+    /// <summary>One of them does something at this very moment.</summary>
+    public void Stir()
+    {
+        if (People.Count == 0 || !Rig.IsLoaded || Rig.Server.Core is null)
+            return;
+        var person = session.AnyOf(People);
+        Rig.Server.Run(core => Endow(core.Player(person.Id)));
+        if (Deeds.Length > 0)
+            session.AnyOf(Deeds)(person);
+        else
+            DoTheUsual(person);
     }
 
     /// <summary>The player has asked to join from another device, and the game hears that the owner agrees.</summary>
     void Meet()
     {
         session.Diary.Note("the player gets friends and a club");
-        people.AddRange(new[] { ("Ines", "bun"), ("Milo", "curls"), ("Amara", "crown-braids") }
+        People.AddRange(new[] { ("Ines", "bun"), ("Milo", "curls"), ("Amara", "crown-braids") }
             .Select(person => Rig.Server.NewClubRobot(person.Item1, person.Item2, keepsHistory: false)));
-        people.ForEach(person => Rig.Server.Befriend(You, person.Id));
-        var club = people[0].FoundClub(Club, open: false).id;
+        People.ForEach(person => Rig.Server.Befriend(You, person.Id));
+        var club = People[0].FoundClub(Club, open: false).id;
         using var twin = Rig.NewTwin();
-        foreach (var asker in (Robot[])[people[1], twin])
+        foreach (var asker in (Robot[])[People[1], twin])
         {
             asker.Try(ClubsCalls.JoinRequest, new { clubId = club });
-            people[0].Try(ClubsCalls.JoinResponse, new { userId = asker.Id, accepted = true });
+            People[0].Try(ClubsCalls.JoinResponse, new { userId = asker.Id, accepted = true });
         }
     }
 
-    void Stir(Robot person)
+    public void DoTheUsual(Robot person)
     {
         switch (session.Chance.Next(6))
         {
@@ -71,20 +92,25 @@ sealed class Acquaintances(Session session)
         }
     }
 
-    void Challenge(Robot person)
+    /// <param name="withdraws">At once: the news follow each other.</param>
+    public void Challenge(Robot person, string mode = "Zivazo", bool withdraws = false)
     {
         // By the time of the answer, nobody may be signed in.
-        var you = You;
+        var (you, table) = (You, $"DUEL_{mode.ToUpperInvariant()}_2");
         person.Start(MatchOps.CreateParty, new CreatePartyRequest { open = true, maxSize = 2 }).Then(made =>
         {
-            if (made.Succeeded)
-                person.Start(ChallengeCalls.Create, new CreateChallengeRequest
-                {
-                    partyId = made.Answer<PartyReference>().Id,
-                    playerData = [new() { userId = you, index = 2 }],
-                    matchCode = MatchCode.Of("Zivazo", "duels"),
-                    customData = new() { ["tableShortCode"] = "DUEL_ZIVAZO_2", ["matchType"] = (int)global::Zivazo.MatchType.DUEL, ["eventId"] = "contributable" },
-                });
+            if (!made.Succeeded)
+                return;
+            var party = made.Answer<PartyReference>();
+            person.Start(ChallengeCalls.Create, new CreateChallengeRequest
+            {
+                partyId = party.Id,
+                playerData = [new() { userId = you, index = 2 }],
+                matchCode = MatchCode.Of(mode, "duels"),
+                customData = new() { ["tableShortCode"] = table, ["matchType"] = (int)global::Zivazo.MatchType.DUEL, ["eventId"] = "contributable" },
+            });
+            if (withdraws)
+                person.Start(ChallengeCalls.Withdraw, party);
         });
     }
 }

@@ -61,7 +61,7 @@ sealed class Inspection(Session session, Hands hands, TablePerson person)
     {
         session.Diary.Step("compares the counters");
         session.Wait(1);
-        if (isGiving)
+        if (isGiving && Rig.IsLoaded)
             Rig.OnServer(static player => player.Wallet.Add("coins", 1, because: "test"));
         if (!session.WaitUntil(() => !Differences().Any(), Patience))
             throw new FaultFoundException($"On {Rig.Scene}, {string.Join("; ", Differences())}.");
@@ -70,7 +70,7 @@ sealed class Inspection(Session session, Hands hands, TablePerson person)
     /// <summary>What was paid for with money has been granted. No match and no purchase has taken a currency twice, or given it at two moments.</summary>
     public void CheckTheBooks()
     {
-        if (!session.WaitUntil(() => !Receipts.Any(), Patience))
+        if (!session.WaitUntil(() => Rig.IsLoaded && !Receipts.Any(), Patience))
             throw new FaultFoundException($"Paid for and not granted: {string.Join(", ", Receipts)}.");
         var twice = Rig.Server.Run(static core => core.Database.Query<(string Reason, string Currency)>(
             $"""
@@ -113,8 +113,8 @@ sealed class Inspection(Session session, Hands hands, TablePerson person)
             return;
         }
 
-        // A ticket that has been chosen holds the player until it is scratched.
-        if (hands.Scratch())
+        // A ticket that has been chosen holds the player until it is scratched. A popup may lie over it.
+        if (Rig.Scene == "TicketsPanel" && hands.Scratch())
             session.Wait(2);
         else if (stayed > 3 && (IsObliging || WantsAButton()))
             hands.ClickSomething();

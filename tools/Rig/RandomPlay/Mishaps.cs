@@ -117,11 +117,11 @@ sealed class Mishaps(Session session)
     public void Sleep(TimeSpan time)
     {
         Begin($"the machine sleeps for {time}", 0, null);
+        drowsyUntil = troubledUntil;
         Rig.Minimise();
         Rig.Line.Cut();
         Rig.Skip(time);
         Rig.Minimise(false);
-        drowsyUntil = troubledUntil;
     }
 
     public void Step()

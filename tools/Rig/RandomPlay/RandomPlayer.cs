@@ -1,4 +1,4 @@
-using Harbinet.Server;
+using Harbinet.Tools.RandomPlay.Corners;
 
 namespace Harbinet.Tools.RandomPlay;
 
@@ -11,16 +11,12 @@ public sealed class RandomPlayer : IDisposable
     /// <param name="InTheLobby">How often, among the other habits.</param>
     sealed record Habit(double InTheLobby, double AtTheTable, Action Act);
 
-    /// <summary>A club that is founded now fights in the war that begins a little later.</summary>
-    static readonly DateTime EveOfAWar = new(2027, 3, 10, 23, 40, 0, DateTimeKind.Utc);
-
-    static readonly long[] Fortunes = [0, 400, 5_000, 60_000, 2_000_000];
-
     readonly int seed;
     readonly Session session;
     readonly Hands hands;
     readonly TablePerson person;
     readonly Inspection inspection;
+    readonly Guide? guide;
     readonly Habit[] habits;
     readonly List<MemoryReading> memory = [];
 
@@ -30,17 +26,20 @@ public sealed class RandomPlayer : IDisposable
     bool sawTheResult;
     double nextInspection;
 
-    public RandomPlayer(int seed)
+    /// <param name="corner">The part of the game in which the player is kept; see <see cref="Corner"/>.</param>
+    public RandomPlayer(int seed, string? corner = null)
     {
         this.seed = seed;
-        session = new(OptionsOf(seed));
+        var kept = corner is null ? null : Corner.Find(corner);
+        session = new(Beginning.Of(seed, kept));
         hands = new(session);
+        guide = kept is null ? null : new(kept, session, hands);
         person = new(seed) { LongestThought = 1, Impatience = 0.1 };
         inspection = new(session, hands, person);
         var mishaps = session.Mishaps;
         habits =
         [
-            new(100, 12, () => hands.ClickSomething(target => !(staysAtTheTable && target.Name is "leave-yes"))),
+            new(guide is null ? 100 : 40, 12, () => hands.ClickSomething(target => !(staysAtTheTable && target.Name is "leave-yes"))),
             new(1, 0, HeadForATable),
             new(0, 40, PlayCards),
             new(5, 1, hands.ClickTwoThings),
@@ -63,7 +62,8 @@ public sealed class RandomPlayer : IDisposable
             new(0.3, 0.1, mishaps.KillTheServer),
             new(0.15, 0.05, mishaps.KillTheGame),
             new(0.2, 0.02, mishaps.Sleep),
-            new(1, 0, LoseAnAnswer),
+            new(1, 0, () => LoseAnAnswer()),
+            .. guide is null ? [] : (Habit[])[new(200, 0, guide.Act), new(2, 0, guide.SleepOver), new(3, 0, () => LoseAnAnswer(guide.IsDeed)), new(4, 0, mishaps.Lag)],
         ];
     }
 
@@ -101,37 +101,6 @@ public sealed class RandomPlayer : IDisposable
     }
 
     public void Dispose() => session.Dispose();
-
-    static RigOptions OptionsOf(int seed)
-    {
-        var (chance, seesAWar) = (new Random(seed), seed % 4 == 0);
-        var options = new RigOptions
-        {
-            Seed = seed,
-            Size = chance.Next(2) == 0 ? (540, 960) : (1280, 720),
-            Language = chance.Next(2) == 0 ? "English" : "French",
-            // Within a month every event has its turn.
-            Now = seesAWar ? EveOfAWar : Robots.LocalServer.DefaultStart.AddHours(chance.Next(24 * 28)),
-            MeetsNotices = true,
-            MeetsOffers = true,
-            MeetsEvents = true,
-            MeetsChampionship = true,
-        };
-        return seed % 2 == 1 ? options with { IsNewPlayer = true } : options with { Coins = Fortunes[chance.Next(Fortunes.Length)], Player = Season };
-
-        void Season(Caller player)
-        {
-            player.Wallet.Add("tokens", chance.Next(3) * 150, because: "test");
-            foreach (var currency in (string[])["seasonCoupons", "monthlyCoins", "clubWarSword", "ScratchTicketLow", "PlayBlackOrRed", "passPoints"])
-                player.Wallet.Add(currency, chance.Next(3) * 12, because: "test");
-            player.Data.Set("tableUnlockPoints", (long)Math.Pow(10, chance.Next(seesAWar ? 3 : 0, 7)));
-            player.Data.Set("stat.total.matchesPlayed", chance.Next(3) * 20);
-            if (chance.Next(2) == 0)
-                return;
-            player.OpenRestaurant(new FloorPlan { Cooking = 0.1 }, new FloorPlan { HasCook = false });
-            player.Stock(10, "eggs", "butter", "cheese", "flour", "sugar", "milk");
-        }
-    }
 
     void Act()
     {
@@ -172,7 +141,8 @@ public sealed class RandomPlayer : IDisposable
     }
 
     /// <summary>The player does again what seems to have failed.</summary>
-    void LoseAnAnswer() => session.Mishaps.LoseAnAnswer(() => hands.ClickSomething(), again: () => hands.ClickNamed(hands.Last));
+    void LoseAnAnswer(Predicate<Target>? among = null) =>
+        session.Mishaps.LoseAnAnswer(() => hands.ClickSomething(among), again: () => hands.ClickNamed(hands.Last));
 
     void PlayCards()
     {

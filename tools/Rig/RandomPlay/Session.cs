@@ -10,7 +10,6 @@ sealed class Session : IDisposable
     static readonly double[] FrameLengths = [1 / 60.0, 1 / 30.0, 0.05, 0.1, 0.1, 0.1];
 
     readonly Company company;
-    readonly Acquaintances? acquaintances;
     readonly Watchdog watchdog;
     double frame = FrameLengths[0];
 
@@ -21,7 +20,7 @@ sealed class Session : IDisposable
         Rig = new(options with { Start = false });
         Mishaps = new(this);
         company = new(this);
-        acquaintances = options.IsNewPlayer ? null : new(this);
+        Acquaintances = options.IsNewPlayer ? null : new(this);
         watchdog = new(this);
         Errors = new(Mishaps);
     }
@@ -35,6 +34,9 @@ sealed class Session : IDisposable
     public Mishaps Mishaps { get; }
 
     public ErrorWatch Errors { get; }
+
+    /// <summary>A new player has none.</summary>
+    public Acquaintances? Acquaintances { get; }
 
     public bool IsAtTheTable => SceneManager.Find("UIGame") is not null || SceneManager.Find("UITutorial") is not null;
 
@@ -88,7 +90,7 @@ sealed class Session : IDisposable
         Diary.Now += seconds;
         Mishaps.Step();
         company.Step();
-        acquaintances?.Step();
+        Acquaintances?.Step();
         watchdog.Step();
         if (Application.IsQuitRequested)
         {
