@@ -304,6 +304,21 @@ public sealed class TournamentTests
     }
 
     [Fact]
+    public void WhoeverSleepsFromOneWeekendsMatchIntoTheNextFindsItsCups()
+    {
+        using var rig = Enter(now: Friday.AddDays(-5));
+        Subscribe(rig);
+        rig.Tap("play");
+        rig.WaitForCards();
+        rig.Skip(TimeSpan.FromDays(5));
+        MatchRoad.LeadBy(310);
+        rig.PlayToTheEnd();
+        rig.PressAtTheTable("continue");
+        rig.WaitFor(List, within: 5);
+        rig.RunUntil(() => rig.Shows("play silver"), within: 5);
+    }
+
+    [Fact]
     public void AWindowThatStaysOpenFromMondayOnMeetsTheWeekend()
     {
         using var rig = Enter(now: Friday.AddDays(-4));

@@ -40,6 +40,9 @@ public sealed class TournamentsPanelController : Component
     protected override void OnStart()
     {
         SetUp();
+        // Whoever comes from a match that outlasted its weekend hasn't seen the home, which would have loaded the next cups.
+        if (Tournaments.IsOutOfDate)
+            Refresh();
         CollectWon();
         StartRoutine(CollectLate());
     }

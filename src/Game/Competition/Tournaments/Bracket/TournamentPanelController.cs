@@ -69,11 +69,13 @@ public sealed partial class TournamentPanelController : Component
         {
             var end = Time.Now + LongestAnswer;
             tournamentManager.GetTournament();
-            yield return new WaitUntil(() => !tournamentManager.HasToReload || Time.Now > end);
+            // When its weekend is gone, the server says so, and knows of no result.
+            yield return new WaitUntil(() => !tournamentManager.HasToReload || !Config.IsVisible() || Time.Now > end);
             // How the last round ended decides what can be done here.
             if (tournamentManager.HasToReload)
             {
-                ToastManager.ShowLocalized("serverNotRespondingRetry", ToastType.Error, 3.5f);
+                if (Config.IsVisible())
+                    ToastManager.ShowLocalized("serverNotRespondingRetry", ToastType.Error, 3.5f);
                 ServiceLocator.NavigationSystem.EnqueueNavigation(MultiTournamentSceneController.SceneName);
                 yield break;
             }
