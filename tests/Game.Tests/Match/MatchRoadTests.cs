@@ -202,6 +202,19 @@ public sealed class MatchRoadTests
         rig.RunUntil(() => rig.Scene.EndsWith("Popup"), within: 5);
     }
 
+    /// <summary>The game hasn't heard yet that the coins are gone.</summary>
+    [Fact]
+    public void ASeatThatTheServerRefusesIsNotToldAsItsSilence()
+    {
+        using var rig = NewRig();
+        using var toasts = new Store.Shopping.Toasts();
+        rig.Line.Delay = static _ => TimeSpan.FromSeconds(3);
+        rig.OnServer(static player => player.Wallet.Take("coins", 950, "test"));
+        rig.ChooseTable("ZIVAZO_1");
+        rig.WaitFor(Chooser);
+        Assert.Equal(["match_start_refused".GetLocalization()], toasts.Shown);
+    }
+
     [Fact]
     public void WhoeverGivesUpALiveMatchIsOfferedItAtHomeAndNotAtOnce()
     {

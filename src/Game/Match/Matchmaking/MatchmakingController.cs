@@ -31,6 +31,9 @@ public sealed class MatchmakingController : Component
     /// <summary>The last operation ended without a match. A screen that opens for it may have missed the events.</summary>
     public bool CameToNothing { get; private set; }
 
+    /// <summary>The last operation failed because the server said no, and not because it said nothing.</summary>
+    public bool WasRefused { get; private set; }
+
     /// <summary>The active operation was cancelled, and hasn't ended yet.</summary>
     public bool IsGivingUp => ActiveOperation is not null && cancellation is { Token.IsCancellationRequested: true };
 
@@ -172,7 +175,7 @@ public sealed class MatchmakingController : Component
         {
             report.Failed(error, context);
             EngineLog.Exception(error);
-            CameToNothing = true;
+            (CameToNothing, WasRefused) = (true, CallFailures.IsRefusal(error));
             (error is MatchmakingException ? onMatchMakingFailure : onMatchMakingError).Invoke();
         }
         finally

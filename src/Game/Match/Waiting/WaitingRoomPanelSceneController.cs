@@ -109,7 +109,7 @@ public sealed class WaitingRoomPanelSceneController : PanelSceneController
 
     void MMFailure() => NavigateBackAfter(FailureKey).Forget();
 
-    void MMError() => NavigateBackAfter("serverNotRespondingRetry").Forget();
+    void MMError() => NavigateBackAfter(matchmaking.WasRefused ? "match_start_refused" : "serverNotRespondingRetry").Forget();
 
     /// <summary>Nobody looks for players any more, and the player hasn't asked for that.</summary>
     void MMCanceled()
