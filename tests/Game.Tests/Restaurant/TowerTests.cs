@@ -523,4 +523,24 @@ public sealed class TowerTests
         Assert.Single(Palace(rig).floors);
         Assert.Empty(rig.Errors);
     }
+
+    [Fact]
+    public void WhoLeavesWhileAFloorOpensAtOnceReadsOfNoFailure()
+    {
+        using var rig = AtTheTower(static player =>
+        {
+            player.Wallet.Add("tokens", 1000, because: "test");
+            player.OpenRestaurant(new FloorPlan());
+        });
+        rig.Line.Delay = static message => TimeSpan.FromSeconds(message.Name == "FP_Market_GetInfo" ? 3 : 0);
+        rig.Tap("open at once");
+        rig.Run(0.5);
+        rig.Click("confirm");
+        rig.RunUntil(() => Palace(rig).floors.Count == 2, within: 3);
+        // Some parts are no longer needed, and go with the tower.
+        ScrollTo(rig, 0.5f);
+        rig.Open("HomePanel");
+        rig.Run(8);
+        Assert.Empty(rig.Errors);
+    }
 }

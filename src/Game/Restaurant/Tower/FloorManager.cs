@@ -89,6 +89,9 @@ public sealed class FloorManager : FoodPalaceActivableCell
     /// <summary>What the parts call after they have changed something.</summary>
     public void ReloadData(string floorId, bool refreshOthers, string[]? reloadOthers, TypeMessage[]? messages)
     {
+        // The player may have left the restaurant since.
+        if (!this.IsPresent())
+            return;
         SetPartsData(source?.Invoke(floorId, refreshOthers, reloadOthers), shouldAnimate: false);
         foreach (var message in messages ?? [])
             SendMessage(message);
