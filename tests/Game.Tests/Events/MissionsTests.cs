@@ -125,6 +125,29 @@ public sealed class MissionsTests
     }
 
     [Fact]
+    public void AMissionThatWasChangedUnheardIsShownOnceItsChangeIsRefused()
+    {
+        using var rig = new GameRig(new()
+        {
+            Player = static player =>
+            {
+                player.Wallet.Add("tokens", 10, because: "test");
+                Change(player, missions => missions.lastVideoChange = $"{player.Now:yyyy-MM-dd}");
+            },
+        });
+        rig.Open(Missions);
+        rig.Run(1);
+        rig.Click("change-mission");
+        rig.Run(1);
+        rig.OnServer(static player => Change(player, static missions => missions.normalMissions[0].id = "rezivazo"));
+
+        rig.Click("change-for-tokens");
+        rig.Run(2);
+
+        Assert.Equal("rezivazo", rig.Active<DailyMissionContainer>().ElementAt(1).Mission.Id.Value);
+    }
+
+    [Fact]
     public void AFullGiftThatGoesWithItsWeekIsSaidToBePaid()
     {
         using var rig = new GameRig(new()

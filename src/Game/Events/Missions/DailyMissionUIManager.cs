@@ -95,8 +95,11 @@ public sealed class DailyMissionUIManager : PanelSceneController
         {
             ExceptionHandler.HandleException(error);
             ToastManager.ShowLocalized("RequestError", ToastType.Error);
-            if (!IsDestroyed)
-                container.Fill(container.Mission);
+            if (IsDestroyed)
+                return;
+            // It may have been changed before, by a call whose answer was lost.
+            manager.Initialize();
+            container.Fill(manager.Missions[containers.IndexOf(container)]);
             return;
         }
 
