@@ -203,6 +203,19 @@ public sealed class ClubWarTests
         static float Chosen() => SceneManager.FindComponent<AttackTowerSceneController>()!.slider.Value;
     }
 
+    [Fact]
+    public void NoTowerIsAttackedAfterBattlesThatEndedWhileSwordsWereBought()
+    {
+        using var rig = Enter(hours: 3);
+        rig.Click("tower 2");
+        rig.WaitFor(AttackPopup);
+        rig.Click("buy swords");
+        rig.WaitFor(NewPlinkoCurrencyPopupViewController.SceneName);
+        rig.Skip(TimeSpan.FromHours(92));
+        rig.Run(4);
+        Assert.Equal(Valley, rig.Scene);
+    }
+
     /// <summary>It comes on the last evening.</summary>
     [Fact]
     public void AClubWithoutAnEnemySeesItsTowersAndCanNeitherAttackNorBuySwords()

@@ -187,14 +187,13 @@ public sealed class AttackTowerSceneController : PopupSceneController
         outcomeText.Color = will > 0 ? Theme.Gain : Theme.Muted;
     }
 
+    /// <summary>The first steps show battles that have no end. Others may end under the popup that sells swords.</summary>
     void CountDown(DateTime end)
     {
-        var isAhead = end > ServiceLocator.NowProvider.UtcNow;
-        timerContainer.SetActive(isAhead);
-        if (!isAhead)
+        timerContainer.SetActive(end != default);
+        if (end == default)
             return;
-        timerController.OnEndTimer.RemoveAllListeners();
-        timerController.OnEndTimer.AddListener(LeaveOnceOnTop);
         timerController.CountDownTo(end);
+        LeaveAt(end);
     }
 }
