@@ -54,10 +54,11 @@ public sealed class Groups : Feature
             select group_id from contest_members where contest = {contest} and participant = {participant} and not is_settled order by edition limit 1
             """) is > 0 and var id ? Load(id) : null;
 
-    /// <summary>Those who were in a group with the participant in earlier editions.</summary>
+    /// <summary>Those who were in a group with the participant in earlier editions, and haven't had their result.</summary>
     public List<string> CompanyOf(string participant, string contest, int before) => Server.Database.Query<string>($"""
         select distinct others.participant from contest_members own join contest_members others on others.group_id = own.group_id
         where own.participant = {participant} and own.contest = {contest} and own.edition < {before} and others.participant <> own.participant
+            and not others.is_settled
         """);
 
     /// <summary>Joining again gives the same group.</summary>
