@@ -136,7 +136,7 @@ sealed class WarClubs : Feature
         return entering;
     }
 
-    /// <summary>When the club that came last has ended, the next one's computer club gets the same id as its enemy had.</summary>
+    /// <summary>A club that ends leaves its computer enemy here. Their group goes, and the next one may give that enemy's id again.</summary>
     void Insert(int war, WarClub club) => Server.Database.Execute($"""
         insert or replace into war_clubs(war, club, strength, enemy, json) values({war}, {club.Id}, {club.Strength}, {club.enemy}, {RecordJson.WriteSet(club)})
         """);

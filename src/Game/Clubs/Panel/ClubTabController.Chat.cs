@@ -54,7 +54,7 @@ public sealed partial class ClubTabController
         }
         catch (RpcException refused) when (refused.StatusCode == CallFailure.Forbidden)
         {
-            // The player is just leaving this club.
+            // The player has just left this club, or was removed from it.
             return;
         }
         catch when (clubOfChat == clubId)

@@ -201,7 +201,7 @@ public sealed partial class ClubPopupController
         Clubs.LoadChest().Forget();
         if (sceneContext is ClubInfoPopupContext context && Clubs.clubData is { } own)
             sceneContext = context with { clubData = own };
-        // Another wait may have led home since.
+        // Another call may have run out of time meanwhile, which leads home.
         if (this.IsPresent())
             Initialization(Clubs.clubData, isMyClub, sceneContext);
         PlayerToast.Info("generic_operation_success");

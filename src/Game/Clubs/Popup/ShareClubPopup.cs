@@ -54,7 +54,7 @@ public sealed class ShareClubPopupController : BaseTabController
     public void OnInviteShared(ShareClubData row)
     {
         scrollDataList.Remove(row);
-        // Another wait may have led home since.
+        // Another call may have run out of time meanwhile, which leads home.
         if (this.IsPresent())
             Show();
     }

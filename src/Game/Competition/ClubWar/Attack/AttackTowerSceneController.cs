@@ -187,7 +187,7 @@ public sealed class AttackTowerSceneController : PopupSceneController
         outcomeText.Color = will > 0 ? Theme.Gain : Theme.Muted;
     }
 
-    /// <summary>The first steps show battles that have no end. Others may end under the popup that sells swords.</summary>
+    /// <summary>A lesson's battles have no end. Others may end while the player looks at the price of swords.</summary>
     void CountDown(DateTime end)
     {
         timerContainer.SetActive(end != default);

@@ -83,7 +83,7 @@ public sealed class ClubWarTowerEndedController : PopupSceneController
             new PrizeContainer(response.Reward)) { AfterRedeemDestSceneName = destination, AfterRedeemPanelDestSceneName = destination });
     }
 
-    /// <summary>Nothing holds the player here when the prize has gone, and only a key would lead away.</summary>
+    /// <summary>The popup has no other button, so it must also lead away when the prize has gone.</summary>
     async Task<RedeemTowerClubWarPrizeResponse> Redeem()
     {
         try
