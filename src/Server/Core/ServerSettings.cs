@@ -48,7 +48,7 @@ public sealed class ServerSettings
     public int messagesPerSecond = 50;
 
     /// <summary>
-    /// How many stakes of the dearest open table, raised as far as it goes, an account can win in a day beyond what it loses. Somebody who
+    /// How many stakes of the day's dearest table, raised as far as it goes, an account can win in a day beyond what it loses. Somebody who
     /// plays for ten hours doesn't come near it. 0 is no limit, nor one to the number of matches.
     /// </summary>
     public int stakesWonOnTrustPerDay = UsualStakes;
