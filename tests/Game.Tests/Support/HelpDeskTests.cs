@@ -200,11 +200,13 @@ public sealed class HelpDeskTests : IDisposable
     [Fact]
     public void WhoeverOpensTheHelpWhileTheLineIsAwayCanWriteOnceItIsBack()
     {
-        rig.Line.IsDown = true;
+        rig.Server.Stop();
         OpenHelp();
-        rig.RunUntil(() => rig.Errors.Count > 0);
-        rig.Line.IsDown = false;
-        OpenConversation();
+        rig.Run(15, 0.1);
+        rig.Server.Start();
+        rig.RunUntil(() => !rig.Shows("connection-lost"));
+        rig.Click("write");
+        rig.WaitFor("helpdesk_notice_popup", within: 5);
         rig.ForgetErrors();
     }
 

@@ -10,8 +10,7 @@ public sealed class ScratchTicketHelper
 {
     const string MetagameType = "scratch_ticket";
 
-    /// <summary>Seconds. Each further one is twice as long.</summary>
-    const double FirstPause = 2;
+    const double SecondsBetweenTries = 3;
 
     public static readonly Dictionary<ScratchTicketType, string> TypeToShortcodeMap = new()
     {
@@ -93,13 +92,13 @@ public sealed class ScratchTicketHelper
     }
 
     /// <summary>Tries until it works: no ticket can be taken before.</summary>
-    void LearnPrizes(Action? callback, double pause = FirstPause) => Services.Get<ISorvelRuntimeDataService>().Load<RuzuraDeze.TicketPrizes>(
+    void LearnPrizes(Action? callback) => Services.Get<ISorvelRuntimeDataService>().Load<RuzuraDeze.TicketPrizes>(
         _ =>
         {
             IsScratching = false;
             callback?.Invoke();
         },
-        failed: _ => Tweens.Call(pause, () => LearnPrizes(callback, pause * 2)));
+        failed: _ => Tweens.Call(SecondsBetweenTries, () => LearnPrizes(callback)));
 
     static string PrefixOf(ScratchTicketType ticketType) => ticketType switch
     {

@@ -31,8 +31,7 @@ public sealed class ContactUsTooManyMessageAuthority : Authority, IEntryPointHan
 {
     public const string PopupType = "HelpDesk_TooManyMessages";
 
-    /// <summary>Seconds. Each further one is twice as long.</summary>
-    const double FirstPause = 2;
+    const double SecondsBetweenTries = 3;
 
     public LoadBundleSceneButton loadBundleSceneButton = null!;
 
@@ -58,7 +57,7 @@ public sealed class ContactUsTooManyMessageAuthority : Authority, IEntryPointHan
     /// <summary>Tries until it works: nobody can write before.</summary>
     async Task Fetch()
     {
-        for (var pause = FirstPause; !FetchCompleted; pause *= 2)
+        while (!FetchCompleted)
             try
             {
                 _popups = await PopupToolboxClient.ForOurServer(ServiceLocator.PhraseLocalization.TwoLetterISOLanguageName).Fetch<HelpDeskPopupData>(PopupType);
@@ -67,7 +66,7 @@ public sealed class ContactUsTooManyMessageAuthority : Authority, IEntryPointHan
             catch (Exception error)
             {
                 ExceptionHandler.HandleException(error);
-                await Frames.Delay(pause, this);
+                await Frames.Delay(SecondsBetweenTries, this);
             }
     }
 }
