@@ -508,6 +508,24 @@ public sealed class DuelGameTests : IDisposable
         rig.ForgetErrors();
     }
 
+    /// <summary>Without a line for a moment, the player counts as gone, and the friend has been refused.</summary>
+    [Fact]
+    public void AnInvitationThatHasEndedUnheardIsNotToldAsTheServersSilence()
+    {
+        friend.Challenge(rig.UserId);
+        rig.WaitFor(DuelsInviteReceivedSceneController.SceneName);
+        rig.Line.Cut();
+        rig.Run(3);
+        rig.Line.Delay = static _ => TimeSpan.FromSeconds(0.1);
+        toasts.Clear();
+        rig.Click("accept");
+        rig.RunUntil(() => toasts.Count > 0);
+        rig.WaitFor("HomePanel");
+        Assert.Equal("error_in_challenge".GetLocalization(), Assert.Single(toasts));
+        // What went wrong is logged.
+        rig.ForgetErrors();
+    }
+
     [Fact]
     public void WhoeverHasInvitedHearsThatNothingCameOfItWhenTheFriendLeavesTheWaitingRoom()
     {

@@ -175,7 +175,7 @@ public sealed class MatchmakingController : Component
         {
             report.Failed(error, context);
             EngineLog.Exception(error);
-            (CameToNothing, WasRefused) = (true, CallFailures.IsRefusal(error));
+            (CameToNothing, WasRefused) = (true, !CallFailures.MayPass(error));
             (error is MatchmakingException ? onMatchMakingFailure : onMatchMakingError).Invoke();
         }
         finally

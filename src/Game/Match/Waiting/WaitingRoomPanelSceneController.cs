@@ -20,7 +20,9 @@ public sealed class WaitingRoomPanelSceneController : PanelSceneController
     /// <summary>A search that the player gave up a moment ago is still ending. Its outcome is none of this room's.</summary>
     bool isFormerEnding;
 
-    string FailureKey => context is { matchType: MatchType.DUEL } ? "error_in_challenge" : "matchNotFound";
+    bool IsDuel => context is { matchType: MatchType.DUEL };
+
+    string FailureKey => IsDuel ? "error_in_challenge" : "matchNotFound";
 
     public override void SetContext(ISceneContext? context)
     {
@@ -109,7 +111,8 @@ public sealed class WaitingRoomPanelSceneController : PanelSceneController
 
     void MMFailure() => NavigateBackAfter(FailureKey).Forget();
 
-    void MMError() => NavigateBackAfter(matchmaking.WasRefused ? "match_start_refused" : "serverNotRespondingRetry").Forget();
+    void MMError() =>
+        NavigateBackAfter(!matchmaking.WasRefused ? "serverNotRespondingRetry" : IsDuel ? FailureKey : "match_start_refused").Forget();
 
     /// <summary>Nobody looks for players any more, and the player hasn't asked for that.</summary>
     void MMCanceled()
