@@ -413,6 +413,24 @@ public sealed class DuelGameTests : IDisposable
         Assert.Equal("other_player_cancelled_challenge".GetLocalization(), Assert.Single(toasts));
     }
 
+    /// <summary>The first one's popup is still going, or even coming.</summary>
+    [Theory]
+    [InlineData(DuelsInviteReceivedSceneController.SceneName)]
+    [InlineData("NewsPopup")]
+    public void AFriendWhoWithdrawsAnInvitationCanAskAgainAtOnce(string shown)
+    {
+        rig.Open("NewsPopup");
+        friend.Challenge(rig.UserId);
+        rig.RunUntil(() => rig.Scene == shown && !ServiceLocator.NavigationSystem.IsUserNavigationOpen);
+        friend.Robot.Call(ChallengeCalls.Withdraw, friend.Party);
+        friend.Challenge(rig.UserId);
+        rig.Run(3);
+        rig.Click("refuse");
+        rig.Run(1);
+        var end = friend.Robot.Pushes<ChallengeDataObject>(PushCode.ChallengeEnded).Single();
+        Assert.Equal((nameof(ChallengeState.Refused), "NewsPopup"), (end.challengeStatus, rig.Scene));
+    }
+
     [Theory]
     [InlineData("profile")]
     [InlineData("club")]

@@ -20,8 +20,8 @@ public sealed class FriendChallengeController : Component
     public List<string> excludedScenes =
     [
         "Bootstrap", "Main", AppRestart.SceneName, "TutorialChooser", WaitingRoomPanelSceneController.SceneName, MatchSceneController.SceneName, "UIGame",
-        "ChestV3Panel", "GiftOpeningPanel", "FtueRedeemPrizePanel", DuelsInviteReceivedSceneController.SceneName,
-        DuelsInviteToPlaySceneController.SceneName, MatchRejoinPopupSceneController.SceneName,
+        "ChestV3Panel", "GiftOpeningPanel", "FtueRedeemPrizePanel", DuelsInviteToPlaySceneController.SceneName,
+        MatchRejoinPopupSceneController.SceneName,
     ];
 
     public readonly OnChallengeReceivedEvent onChallengeReceived = new();

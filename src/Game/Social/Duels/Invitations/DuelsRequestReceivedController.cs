@@ -17,14 +17,16 @@ public sealed class DuelsRequestReceivedController : Component
     protected override void OnEnable() => ListenWhileEnabled((challenges = ServiceLocator.FriendChallengeController).onChallengeReceived, OpenPopup);
 
     /// <summary>
-    /// A screen may be just coming, and one with which the invitation can't be answered. What the player waits for in the dark may close
-    /// a screen or open another, which would refuse the invitation. A search that was given up may still be ending.
+    /// A screen may be just coming, and one with which the invitation can't be answered; or about to go, like that of an invitation which was
+    /// withdrawn. What the player waits for in the dark may close a screen or open another, which would refuse the invitation. A search that
+    /// was given up may still be ending.
     /// </summary>
     async Task OpenWhenFree(ChallengeReceivedData challenge)
     {
         var navigation = ServiceLocator.NavigationSystem;
         await Frames.Until(
-            () => navigation.IsUserNavigationOpen && !BlackOverlayLoadingComponent.IsHeld && !HomeServiceLocator.MatchmakingController.IsGivingUp, this);
+            () => navigation.IsUserNavigationOpen && NavigationSystem.GetActiveSceneController() is not { IsClosing: true }
+                && !BlackOverlayLoadingComponent.IsHeld && !HomeServiceLocator.MatchmakingController.IsGivingUp, this);
         // It may be over by now, and whoever has invited the same friend meanwhile has said yes by that.
         if (!IsOpen(challenge))
             return;
