@@ -78,16 +78,18 @@ public sealed class RewardedVideoTests
         rig.RunUntil(() => outcomes.Count > 0, within: 7);
     }
 
-    [Fact]
-    public void NoVideoBeginsOnAScreenThatWasClosedAMomentAgo()
+    [Theory]
+    [InlineData(DoublePrizeSceneController.SceneName, "refuse", "accept")]
+    [InlineData("FoodPalaceEnhanceRecipeRedeemPopup", "no thanks", "bigger prize")]
+    public void NoVideoBeginsOnAScreenThatWasClosedAMomentAgo(string popup, string refuse, string accept)
     {
         using var rig = new GameRig();
-        ServiceLocator.NavigationSystem.EnqueueNavigation(DoublePrizeSceneController.SceneName);
-        rig.RunUntil(() => rig.Scene == DoublePrizeSceneController.SceneName, frame: 1 / 60.0);
+        ServiceLocator.NavigationSystem.EnqueueNavigation(popup);
+        rig.RunUntil(() => rig.Scene == popup, frame: 1 / 60.0);
         rig.Run(0.25);
-        rig.Click("refuse");
+        rig.Click(refuse);
         Assert.False(ServiceLocator.NavigationSystem.IsUserNavigationOpen);
-        rig.Click("accept");
+        rig.Click(accept);
         rig.Run(3);
         Assert.Equal("HomePanel", rig.Scene);
         Assert.Null(SceneManager.FindComponent<ClipPlayer>());

@@ -133,6 +133,21 @@ public sealed class NavigationTests : IDisposable
     }
 
     [Fact]
+    public void AScreenThatTripsAsItIsClosedCanBeClosedAgain()
+    {
+        rig.Open("TestAPopup");
+        var asked = 0;
+        Navigation.SetNavigationBackRule(() => asked++ > 0 ? true : throw new InvalidOperationException("trips"));
+        foreach (var shown in (string[])["TestAPopup", Home])
+        {
+            rig.Run(1);
+            rig.Click("close");
+            rig.Run(1);
+            Assert.Equal(shown, rig.Scene);
+        }
+    }
+
+    [Fact]
     public void WhatWasToBeLeftIsAllThatIsLeft()
     {
         rig.Open("TestAPanel");

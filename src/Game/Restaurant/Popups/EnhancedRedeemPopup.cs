@@ -46,7 +46,7 @@ public sealed class FoodPalaceEnhanceRecipeRedeemSceneController : PopupSceneCon
         RedeemAfterAdvWatch?.Invoke();
     }
 
-    public void OnFail() => ServiceLocator.NavigationSystem.EnqueueNavigationBack();
+    public void OnFail() => Close();
 
     void ShowPrizes(Recipe recipe, float multiplier)
     {

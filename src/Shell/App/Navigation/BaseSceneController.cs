@@ -49,8 +49,11 @@ public abstract class BaseSceneController : Component
 
     InfoBarVisibility ownVisibility;
     double _sceneTime;
-    bool _isClosing, _isLeaving;
+    bool _isLeaving;
     DateTime? _end;
+
+    /// <summary>It has been closed, and only waits until it may go.</summary>
+    public bool IsClosing { get; private set; }
 
     public OnlineStatus UserOnlineStatus => userStateToSet;
 
@@ -71,12 +74,9 @@ public abstract class BaseSceneController : Component
     /// </summary>
     public void Close()
     {
-        if (!_isClosing)
+        if (!IsClosing)
             CloseWhenOpen().Forget();
     }
-
-    /// <summary>It has been closed, and only waits until it may go.</summary>
-    public bool IsClosing => _isClosing;
 
     /// <summary>For a screen whose time is up. What lies over it is the player's to read and close first.</summary>
     public void LeaveOnceOnTop()
@@ -200,10 +200,12 @@ public abstract class BaseSceneController : Component
     async Task CloseWhenOpen()
     {
         var navigation = ServiceLocator.NavigationSystem;
-        _isClosing = true;
+        IsClosing = true;
         await Frames.Until(() => navigation.IsUserNavigationOpen, this);
-        _isClosing = false;
         if (SceneManager.ActiveScene == SceneObject.Scene)
-            navigation.NavigateBackImmediate();
+            ExceptionHandler.Guard(navigation.NavigateBackImmediate);
+        // It goes with the next frame, and can be clicked until then.
+        await Frames.Next(this);
+        IsClosing = false;
     }
 }
