@@ -124,24 +124,30 @@ public sealed class MissionsTests
         Assert.Empty(rig.Errors);
     }
 
-    [Fact]
-    public void AMissionThatWasChangedUnheardIsShownOnceItsChangeIsRefused()
+    /// <summary>On another device, or by a call whose answer was lost.</summary>
+    [Theory]
+    [InlineData("change-for-tokens")]
+    [InlineData("collect")]
+    public void AMissionThatMadeRoomForAnotherUnheardDoesSoOnceItsCallIsRefused(string press)
     {
         using var rig = new GameRig(new()
         {
-            Player = static player =>
+            Player = player =>
             {
                 player.Wallet.Add("tokens", 10, because: "test");
                 Change(player, missions => missions.lastVideoChange = $"{player.Now:yyyy-MM-dd}");
+                if (press == "collect")
+                    Finish(player, chest: 0);
             },
         });
         rig.Open(Missions);
         rig.Run(1);
-        rig.Click("change-mission");
+        if (press != "collect")
+            rig.Click("change-mission");
         rig.Run(1);
-        rig.OnServer(static player => Change(player, static missions => missions.normalMissions[0].id = "rezivazo"));
+        rig.OnServer(static player => Change(player, static missions => (missions.normalMissions[0].id, missions.normalMissions[0].score) = ("rezivazo", 0)));
 
-        rig.Click("change-for-tokens");
+        rig.Click(press);
         rig.Run(2);
 
         Assert.Equal("rezivazo", rig.Active<DailyMissionContainer>().ElementAt(1).Mission.Id.Value);

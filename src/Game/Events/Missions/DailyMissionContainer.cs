@@ -68,7 +68,9 @@ public class DailyMissionContainer : Component
             if (IsDestroyed)
                 return;
             SetSources(false);
-            Fill(mission);
+            // The prize may have been taken on another device, or by a call whose answer was lost.
+            SetToRefill();
+            AskForNewMissions();
         });
     }
 

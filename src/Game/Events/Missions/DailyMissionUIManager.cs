@@ -95,16 +95,11 @@ public sealed class DailyMissionUIManager : PanelSceneController
         {
             ExceptionHandler.HandleException(error);
             ToastManager.ShowLocalized("RequestError", ToastType.Error);
-            if (IsDestroyed)
-                return;
-            // It may have been changed before, by a call whose answer was lost.
-            manager.Initialize();
-            container.Fill(manager.Missions[containers.IndexOf(container)]);
-            return;
         }
 
         if (IsDestroyed)
             return;
+        // After a refusal too: it may have been changed on another device, or by a call whose answer was lost.
         container.SetToRefill();
         GetNewMissions();
     }
