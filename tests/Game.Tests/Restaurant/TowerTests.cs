@@ -524,8 +524,10 @@ public sealed class TowerTests
         Assert.Empty(rig.Errors);
     }
 
-    [Fact]
-    public void WhoLeavesWhileAFloorOpensAtOnceReadsOfNoFailure()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoLeavesWhileAFloorOpensAtOnceReadsOfNoFailureAndFindsItOpen(bool comesBackBefore)
     {
         using var rig = AtTheTower(static player =>
         {
@@ -540,7 +542,12 @@ public sealed class TowerTests
         // Some parts are no longer needed, and go with the tower.
         ScrollTo(rig, 0.5f);
         rig.Open("HomePanel");
+        if (comesBackBefore)
+            rig.Open(Panel);
         rig.Run(8);
+        rig.Open(Panel);
+        rig.Run(1);
+        Assert.NotNull(PartOf<FloorRecipeNotReady>("creperie"));
         Assert.Empty(rig.Errors);
     }
 }

@@ -89,11 +89,7 @@ public sealed class FloorRedeemProduct : FloorPart
             OnRedeemCompleted.Invoke();
             ServiceLocator.OnRecipeRedeemed.RaiseEvent();
             StopShowingWhereFrom();
-        }, isAdvWatched, taken: () =>
-        {
-            if (!IsDestroyed)
-                floor.Reload(reloadOthersId: [.. Palace.GetFloors().Select(static other => other.id).Where(id => id != floor.id)]);
-        });
+        }, isAdvWatched, taken: () => floor.Reload(reloadOthersId: [.. Palace.GetFloors().Select(static other => other.id).Where(id => id != floor.id)]));
     }
 
     void StopShowingWhereFrom()

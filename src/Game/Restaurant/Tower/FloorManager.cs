@@ -89,12 +89,11 @@ public sealed class FloorManager : FoodPalaceActivableCell
     /// <summary>What the parts call after they have changed something.</summary>
     public void ReloadData(string floorId, bool refreshOthers, string[]? reloadOthers, TypeMessage[]? messages)
     {
-        // The player may have left the restaurant since.
-        if (!this.IsPresent())
-            return;
-        SetPartsData(source?.Invoke(floorId, refreshOthers, reloadOthers), shouldAnimate: false);
+        // The player may have left the restaurant since, and have come back to a tower that was built anew.
+        var shown = this.OrNull() ?? SceneManager.FindComponent<FoodPalacePanelController>()?.GetFloorCell(floorId);
+        shown?.SetPartsData(shown.source?.Invoke(floorId, refreshOthers, reloadOthers), shouldAnimate: false);
         foreach (var message in messages ?? [])
-            SendMessage(message);
+            shown?.SendMessage(message);
     }
 
     protected override void OnEnable()
