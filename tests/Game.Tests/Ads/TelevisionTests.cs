@@ -1,3 +1,4 @@
+using Harbinet.Ads;
 using Harbinet.Tools;
 
 namespace Harbinet.Tests.Ads;
@@ -38,13 +39,14 @@ public sealed class TelevisionTests
         Assert.Empty(rig.Errors);
     }
 
-    [Fact]
-    public void AVideoThatIsSkippedRightAfterANightsSleepCountsForTheNewDay()
+    /// <summary>Its steps are still on their way. The prize that waited has been paid by itself.</summary>
+    [Theory]
+    [InlineData("rvSkipTicket", "is yours")]
+    [InlineData(TelevisionPurchasables.Progress, "One more video")]
+    public void AClickRightAfterANightsSleepBelongsToTheNewDay(string belonging, string text)
     {
-        using var rig = new GameRig(new()
-        {
-            Now = new(2027, 3, 10, 23, 59, 50, DateTimeKind.Utc), Player = static player => player.Wallet.Add("rvSkipTicket", 1, because: "test"),
-        });
+        using var rig = new GameRig(new() { Now = new(2027, 3, 10, 23, 59, 50, DateTimeKind.Utc) });
+        rig.OnServer(player => player.Wallet.Add(belonging, 1, because: "test"));
         rig.Run(2);
         rig.Click("television");
         rig.WaitFor("TelevisionPanel");
@@ -55,7 +57,7 @@ public sealed class TelevisionTests
         rig.Skip(TimeSpan.FromSeconds(20));
         rig.Minimise(false);
         rig.Click("action");
-        rig.RunUntil(() => rig.TextOf("top text").Contains("is yours"), within: 15);
+        rig.RunUntil(() => rig.TextOf("top text").Contains(text), within: 15);
         Assert.Empty(rig.Errors);
     }
 }

@@ -76,8 +76,8 @@ public sealed class TelevisionDataModel : IDisposable
 
     public async Task ExecuteRedeemCurrentStep()
     {
-        var step = CurrentStep();
-        if (isBuying || !await Buy(step.Purchasable, nameof(ExecuteRedeemCurrentStep)))
+        // At midnight there is none for a moment, and yesterday's prize has been paid by itself.
+        if (isBuying || TelevisionStep.CurrentOf(Ladder()) is not { } step || !await Buy(step.Purchasable, nameof(ExecuteRedeemCurrentStep)))
             return;
         ServiceLocator.Analytics.SendEvent(new PrizeRedeem($"television_{step.Order}", PrizeType), Feature.Television, LatestTransaction);
         Times.SetCooldown(Now + step.NextStepCooldownDuration);
