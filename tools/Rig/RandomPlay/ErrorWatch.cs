@@ -90,5 +90,5 @@ sealed partial class ErrorWatch : IDisposable
 
     /// <summary>Only a notice is looked up: while the game ends, the texts have gone.</summary>
     static bool IsRefusal(string text) => text.Contains(RedNotice)
-        && Array.Exists(Refusals, key => text.Contains(RedNotice + key.GetLocalization()?.Split('{')[0]));
+        && Array.Exists(Refusals, key => key.GetLocalization() is { } words && text.Contains(RedNotice + words.Split('{')[0]));
 }
