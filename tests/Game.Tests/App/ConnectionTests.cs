@@ -1,6 +1,7 @@
 using Harbinet.Analytics.Events;
 using Harbinet.App;
 using Harbinet.Engine;
+using Harbinet.Foundation.Async;
 using Harbinet.Protocol;
 using Harbinet.Tests.Match;
 using Harbinet.Tools;
@@ -63,15 +64,17 @@ public sealed class ConnectionTests
 
     [Theory]
     [InlineData(0, 6)]
-    // The call's own time is up before the game starts anew.
+    // The time of the call, and of what waits for it in the dark, is up before the game starts anew.
     [InlineData(13, 19)]
     public void ACallThatLosesItsServerIsAnsweredWhenThatIsBack(double secondsOfSilence, double secondsWithoutServer)
     {
         using var rig = new GameRig();
+        using var toasts = new Store.Shopping.Toasts();
         rig.Run(2);
-        var isAnswered = false;
+        var (isAnswered, answer) = (false, new PromiseResolutionSource());
         rig.Line.Copies = static message => message.Kind == EnvelopeKind.Answer ? 0 : 1;
-        ServerEventHandler.GetEvent<GetSafeDateEventDataInput, GetSafeDateEventDataOutput>().Then(_ => isAnswered = true).Send(new());
+        ServerEventHandler.GetEvent<GetSafeDateEventDataInput, GetSafeDateEventDataOutput>().Then(_ => answer.Fulfill()).Send(new());
+        BlackOverlayLoadingComponent.ShowWithPromise(answer.Promise.Then(() => isAnswered = true));
         rig.Run(secondsOfSilence, 0.1);
         rig.Line.Copies = null;
         rig.Server.Stop();
@@ -80,6 +83,7 @@ public sealed class ConnectionTests
         rig.Server.Start();
         rig.RunUntil(() => isAnswered && !rig.Shows("connection-lost"), within: 8);
         rig.Run(1);
+        Assert.Empty(toasts.Shown);
         rig.Click("play");
         rig.RunUntil(() => rig.Scene.StartsWith("ChooseTable"), within: 2);
     }

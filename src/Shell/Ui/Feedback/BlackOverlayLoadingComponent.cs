@@ -73,9 +73,9 @@ public sealed class BlackOverlayLoadingComponent : GenericHideableCanvasSingleto
     /// <summary>A rejected promise counts as one that never ends.</summary>
     public static void ShowWithPromise(Promise promise, float timeoutSeconds, string toastKey, string redirectSceneName)
     {
-        var overlay = Present;
-        overlay.Hold();
-        overlay.StartRoutine(overlay.WaitFor(promise, timeoutSeconds, toastKey, redirectSceneName));
+        var hasEnded = false;
+        promise.Then(() => hasEnded = true).Done();
+        ShowUntil(() => hasEnded, timeoutSeconds, toastKey, redirectSceneName);
     }
 
     /// <summary>Empty texts stand for the overlay's own.</summary>
@@ -153,6 +153,9 @@ public sealed class BlackOverlayLoadingComponent : GenericHideableCanvasSingleto
         do
         {
             yield return null;
+            // Behind the notice of a lost line, the time begins anew, as that of a call does.
+            if (ConnectionLostComponent.IsShown)
+                start = Time.Now;
             holds = Ask(condition);
         }
         while (holds == false && start + timeoutSeconds >= Time.Now);
@@ -177,20 +180,6 @@ public sealed class BlackOverlayLoadingComponent : GenericHideableCanvasSingleto
             ExceptionHandler.HandleException(error);
             return null;
         }
-    }
-
-    IEnumerator WaitFor(Promise promise, float timeoutSeconds, string toastKey, string redirectSceneName)
-    {
-        var start = Time.Now;
-        var hasEnded = false;
-        promise.Then(() => hasEnded = true).Done();
-        do
-            yield return null;
-        while (!hasEnded && start + timeoutSeconds >= Time.Now);
-
-        Release();
-        if (!hasEnded)
-            OnTimeOut(toastKey, redirectSceneName);
     }
 
     static void LogShow(BlackOverlayLoadingComponent overlay) =>
