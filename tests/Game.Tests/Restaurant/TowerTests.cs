@@ -30,6 +30,17 @@ public sealed class TowerTests
         return rig;
     }
 
+    /// <summary>For somebody who comes for the first time.</summary>
+    static GameRig AtTheFirstFloorsOffer()
+    {
+        var rig = new GameRig(new() { Player = static player => player.OpenRestaurant() });
+        rig.Tap("restaurant_menu");
+        for (var page = 0; page < 3; page++)
+            rig.Tap("tutorial next");
+        rig.RunUntil(() => rig.Shows("hand"));
+        return rig;
+    }
+
     static int Calls(GameRig rig, string name = "FP_") => rig.Logged.Count(line => line.Contains("SEND") && line.Contains("id:" + name));
 
     static FloorManager CellOf(string floor) => SceneManager.ActiveScene.Roots.SelectMany(static root => root.GetComponentsInChildren<FloorManager>())
@@ -441,11 +452,7 @@ public sealed class TowerTests
     [Fact]
     public void AFloorThatCouldNotBeBoughtIsOfferedAgain()
     {
-        using var rig = new GameRig(new() { Player = static player => player.OpenRestaurant() });
-        rig.Tap("restaurant_menu");
-        for (var page = 0; page < 3; page++)
-            rig.Tap("tutorial next");
-        rig.RunUntil(() => rig.Shows("hand"));
+        using var rig = AtTheFirstFloorsOffer();
         rig.OnServer(static player => player.Server.Feature<FeatureSwitches>().Set(player, Tower.Switch, false));
         rig.Click("build floor");
         rig.Run(0.2);
@@ -465,11 +472,7 @@ public sealed class TowerTests
     [Fact]
     public void AFirstFloorThatIsReadyBeforeTheAnswerComesIsOpened()
     {
-        using var rig = new GameRig(new() { Player = static player => player.OpenRestaurant() });
-        rig.Tap("restaurant_menu");
-        for (var page = 0; page < 3; page++)
-            rig.Tap("tutorial next");
-        rig.RunUntil(() => rig.Shows("hand"));
+        using var rig = AtTheFirstFloorsOffer();
         rig.Line.Delay = static _ => TimeSpan.FromSeconds(4);
         rig.Click("build floor");
         rig.Run(20);
@@ -482,11 +485,7 @@ public sealed class TowerTests
     [Fact]
     public void AFirstFloorThatTheServerDidNotOpenIsOfferedAgain()
     {
-        using var rig = new GameRig(new() { Player = static player => player.OpenRestaurant() });
-        rig.Tap("restaurant_menu");
-        for (var page = 0; page < 3; page++)
-            rig.Tap("tutorial next");
-        rig.RunUntil(() => rig.Shows("hand"));
+        using var rig = AtTheFirstFloorsOffer();
         rig.Click("build floor");
         rig.Run(10);
         rig.Server.Protect();

@@ -59,7 +59,7 @@ public sealed class MissionsManager
         (shown.WeeklyChestTargetScore.Value, shown.WeeklyChestCurrentScore.Value) = (chest.target, chest.score);
     }
 
-    /// <param name="failed">The mission is as it was, and the player has heard why.</param>
+    /// <param name="failed">The player has heard of it by then.</param>
     public void RedeemMissionPrize(Component claimer, MissionData mission, Action callback, Action failed)
     {
         if (mission.IsSpecial)

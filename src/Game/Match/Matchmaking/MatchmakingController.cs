@@ -31,8 +31,8 @@ public sealed class MatchmakingController : Component
     /// <summary>The last operation ended without a match. A screen that opens for it may have missed the events.</summary>
     public bool CameToNothing { get; private set; }
 
-    /// <summary>The last operation failed because the server said no, and not because it said nothing.</summary>
-    public bool WasRefused { get; private set; }
+    /// <summary>The last operation failed for want of an answer. Otherwise, another try would most likely end alike.</summary>
+    public bool WasUnanswered { get; private set; }
 
     /// <summary>The active operation was cancelled, and hasn't ended yet.</summary>
     public bool IsGivingUp => ActiveOperation is not null && cancellation is { Token.IsCancellationRequested: true };
@@ -175,7 +175,7 @@ public sealed class MatchmakingController : Component
         {
             report.Failed(error, context);
             EngineLog.Exception(error);
-            (CameToNothing, WasRefused) = (true, !CallFailures.MayPass(error));
+            (CameToNothing, WasUnanswered) = (true, CallFailures.MayPass(error));
             (error is MatchmakingException ? onMatchMakingFailure : onMatchMakingError).Invoke();
         }
         finally

@@ -112,7 +112,7 @@ public sealed class WaitingRoomPanelSceneController : PanelSceneController
     void MMFailure() => NavigateBackAfter(FailureKey).Forget();
 
     void MMError() =>
-        NavigateBackAfter(!matchmaking.WasRefused ? "serverNotRespondingRetry" : IsDuel ? FailureKey : "match_start_refused").Forget();
+        NavigateBackAfter(matchmaking.WasUnanswered ? "serverNotRespondingRetry" : IsDuel ? FailureKey : "match_start_refused").Forget();
 
     /// <summary>Nobody looks for players any more, and the player hasn't asked for that.</summary>
     void MMCanceled()
