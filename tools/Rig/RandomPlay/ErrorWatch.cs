@@ -26,7 +26,7 @@ sealed partial class ErrorWatch : IDisposable
         "fp_market_ingredient_hard_limit_toast", "too_many_invites_error", "too_many_friends_exception",
         // What somebody else has just made impossible.
         "challengeRefused", "error_in_challenge", "friend_request_gone", "error_accept_join_request", "error_decline_join_request", "ingredients_request_refused",
-        "sorvel_clubs_error_unknow",
+        "sorvel_clubs_error_unknow", "club_creation_error",
         "cannot_join_club_error_1", "cannot_join_club_error_low_skill", "cw_cant_attack_tower",
         // An event that has ended on an open screen.
         "tournament_over", "plinko_over", "plinko_not_counted", "coupon_factory_over", "adventure_over",
