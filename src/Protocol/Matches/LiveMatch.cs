@@ -69,6 +69,9 @@ public sealed class JoinMatchRequest : MatchReference
     /// <summary>With this key the caller only asks whether the match still runs, and takes no seat.</summary>
     public const string Peek = "peek";
 
+    /// <summary>The id of the player's device. One that the player has left is refused.</summary>
+    public string device = "";
+
     /// <summary>JSON texts under the keys above.</summary>
     [Bound(8192)] public Dictionary<string, string>? metadata;
 }

@@ -13,6 +13,12 @@ sealed class OneDevice : Feature
             Server.Push(arrived.Connection, PushCode.SessionTaken, new LastPlatform { device = holder, since = known.since });
     });
 
+    /// <summary>The id of the device that has the player; empty before the first one has said so.</summary>
+    public string HolderOf(Caller player) => player.Record<AccountDevices>().ids.LastOrDefault("");
+
+    /// <param name="device">Empty for a game that doesn't say.</param>
+    public bool HasLeft(Caller player, string device) => device != "" && HolderOf(player) is { Length: > 0 } holder && holder != device;
+
     [Call("MultiDeviceBlocker_SetDeviceAuthenticated")]
     SetDeviceAuthenticatedEventDataOutput TakeOver(Caller player, SetDeviceAuthenticatedEventDataInput request)
     {

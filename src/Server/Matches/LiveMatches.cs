@@ -140,6 +140,9 @@ public sealed class LiveMatches : Feature
     JoinedMatch Join(Caller player, JoinMatchRequest request)
     {
         var connection = player.Socket();
+        // A line that comes back late would take the seat from the device that the player has gone on to.
+        if (Server.Feature<OneDevice>().HasLeft(player, request.device))
+            throw NotFound();
         if (Listing.TryJoin(player, request) is { } gathering)
         {
             // It may have begun with this player.

@@ -1,5 +1,6 @@
 using Harbinet.Engine;
 using Harbinet.Robots;
+using Harbinet.Server.Matches;
 using Harbinet.Tools;
 using Zivazo;
 
@@ -118,6 +119,23 @@ public sealed class DeviceChangeTests
     }
 
     [Fact]
+    public void ADeviceThatWasAwayMeanwhileDoesNotTakeTheSeatBack()
+    {
+        using var rig = new GameRig(new() { Coins = 1000, Size = (400, 700) });
+        SitDown(rig);
+        var match = Services.Get<Harbinet.Multiplayer.Transport.ISorvelMultiplayerService>().CurrentMatch!.Alias;
+        rig.Line.IsDown = true;
+        rig.Line.Cut();
+        var twin = GoOnElsewhere(rig);
+        new MatchRobot(twin, twin.ReadTable(Table), () => rig.Server.Now).Join(match);
+        rig.Run(1);
+        rig.Line.IsDown = false;
+        rig.WaitFor("WarningPopup");
+        rig.Run(1);
+        Assert.True(rig.Server.Run(core => core.Feature<LiveMatches>().RoomNamed(match)!.Match.SeatOf(rig.UserId)!.IsPresent));
+    }
+
+    [Fact]
     public void ADeviceThatIsLeftOpenDoesNotTakeThePlayerBackAfterAnOutage()
     {
         using var rig = new GameRig();
@@ -156,11 +174,12 @@ public sealed class DeviceChangeTests
         rig.RunUntil(() => rig.Scene == "WarningPopup");
     }
 
-    static void GoOnElsewhere(GameRig rig)
+    static Robot GoOnElsewhere(GameRig rig)
     {
         var (claim, twin) = (new SetDeviceAuthenticatedEventDataInput { device = new() { id = "the other one" } }, rig.NewTwin());
         twin.Call<BaseDataOutput>(claim.EventName, claim);
         Assert.Empty(rig.Server.Differences(twin));
+        return twin;
     }
 
     static void SitDown(GameRig rig)

@@ -40,7 +40,7 @@ public static partial class SorvelSocketExtensions
     public static Task<JoinedMatch> JoinMatchAsync(this ISorvelSocketV2 socket, SorvelMatchmakerMatched matched) => socket.JoinMatchAsync(matched.MatchId);
 
     public static Task<JoinedMatch> JoinMatchAsync(this ISorvelSocketV2 socket, string matchId, Dictionary<string, string>? metadata = null) =>
-        socket.CallAsync<JoinedMatch>(MatchOps.Join, new JoinMatchRequest { matchId = matchId, metadata = metadata });
+        socket.CallAsync<JoinedMatch>(MatchOps.Join, new JoinMatchRequest { matchId = matchId, device = Application.DeviceId, metadata = metadata });
 
     public static Task LeaveMatchAsync(this ISorvelSocketV2 socket, string matchId) =>
         socket.CallAsync(MatchOps.Leave, new MatchReference { matchId = matchId });
