@@ -16,6 +16,9 @@ public sealed class MatchEntry
     /// <summary>Its moves pass through the server; otherwise it is played on the device.</summary>
     public bool isLive;
 
+    /// <summary>The id of the device on which it began.</summary>
+    public string device = "";
+
     public TransactionResult transaction = new();
     public CurrentMatchPrize promised = new();
 
@@ -51,10 +54,21 @@ public sealed class MatchEntry
 sealed class MatchEntries
 {
     const int ClosedKept = 4;
+    const int MostDevices = 4;
 
     public List<MatchEntry> entries = [];
 
     public MatchEntry? Find(string matchId) => entries.Find(entry => entry.matchId == matchId);
+
+    /// <summary>
+    /// A device plays one match at a time, so the former one was left when the next begins. The player's other devices may still hand in how their last
+    /// one has ended.
+    /// </summary>
+    public IEnumerable<MatchEntry> LeftFor(string device)
+    {
+        var open = entries.FindAll(static entry => entry is { paid: null, isLive: false });
+        return open.Where((entry, place) => entry.device == device || entry.device == "" || place <= open.Count - MostDevices);
+    }
 
     /// <param name="untold">A match whose end the player hasn't heard of yet. It stays.</param>
     public void Add(MatchEntry entry, string untold)

@@ -1,4 +1,5 @@
 using Harbinet.Protocol.Matches;
+using Harbinet.Server.Accounts;
 using Harbinet.Server.Matches;
 using Harbinet.Server.Safe;
 using Harbinet.Sorvel.Purchasing;
@@ -80,11 +81,10 @@ sealed class Stakes : Feature
         if (admission.RefusedFor is not null)
             return null;
 
-        var entries = player.Record<MatchEntries>();
-        // A device plays one match at a time, so the former one was left.
-        foreach (var left in entries.entries.FindAll(other => other is { paid: null, isLive: false }))
+        var (entries, device) = (player.Record<MatchEntries>(), Server.Feature<OneDevice>().HolderOf(player));
+        foreach (var left in entries.LeftFor(device).ToArray())
             Settle(player, left, new());
-        var entry = EntryOf(admission, isLive: live is not null);
+        var entry = EntryOf(admission, device, isLive: live is not null);
         player.Wallet.Pay(admission.Costs, entry.Because);
         entries.Add(entry, untold: player.Data.Text(RejoinNotice.MissedEnd));
         if (entry.isLive)
@@ -127,7 +127,7 @@ sealed class Stakes : Feature
     long Draw(TableRewardAmount reward) =>
         reward.@params?.extractionParams is null ? reward.amount : Server.Chance.Next(reward.Range.Min, reward.Range.Max + 1);
 
-    MatchEntry EntryOf(MatchAdmission admission, bool isLive)
+    MatchEntry EntryOf(MatchAdmission admission, string device, bool isLive)
     {
         var (request, win) = (admission.Request, Amounts.Merged(admission.Win));
         if (Array.Find(win, reward => reward.id == Goods.Coins) is { } coins)
@@ -141,6 +141,7 @@ sealed class Stakes : Feature
             multiplier = request.tableMultiplier,
             started = Server.Now,
             isLive = isLive,
+            device = device,
             transaction = new() { success = true, costs = [.. admission.Costs] },
             promised = new()
             {

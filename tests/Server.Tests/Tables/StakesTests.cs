@@ -125,6 +125,24 @@ public sealed class StakesTests : IDisposable
         Assert.Equal(0, robot.Coins);
     }
 
+    /// <summary>The laptop's line was away when the match there ended, so the player went on at the desktop.</summary>
+    [Fact]
+    public void AMatchOnAnotherDeviceIsStillPaid()
+    {
+        var robot = server.NewPlayer(300);
+        GoTo("laptop");
+        robot.StartMatch("ZIVAZO_1", "won");
+        GoTo("desktop");
+        robot.StartMatch("ZIVAZO_1", "left");
+        server.Play(robot, "ZIVAZO_1", MatchResult.Lost);
+        robot.EndMatch("left", Result(MatchResult.Won));
+        Assert.Equal(0, robot.Coins);
+        Assert.NotEmpty(robot.EndMatch("won", Result(MatchResult.Won)).win!);
+        Assert.Equal(200, robot.Coins);
+
+        void GoTo(string id) => robot.Call("MultiDeviceBlocker_SetDeviceAuthenticated", new { device = new { id } });
+    }
+
     /// <summary>Whoever plays one match after the other comes home, where it is told, only much later.</summary>
     [Fact]
     public void AMissedMatchsEndIsToldHoweverManyHaveFollowed()
