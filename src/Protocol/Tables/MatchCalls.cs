@@ -14,6 +14,9 @@ public sealed class StartMatchEventDataInput : BaseDataInput
     public string eventId = "";
     public float tableMultiplier = 1;
 
+    /// <summary>The id of the player's device. One that the player has left begins no match.</summary>
+    public string device = "";
+
     public override string EventName => "StartMatch";
 }
 

@@ -75,6 +75,9 @@ sealed class Stakes : Feature
         var admission = Offer(player, table, request);
         if (live is not null && !MayEnter(player, live, table))
             admission.Refuse("notSeated");
+        // Its line has held the call up, and nobody is there any more.
+        if (Server.Feature<OneDevice>().HasLeft(player, request.device))
+            admission.Refuse("deviceLeft");
         Server.Raise(admission);
         if (!admission.Costs.TrueForAll(cost => Server.Goods.IsCost(cost.id)) || !player.Wallet.CanPay(admission.Costs))
             admission.Refuse("insufficientFunds");

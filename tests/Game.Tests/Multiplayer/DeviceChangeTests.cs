@@ -88,6 +88,23 @@ public sealed class DeviceChangeTests
     }
 
     [Fact]
+    public void AMatchWhoseStartComesLateFromTheDeviceThatIsLeftBehindCostsNothing()
+    {
+        using var rig = new GameRig(new() { Coins = 1000, Size = (400, 700) });
+        var isHeldUp = false;
+        rig.Line.Copies = message => isHeldUp || (isHeldUp = message.Name == "Match_Start") ? 0 : 1;
+        rig.ChooseTable(Table);
+        rig.RunUntil(() => isHeldUp);
+        rig.Line.IsDown = true;
+        rig.Line.Cut();
+        GoOnElsewhere(rig);
+        (rig.Line.IsDown, rig.Line.Copies) = (false, null);
+        rig.WaitFor("WarningPopup");
+        rig.Run(5);
+        Assert.Equal(1000, rig.OnServer(static player => player.Wallet.Balance("coins")));
+    }
+
+    [Fact]
     public void TheDeviceThatIsLeftBehindDoesNotAnswerInvitations()
     {
         using var rig = new GameRig();

@@ -70,6 +70,7 @@ public sealed partial class UserManager
                 tournamentId = OrDash(match.tournamentId),
                 eventId = match.eventId ?? "",
                 tableMultiplier = match.tableMultiplier?.value ?? 1,
+                device = ServiceLocator.DeviceDetails.DeviceId,
             });
     }
 
