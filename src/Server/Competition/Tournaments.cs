@@ -1,5 +1,6 @@
 using Harbinet.Competition;
 using Harbinet.Players;
+using Harbinet.Server.Accounts;
 using Harbinet.Server.Matches;
 using Harbinet.Server.Prizes;
 using Harbinet.Server.Tables;
@@ -52,7 +53,7 @@ public sealed class Tournaments : Feature
     {
         if (!Calendar.IsOpenFor(player, Entry))
             return new();
-        foreach (var run in RunsOf(player).byId.Values.Where(run => run.match is { } match && !CanBeRejoined(player, match)))
+        foreach (var run in RunsOf(player).byId.Values.Where(run => run.match is { } match && !CanBeRejoined(player, match) && !IsElsewhere(player, match)))
             Close(player, run);
         var edition = Calendar.At(Entry);
         return new() { Tournaments = [.. file.tables.Keys.SelectMany(mode => file.LevelsOf(edition).Select(level => DataOf(player, edition, mode, level)))] };
@@ -179,6 +180,10 @@ public sealed class Tournaments : Feature
 
     bool CanBeRejoined(Caller player, string match) =>
         Server.Feature<LiveMatches>() is var live && live.IsRunning(match) && live.Find(match)?.ResultOf(player.Id) == MatchResult.Unfinished;
+
+    /// <summary>On another device, where the result may still wait for its line. The game asks for the list at each start.</summary>
+    bool IsElsewhere(Caller player, string match) => player.Record<MatchEntries>().Find(match) is { paid: null, isLive: false, device: not "" } entry
+        && entry.device != Server.Feature<OneDevice>().HolderOf(player);
 
     /// <summary>By the server's own result, if its live match has one; otherwise the round is lost, and stays lost.</summary>
     void Close(Caller player, TournamentRun run)

@@ -163,6 +163,29 @@ public sealed class TournamentTests : IDisposable
     }
 
     /// <summary>Asking for the list decides nothing while there is a way back to the match.</summary>
+    /// <summary>Its result may still wait there for the line. The player asks for the list with each start of the game.</summary>
+    [Fact]
+    public void ARoundOnAnotherDeviceStaysOpenUntilThePlayerWantsToGoOnWithoutIt()
+    {
+        var it = Listed(stars: 1);
+        Subscribe(it);
+        GoTo("laptop");
+        Assert.True(Begin(it.id, "won"));
+        server.Advance(TimeSpan.FromMinutes(3));
+        GoTo("desktop");
+        Assert.Equal("", Standing(it).results);
+        robot.EndMatch("won", Result(MatchResult.Won));
+        Assert.Equal("W", Standing(it).results);
+
+        Assert.True(Begin(it.id, "left"));
+        GoTo("laptop");
+        Assert.False(Begin(it.id, "next"));
+        Ask("GetTournament", it);
+        Assert.Equal("WL", Standing(it).results);
+
+        void GoTo(string id) => robot.Call("MultiDeviceBlocker_SetDeviceAuthenticated", new { device = new { id } });
+    }
+
     [Fact]
     public void ALiveMatchKeepsItsRoundOpenAndDecidesItForEachPlayer()
     {
