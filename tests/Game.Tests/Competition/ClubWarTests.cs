@@ -1,9 +1,11 @@
 using Harbinet.ClubWarTower;
 using Harbinet.Engine;
+using Harbinet.Events;
 using Harbinet.Foundation;
 using Harbinet.MiniGames;
 using Harbinet.NewHome;
 using Harbinet.Robots;
+using Harbinet.Server.Home;
 using Harbinet.Tools;
 using Zivazo;
 
@@ -154,6 +156,17 @@ public sealed class ClubWarTests
         Throw(rig, 0, 50);
         Assert.Contains(rig.Logged, static line =>
             line.Contains("[TCW] Obtained", StringComparison.Ordinal) && line.Contains("ingredient.", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void TheHomeTellsOfTheRacesGiftThatAGoalOfTheWarHasEarned()
+    {
+        using var rig = Enter(hours: 3, swords: 50);
+        rig.OnServer(static player => player.Server.Feature<FeatureSwitches>().Set(player, "horseRace", true));
+        ServiceLocator.RaceManager.Refresh().Forget();
+        rig.Run(2);
+        Throw(rig, 0, 50);
+        Assert.Equal(1, new HorseRaceButtonController().NotificationCount);
     }
 
     [Fact]

@@ -22,7 +22,8 @@ sealed class MatchEndEvents(MatchConfig matchConfig, RuzuraDeze? user, IAnalytic
 
     /// <summary>When the server has answered, with the prize that it has granted.</summary>
     public void ReportPrize(CleanMatchPrize prize) => RunAll(
-        () => ReportAdventure(prize), RecordTournamentResult, ContinueFireEvent, ReloadClubChest, ReloadMonthlyPass, ReloadSuperTable, () => ReportRaceIngredient(prize));
+        () => ReportAdventure(prize), RecordTournamentResult, ContinueFireEvent, ReloadClubChest, ReloadMonthlyPass, ReloadSuperTable, () => ReloadRace(prize),
+        () => ReportRaceIngredient(prize));
 
     static void RunAll(params ReadOnlySpan<Action> features)
     {
@@ -113,6 +114,13 @@ sealed class MatchEndEvents(MatchConfig matchConfig, RuzuraDeze? user, IAnalytic
     {
         if (ServiceLocator.MonthlyPassDataGetter.NeedsReload)
             ServiceLocator.MonthlyPassDataGetter.ProgressUpdate();
+    }
+
+    /// <summary>The horse may have reached a goal, which the home tells of.</summary>
+    static void ReloadRace(CleanMatchPrize prize)
+    {
+        if (prize.RaceIngredient > 0)
+            ServiceLocator.RaceManager.Refresh().Forget();
     }
 
     /// <summary>An ingredient for the horses of the player's club.</summary>
