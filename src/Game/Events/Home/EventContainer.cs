@@ -53,7 +53,7 @@ public sealed class EventContainer : Component, INotificationSource
                 Picture("events/card-adventure").Size(972, 486).At(new Vector2(0.5f)).Out<Image>(built => card.eventImage = built),
                 Fill(Theme.Scrim.WithAlpha(0.26f)).Do(built => card.concludedOverlay = built),
                 Fill(Color.Hex("1E4C9C").WithAlpha(0.42f)).Do(built => card.blueOverlay = built)),
-            AtLeft(WhiteText("", 50, align: TextAlignment.CapitalLeft).Out<TextLabel>(built => card.eventTitle = built), 420, 64, 142),
+            AtLeft(WhiteText("", 50, align: TextAlignment.CapitalLeft).Out<TextLabel>(built => card.eventTitle = built), 300, 64, 142),
             AtLeft(WhiteText("", 30, FontWeight.Bold, TextAlignment.CapitalLeft, shadow: Theme.Night).Out<TextLabel>(built => card.eventStatusText = built), 380, 40, 60),
             AtLeft(TimerPill(250).Out<TimerController>(built => card.eventTimer = built), 250, 58, 2),
             AtLeft(Picture("ui/button-teal").Out<Image>(built => card.buttonImage = built).Containing(
