@@ -99,7 +99,7 @@ public partial class GameLoop
     /// <summary>Hands over to the next deal. A panel that answers twice must not skip one.</summary>
     void ContinueGame(bool completed)
     {
-        if (gameContinueCalled || matchEnded)
+        if (IsDone)
             return;
         gameContinueCalled = true;
         // Without the seed, which tells the cards of the next deal.

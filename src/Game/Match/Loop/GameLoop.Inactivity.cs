@@ -57,7 +57,7 @@ public partial class GameLoop
     void UpdateInactivityCounterOnAutoPlayStateChange(object? sender, SingleEventArgs<bool> isActive)
     {
         ChangeInactivityCounter(isActive.Value ? AutoPlayCount : 0, "UpdateInactivityCounterOnAutoPlayStateChange");
-        if (isActive.Value && _isUserTurn && !gameContinueCalled && !matchEnded)
+        if (isActive.Value && _isUserTurn && !IsDone)
             StartRoutine(WaitAndGenerateMove(0.1f, room.MyIndex, MyHand.Count == 1));
     }
 

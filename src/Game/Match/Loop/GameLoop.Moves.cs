@@ -28,7 +28,7 @@ public partial class GameLoop
 
     protected override void OnUpdate()
     {
-        if (!isStarted || game.GameState.gamePhase < GamePhase.FirstTurnForContractProposal)
+        if (game is null || game.GameState.gamePhase < GamePhase.FirstTurnForContractProposal)
             return;
         ReceiveMove();
         if (_blockedGameAction is not null)
@@ -39,7 +39,7 @@ public partial class GameLoop
     /// <summary>Takes one move from the room and applies it.</summary>
     public void ReceiveMove()
     {
-        if (!gameContinueCalled && !matchEnded && room.Receive() is { } action)
+        if (!IsDone && room.Receive() is { } action)
             Process(action);
     }
 

@@ -102,7 +102,7 @@ public partial class GameLoop
 
     void Room_TurnChanged(object? sender, SingleEventArgs<int> seconds)
     {
-        if (matchEnded || gameContinueCalled)
+        if (IsDone)
             return;
         if (!IsPlaying)
             marshall?.SetupTimer(seconds, seconds);
@@ -112,7 +112,7 @@ public partial class GameLoop
 
     void Room_TimerChanged(object? sender, SingleEventArgs<int> secondsLeft)
     {
-        if (matchEnded || gameContinueCalled)
+        if (IsDone)
             return;
         ShowTime(secondsLeft);
         PlayForWhoeverHasGone();

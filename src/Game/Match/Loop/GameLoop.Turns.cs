@@ -80,7 +80,7 @@ public partial class GameLoop
         }
         else if (nextPlayer == room.MyIndex && _autoPlayDataModel.IsAutoPlayActive)
             ApplyAutoPlayDelay(nextPlayer, isLastCard);
-        else if (nextPlayer == room.MyIndex && inactivityCounter >= gameTimeouts.MissedTurnsForInactivity)
+        else if (nextPlayer == room.MyIndex && IsPlayedFor)
             StartRoutine(WaitAndGenerateMove(InactiveWait(phase), nextPlayer, false));
         else
             DebugLog($"User {nextPlayer} is human");
@@ -142,7 +142,7 @@ public partial class GameLoop
 
     void Room_TimeOut(object? sender, EventArgs args)
     {
-        if (matchEnded || gameContinueCalled)
+        if (IsDone)
             return;
         if (_continueWithoutTable is { } goOn)
             goOn();
@@ -171,7 +171,7 @@ public partial class GameLoop
     void ExecBotMove(bool isExcused)
     {
         var state = game.GameState;
-        if (gameContinueCalled || matchEnded || (!IsBidding(state.gamePhase) && state.gamePhase != GamePhase.Play))
+        if (IsDone || !IsPlaying)
             return;
         var isMine = state.currentPlayerId == room.MyIndex;
         if (isMine && !isExcused && !_autoPlayDataModel.IsAutoPlayActive && !IsTutorial)

@@ -39,7 +39,6 @@ public partial class GameLoop : Component
     GameInitializer gameInitializer = null!;
     IMarshall? marshall;
     Game game = null!;
-    bool isStarted;
     bool matchEnded;
     bool gameContinueCalled;
 
@@ -52,6 +51,9 @@ public partial class GameLoop : Component
 
     /// <summary>Nothing before the cards are dealt.</summary>
     public Game? Game => game;
+
+    /// <summary>The match has ended, or another loop plays the next deal: nothing here may make or take a move any more.</summary>
+    bool IsDone => matchEnded || gameContinueCalled;
 
     IAnalytics Analytics => setup.analytics ?? ServiceLocator.Analytics;
 
@@ -104,7 +106,6 @@ public partial class GameLoop : Component
         LogPhase("Before start");
         Process(new StartGame());
         LogPhase("After start");
-        isStarted = true;
     }
 
     /// <summary>Replaces every input that is missing.</summary>
