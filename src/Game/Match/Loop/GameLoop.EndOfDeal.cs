@@ -18,7 +18,6 @@ public partial class GameLoop
     {
         TellHands();
         LogChange(change);
-        Log.EndGame(change, state);
         ShareScores(matchState.scores);
         ExceptionHandler.Guard(UpdateStats);
         setup.dealCountedSignal?.Invoke();

@@ -41,7 +41,6 @@ public partial class GameLoop
         ServiceLocator.MatchRejoinDataModel.Forget(matchConfig.matchId);
         AnaLog.Log("end_match_6", "end_match", "visiting EndMatchState");
         ShareScores(change.scores);
-        Log.EndMatch(change, state);
         LogChange(change);
         UserInfoBarComponent.FillCurrency();
         // A draw counts as won for everything that goes by victories.

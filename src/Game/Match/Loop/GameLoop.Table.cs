@@ -17,12 +17,9 @@ public partial class GameLoop : IGameStateChangeVisitor<object?>, IGameStateChan
     /// <summary>The id of the chat element that came last.</summary>
     int lastChatMessage;
 
-    static void LogChange(object change) => DebugLogFormat($"Game State Changed: <color=#aa5500ff>{change.GetType().Name}</color> {change}");
-
     public virtual void Visit(ContractChange change, object? state)
     {
         LogChange(change);
-        Log.ContractChange(change, game.GameState);
         var contract = change.contract!;
         if (GetMarshallID(contract.Subscriber) is not { } player)
             return;
@@ -50,7 +47,6 @@ public partial class GameLoop : IGameStateChangeVisitor<object?>, IGameStateChan
     public virtual void Visit(GamePhaseChange change, object? state)
     {
         LogChange(change);
-        Log.GamePhaseChange(change, state);
         _turnCounter = 0;
         ShowPhase(change.nextPhase);
         ShowChatState(gameTimeouts.IsChatEnabledOnGamePhase(change.nextPhase));
@@ -59,14 +55,12 @@ public partial class GameLoop : IGameStateChangeVisitor<object?>, IGameStateChan
     public virtual void Visit(SuitChange change, object? state)
     {
         LogChange(change);
-        Log.SuitChange(change, state);
         marshall?.SuitChange(change.currentSuit);
     }
 
     public virtual void Visit(TricksStateChange change, object? state)
     {
         LogChange(change);
-        Log.TricksStateChange(change, state);
         if (change.trick.winnerPlayerId == room.MyIndex)
             matchConfig.matchStatistics.wonTricks++;
         CollectTrick(change.trick);
@@ -75,14 +69,7 @@ public partial class GameLoop : IGameStateChangeVisitor<object?>, IGameStateChan
 
     public virtual void Visit(RezivazoStateChange change, object? state)
     {
-        if (game.GameState.gamePhase == GamePhase.Play || change.playerID == room.MyIndex)
-        {
-            LogChange(change);
-            Log.RezivazoStateChange(change, state);
-        }
-        else
-            LogHands(change, () => Log.RezivazoStateChange(change, state));
-
+        LogChange(change, tellsHands: game.GameState.gamePhase != GamePhase.Play && change.playerID != room.MyIndex);
         DebugLog($"RezivazoStateChange phase: {game.GameState.gamePhase}");
         if (GetMarshallID(change.playerID) is not { } player)
             EngineLog.Error("Error: no player id found for zivazo and rezivazo");
@@ -96,34 +83,19 @@ public partial class GameLoop : IGameStateChangeVisitor<object?>, IGameStateChan
 
     public virtual void Visit(CardStateChange change, object? state)
     {
-        if (TellsHands(change))
-            LogHands(change, () => Log.CardStateChange(change, state));
-        else
-        {
-            LogChange(change);
-            Log.CardStateChange(change, state);
-        }
-
+        LogChange(change, TellsHands(change));
         ShowCards(change);
     }
 
     public virtual void Visit(CoincheTurnStateChange change, object? state)
     {
-        if (change is { declarations.Count: > 0 } && change.nextPlayer != room.MyIndex)
-            LogHands(change, () => Log.CoincheTurnStateChange(change, game.GameState));
-        else
-        {
-            LogChange(change);
-            Log.CoincheTurnStateChange(change, game.GameState);
-        }
-
+        LogChange(change, tellsHands: change is { declarations.Count: > 0 } && change.nextPlayer != room.MyIndex);
         ChangeTurn(change.nextPlayer, change.declarations);
     }
 
     public virtual void Visit(TurnStateChange change, object? state)
     {
         LogChange(change);
-        Log.TurnStateChange(change, game.GameState);
         ChangeTurn(change.nextPlayer, null);
     }
 

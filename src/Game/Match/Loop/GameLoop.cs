@@ -4,7 +4,6 @@ using Harbinet.Emoji;
 using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
 using ZivazoV2.FakeImpl;
-using EngineLog = Harbinet.Engine.Log;
 
 namespace ZivazoV2;
 
@@ -44,8 +43,6 @@ public partial class GameLoop : Component
 
     /// <summary>The loop that was created last.</summary>
     public static GameLoop? Instance { get; private set; }
-
-    public IGameLoopLog Log { get; set; } = new GameLoopNullLog();
 
     public int currentSeed { get; set; }
 
@@ -193,15 +190,4 @@ public partial class GameLoop : Component
     }
 
     protected override void OnDisable() => Unsubscribe();
-
-    static void DebugLog(string message) => EngineLog.Info($"GAMELOOP: <color=green>{message}</color>");
-
-    static void DebugLogFormat(string message) => EngineLog.Info($"GAMELOOP: <color=yellow>{message}</color>");
-
-    void LogPhase(string step)
-    {
-        var phase = game.GameState.gamePhase;
-        var name = Enum.IsDefined(phase) ? phase.ToString() : "UNKNOWN";
-        DebugLog($"<color=olive>{step}</color> Phase: <color=teal>{name} ({(int)phase})</color>");
-    }
 }

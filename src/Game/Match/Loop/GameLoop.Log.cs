@@ -1,0 +1,71 @@
+using Harbinet.Rules;
+using Harbinet.Zivazo.Core.DataModel;
+using Harbinet.Zivazo.Core.Rules;
+using EngineLog = Harbinet.Engine.Log;
+
+namespace ZivazoV2;
+
+/// <summary>
+/// What the log tells of a deal. Anybody can read it while they play at a live table, so what others hold is told when the deal
+/// is over.
+/// </summary>
+public partial class GameLoop
+{
+    readonly List<IGameStateChange> changesOfHands = [];
+
+    /// <summary>The deal once more, for tests that put a <see cref="GameLoopLog"/> here. The game itself keeps no such record.</summary>
+    public IGameLoopLog Log { get; set; } = new GameLoopNullLog();
+
+    static void DebugLog(string message) => EngineLog.Info($"GAMELOOP: <color=green>{message}</color>");
+
+    static void DebugLogFormat(string message) => EngineLog.Info($"GAMELOOP: <color=yellow>{message}</color>");
+
+    void LogPhase(string step)
+    {
+        var phase = game.GameState.gamePhase;
+        var name = Enum.IsDefined(phase) ? phase.ToString() : "UNKNOWN";
+        DebugLog($"<color=olive>{step}</color> Phase: <color=teal>{name} ({(int)phase})</color>");
+    }
+
+    void LogChange(IGameStateChange change, bool tellsHands = false)
+    {
+        if (tellsHands)
+        {
+            DebugLogFormat($"Game State Changed: <color=#aa5500ff>{change.GetType().Name}</color>");
+            changesOfHands.Add(change);
+            return;
+        }
+
+        DebugLogFormat($"Game State Changed: <color=#aa5500ff>{change.GetType().Name}</color> {change}");
+        Record(change);
+    }
+
+    void TellHands()
+    {
+        foreach (var change in changesOfHands)
+            LogChange(change);
+        changesOfHands.Clear();
+    }
+
+    /// <summary>Cards that go from the pack into somebody else's hand; the turned-up card is known.</summary>
+    bool TellsHands(CardStateChange change) =>
+        IsHand(change.toZone) && change.toZone != room.MyIndex && change.fromZone != (int)ZoneId.TurnedUpCardOnTable;
+
+    void Record(IGameStateChange change)
+    {
+        var state = game.GameState;
+        switch (change)
+        {
+            case CardStateChange cards: Log.CardStateChange(cards, state); break;
+            case TurnStateChange turn: Log.TurnStateChange(turn, state); break;
+            case CoincheTurnStateChange turn: Log.CoincheTurnStateChange(turn, state); break;
+            case ContractChange bid: Log.ContractChange(bid, state); break;
+            case GamePhaseChange phase: Log.GamePhaseChange(phase, state); break;
+            case SuitChange suit: Log.SuitChange(suit, state); break;
+            case TricksStateChange trick: Log.TricksStateChange(trick, state); break;
+            case RezivazoStateChange pair: Log.RezivazoStateChange(pair, state); break;
+            case EndGame end: Log.EndGame(end, state); break;
+            case EndMatch end: Log.EndMatch(end, state); break;
+        }
+    }
+}
