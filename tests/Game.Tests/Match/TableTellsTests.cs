@@ -86,6 +86,7 @@ public class TableTellsTests
         Assert.True(match.RunUntil(() => match.Match.MatchState.scores.Count > 0));
         Log.MessageReceived -= note;
         Assert.Equal(["1", "2", "3"], HandsIn(logged));
+        Assert.Contains(logged, static line => line.Contains("from the pack to player 1's hand"));
 
         static IEnumerable<string> HandsIn(List<string> lines) => lines
             .Select(static line => Regex.Match(line, @"CardStateChange from -2 to ([123]): \d")).Where(static found => found.Success)

@@ -50,7 +50,8 @@ public partial class GameLoop
     /// <summary>The player has done something.</summary>
     void ResetInactivity(string method)
     {
-        DebugLog($"[IN] {method} Inactivity Counter reset to zero");
+        if (inactivityCounter > 0)
+            DebugLog($"[IN] {method} Inactivity Counter reset to zero");
         ChangeInactivityCounter(0, method);
     }
 
@@ -86,7 +87,8 @@ public partial class GameLoop
         if (now - _lastChangeTime < throttleSeconds && value > inactivityCounter)
             return false;
         _lastChangeTime = now;
-        DebugLog($"Inactivity counter set to {value}");
+        if (value != inactivityCounter)
+            DebugLog($"Inactivity counter set to {value}");
         if (sendAnalytics)
             analytics.SendEvent(LogIssue.GetWith($"counter {value}, inactive: {autoPlay?.IsAutoPlayActive ?? false}, method: {method}", "inactivity"));
         inactivityCounter = value;

@@ -113,6 +113,7 @@ public partial class GameLoop
 
     void PlayChosenCard(int card)
     {
+        // The reports know it by the name of the method that offers the cards.
         ResetInactivity("Marshall_UnlockPlayerCards");
         SendAction(new PlayCard { SelectedCard = card, PlayerId = room.MyIndex });
     }

@@ -1,3 +1,4 @@
+using Harbinet.Foundation;
 using Harbinet.Rules;
 using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
@@ -18,8 +19,6 @@ public partial class GameLoop
 
     static void DebugLog(string message) => EngineLog.Info($"GAMELOOP: <color=green>{message}</color>");
 
-    static void DebugLogFormat(string message) => EngineLog.Info($"GAMELOOP: <color=yellow>{message}</color>");
-
     void LogPhase(string step)
     {
         var phase = game.GameState.gamePhase;
@@ -31,17 +30,31 @@ public partial class GameLoop
     {
         if (tellsHands)
         {
-            DebugLogFormat($"Game State Changed: <color=#aa5500ff>{change.GetType().Name}</color>");
             changesOfHands.Add(change);
             return;
         }
 
-        DebugLogFormat($"Game State Changed: <color=#aa5500ff>{change.GetType().Name}</color> {change}");
+        var inWords = change is CardStateChange cards ? $" {Describe(cards)}" : "";
+        EngineLog.Info($"GAMELOOP: <color=yellow>Game State Changed: <color=#aa5500ff>{change.GetType().Name}</color> {change}{inWords}</color>");
         Record(change);
     }
 
+    static string Describe(CardStateChange change) =>
+        $"{change.affectedCards.Select(GameUtils.GetCardById).JoinToString()} from {PlaceOf(change.fromZone)} to {PlaceOf(change.toZone)}";
+
+    /// <summary>Players have the numbers of all other lines, not those in the zones' names.</summary>
+    static string PlaceOf(int zone) => (ZoneId)zone switch
+    {
+        ZoneId.Deck => "the pack",
+        ZoneId.Trick => "the trick",
+        >= ZoneId.Player1Hand and <= ZoneId.Player4Hand => $"player {zone}'s hand",
+        >= ZoneId.Player1CollectedCards and <= ZoneId.Player4CollectedCards => $"player {zone - (int)ZoneId.Player1CollectedCards}'s tricks",
+        _ => "the table",
+    };
+
     void TellHands()
     {
+        DebugLog("What the others held in this deal:");
         foreach (var change in changesOfHands)
             LogChange(change);
         changesOfHands.Clear();

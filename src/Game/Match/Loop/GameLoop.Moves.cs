@@ -39,9 +39,11 @@ public partial class GameLoop
     /// <summary>Takes one move from the room and applies it.</summary>
     public void ReceiveMove()
     {
-        if (!IsDone && room.Receive() is { } action)
+        if (NextMove() is { } action)
             Process(action);
     }
+
+    GameAction? NextMove() => IsDone ? null : room.Receive();
 
     /// <summary>Applies a move if it is valid; one that isn't is reported and dropped.</summary>
     public void Process(GameAction action)
@@ -95,8 +97,12 @@ public partial class GameLoop
 
         if (game.GameState.gamePhase is GamePhase.Undefined or GamePhase.Shuffle)
             return;
-        DebugLog("Consuming pending moves before sending");
-        ReceiveMove();
+        if (NextMove() is { } pending)
+        {
+            DebugLog("Consuming pending moves before sending");
+            Process(pending);
+        }
+
         // The move just taken may have ended the turn, and the player may even have won the trick and lead the next.
         if (!IsStillValid(action, turn))
             return;
