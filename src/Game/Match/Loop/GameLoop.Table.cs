@@ -69,8 +69,10 @@ public partial class GameLoop : IGameStateChangeVisitor<object?>, IGameStateChan
 
     public virtual void Visit(RezivazoStateChange change, object? state)
     {
-        LogChange(change, tellsHands: game.GameState.gamePhase != GamePhase.Play && change.playerID != room.MyIndex);
-        DebugLog($"RezivazoStateChange phase: {game.GameState.gamePhase}");
+        var tellsHands = game.GameState.gamePhase != GamePhase.Play && change.playerID != room.MyIndex;
+        LogChange(change, tellsHands);
+        if (!tellsHands)
+            DebugLog($"RezivazoStateChange phase: {game.GameState.gamePhase}");
         if (GetMarshallID(change.playerID) is not { } player)
             EngineLog.Error("Error: no player id found for zivazo and rezivazo");
         else if (game.GameState.gamePhase != GamePhase.Play)
