@@ -18,7 +18,7 @@ public partial class GameLoop
 
     /// <summary>The newest move that could not be sent, with the turn that it was made for.</summary>
     GameAction? _blockedGameAction;
-    int _blockedTurn;
+    Turn _blockedTurn = new();
 
     /// <summary>When the connection was lost; the earliest date while it is up.</summary>
     DateTime _recoveryStartTime;
@@ -75,9 +75,9 @@ public partial class GameLoop
     }
 
     /// <summary>Sends a move of this client: the player's own, or one that was made for somebody.</summary>
-    public void SendAction(GameAction action) => SendAction(action, matchConfig.movesCounter);
+    public void SendAction(GameAction action) => SendAction(action, _turn);
 
-    void SendAction(GameAction action, int turn)
+    void SendAction(GameAction action, Turn turn)
     {
         if (isProcessing)
         {
@@ -114,12 +114,12 @@ public partial class GameLoop
         _blockedGameAction = null;
     }
 
-    bool IsStillValid(GameAction action, int turn)
+    bool IsStillValid(GameAction action, Turn turn)
     {
-        var validity = turn == matchConfig.movesCounter ? game.Validate(action) : ActionValidity.NotYourTurn;
+        var validity = turn == _turn ? game.Validate(action) : ActionValidity.NotYourTurn;
         if (validity == ActionValidity.Ok)
             return true;
-        if (turn == matchConfig.movesCounter)
+        if (turn == _turn)
             EngineLog.Warning($"Trying to send invalid move {validity} -> {action}");
         // What has become wrong while it was held back won't become right again.
         if (action == _blockedGameAction)
@@ -157,7 +157,11 @@ public partial class GameLoop
     void Game_StateChange(object? sender, GameStateChangedEventArgs args)
     {
         if (MatchCourse.BeginsTurn(args.GameStateChange, matchState))
+        {
             matchConfig.movesCounter++;
+            _turn = new();
+        }
+
         ExceptionHandler.Guard(() => args.GameStateChange.Accept<object?>(this, game.GameState));
     }
 }

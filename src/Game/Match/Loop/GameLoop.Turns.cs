@@ -24,14 +24,8 @@ public partial class GameLoop
     public IBot? bot;
     GamePhase previousGamePhase;
 
-    /// <summary>The last turn for which a waiting move was made: several may wait for one turn. The time-out doesn't count.</summary>
-    int _answeredTurn = -1;
-
-    /// <summary>The last turn that was seen without a person in its seat.</summary>
-    int _desertedTurn = -1;
-
-    /// <summary>The last turn whose time has run out, whether it has been played for, and when to do that (again).</summary>
-    (int Turn, bool WasPlayed, double PlayAt) _timeUp = (-1, false, 0);
+    /// <summary>Another one with each turn, the pause before the next deal included.</summary>
+    Turn _turn = new();
 
     /// <summary>The seat on turn is the local player's; only a table view tells.</summary>
     bool _isUserTurn;
@@ -118,15 +112,15 @@ public partial class GameLoop
     /// </summary>
     IEnumerator WaitAndGenerateMove(float delay, int player, bool isLastMove)
     {
-        var turn = matchConfig.movesCounter;
+        var turn = _turn;
         // A live match that goes away meanwhile can't be asked any more.
         var mayBeTakenBack = !isLastMove && !room.IsBot(player);
         yield return new WaitForSeconds(delay);
-        if (turn != matchConfig.movesCounter || turn == _answeredTurn || game.GameState.currentPlayerId != player)
+        if (turn != _turn || turn.IsAnswered || game.GameState.currentPlayerId != player)
             yield break;
         if (mayBeTakenBack && !IsPlayedFor)
             yield break;
-        _answeredTurn = turn;
+        turn.IsAnswered = true;
         ExecBotMove(isLastMove);
     }
 
@@ -134,9 +128,9 @@ public partial class GameLoop
     void PlayForWhoeverHasGone()
     {
         var player = game.GameState.currentPlayerId;
-        if (room is not OnlineRoom || !IsPlaying || !room.IsBot(player) || _desertedTurn == matchConfig.movesCounter)
+        if (room is not OnlineRoom || !IsPlaying || !room.IsBot(player) || _turn.IsDeserted)
             return;
-        _desertedTurn = matchConfig.movesCounter;
+        _turn.IsDeserted = true;
         StartRoutine(WaitAndGenerateMove(SecondsToComeBack, player, false));
     }
 
@@ -148,7 +142,7 @@ public partial class GameLoop
             goOn();
         else
         {
-            _timeUp = (matchConfig.movesCounter, false, 0);
+            (_turn.WasPlayedFor, _turn.PlayAt) = (false, 0);
             PlayIfTimeIsUp();
         }
     }
@@ -159,11 +153,11 @@ public partial class GameLoop
     /// </summary>
     void PlayIfTimeIsUp()
     {
-        if (_timeUp.Turn != matchConfig.movesCounter || isProcessing || Time.RealtimeSinceStartup < _timeUp.PlayAt || game.GameState.finished)
+        if (isProcessing || Time.RealtimeSinceStartup < _turn.PlayAt || game.GameState.finished)
             return;
-        var wasPlayed = _timeUp.WasPlayed;
-        _timeUp = (_timeUp.Turn, true, room is OnlineRoom ? Time.RealtimeSinceStartup + SecondsBetweenTries : double.PositiveInfinity);
-        ExecBotMove(isExcused: wasPlayed);
+        var wasPlayedFor = _turn.WasPlayedFor;
+        (_turn.WasPlayedFor, _turn.PlayAt) = (true, room is OnlineRoom ? Time.RealtimeSinceStartup + SecondsBetweenTries : double.PositiveInfinity);
+        ExecBotMove(isExcused: wasPlayedFor);
     }
 
     /// <summary>Makes the current player's move.</summary>
@@ -206,5 +200,21 @@ public partial class GameLoop
         return state.gameMode == GameMode.Coinche
             ? new JePasseContractCoinche { PlayerId = player }
             : new ContractProposalZivazo { Subscriber = player, isPassed = true, CardId = ShownCard, Trump = SuitOfShownCard };
+    }
+
+    /// <summary>What has become of a turn so far.</summary>
+    sealed class Turn
+    {
+        /// <summary>A waiting move was made for it: several may wait for one turn. The time-out doesn't count.</summary>
+        public bool IsAnswered;
+
+        /// <summary>It was seen without a person in its seat.</summary>
+        public bool IsDeserted;
+
+        /// <summary>When to play for it (again), once its time has run out.</summary>
+        public double PlayAt = double.PositiveInfinity;
+
+        /// <summary>That has been done since.</summary>
+        public bool WasPlayedFor;
     }
 }
