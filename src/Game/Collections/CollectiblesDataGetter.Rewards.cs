@@ -2,6 +2,7 @@ using Harbinet.Economy;
 using Harbinet.NewHome.RedeemChestPanel;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.Backend;
+using Harbinet.Store.StoreV3;
 
 namespace Harbinet.Collections;
 
@@ -44,7 +45,7 @@ public sealed partial class CollectiblesDataGetter : IRewardDisplayer
 
         ServiceLocator.NavigationSystem.EnqueueNavigation(ChestV2Context.SceneName, new ChestV2Context(
             new ChestDataConfig { containerType = ContainerType.Miscellaneous, materialName = "stickersMaterial", chestName = "Sachet" },
-            new PrizeContainer(rewards)) { AfterRedeemPanelDestSceneName = "StoreV3Panel" });
+            new PrizeContainer(rewards)) { AfterRedeemPanelDestSceneName = StorePanelControllerV3.SceneName });
         return true;
     }
 }

@@ -1,6 +1,7 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.Events;
+using Harbinet.Home;
 using Harbinet.Sorvel.Purchasing;
 
 namespace Zivazo;
@@ -24,7 +25,7 @@ public sealed class CouponsDataGetter() : BaseRunTimeTypedDataGetter<CouponsData
 
     /// <summary>Whether one of the running events lets coupons be bought.</summary>
     public bool IsSoldDuringAnEvent =>
-        SceneManager.Find("HomePanel")?.Roots.SelectMany(static root => root.GetComponentsInChildren<BaseSpecialEvent>(includeInactive: true))
+        SceneManager.Find(HomePanelController.SceneName)?.Roots.SelectMany(static root => root.GetComponentsInChildren<BaseSpecialEvent>(includeInactive: true))
             .Any(static it => it.IsAvailable && it.IsPlayable && it.CanBuyCouponDuringEvent) == true;
 
     /// <summary>Those that outlast the season.</summary>

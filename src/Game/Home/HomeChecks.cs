@@ -38,7 +38,7 @@ public sealed class FireEventExtensionAuthority : Authority, IEntryPointHandler<
         var end = DateTimeUtils.ConvertDateToString(fire.PlayInterval.To, "O");
         if (left < TimeSpan.Zero || left > TimeSpan.FromHours(1) || Preferences.GetString(fireEventExtensionKey) == end)
             return AuthorityDirective.Continue;
-        ServiceLocator.NavigationSystem.EnqueueNavigation("ShortEventsExtensionPopup", new ShortEventExtensionPopupContext { fromAuthority = true });
+        ServiceLocator.NavigationSystem.EnqueueNavigation(ShortEventsExtensionSceneController.SceneName, new ShortEventExtensionPopupContext { fromAuthority = true });
         Preferences.SetString(fireEventExtensionKey, end);
         return AuthorityDirective.Break;
     }

@@ -1,3 +1,4 @@
+using Harbinet.Home;
 using Harbinet.Store.Backend;
 
 namespace Zivazo;
@@ -99,7 +100,7 @@ public sealed class MonthlyPassBoughtSceneController : PopupSceneController
     }
 
     public override BackButtonData GetBackCustomData() =>
-        canGoBack ? new(BackBehaviour.Redirect, MonthlyPassSceneController.SceneName) : new(BackBehaviour.Blocked, "HomePanel");
+        canGoBack ? new(BackBehaviour.Redirect, MonthlyPassSceneController.SceneName) : new(BackBehaviour.Blocked, HomePanelController.SceneName);
 
     protected override void OnStart() => AllowToLeave().Forget();
 

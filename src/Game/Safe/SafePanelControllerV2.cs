@@ -1,3 +1,4 @@
+using Harbinet.Home;
 using Harbinet.NewHome;
 using Harbinet.Store;
 using Harbinet.Store.Backend;
@@ -46,7 +47,7 @@ public sealed class SafePanelControllerV2 : PanelSceneController
 
     static SafeDataModel Safe => ServiceLocator.SafeDataModel;
 
-    public override BackButtonData GetBackCustomData() => new(AnimatingChest ? BackBehaviour.Blocked : BackBehaviour.Default, "HomePanel");
+    public override BackButtonData GetBackCustomData() => new(AnimatingChest ? BackBehaviour.Blocked : BackBehaviour.Default, HomePanelController.SceneName);
 
     public void Init(bool firstSetup)
     {

@@ -7,7 +7,7 @@ public sealed class ConnectionChecker : Component
 {
     const float SecondsUntilRestart = 20;
 
-    static readonly string[] SelfReliantScenes = ["Gameplay3D", BootstrapScene.Name, Account.TermsCheckScene.Name, LoadingScene.Name];
+    static readonly string[] SelfReliantScenes = [Consts.gameplaySceneName, BootstrapScene.Name, Account.TermsCheckScene.Name, LoadingScene.Name];
 
     /// <summary>Seconds before the overlay shows, if <see cref="alwaysDelay"/> is set.</summary>
     public float delay = 2;

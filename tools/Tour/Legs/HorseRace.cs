@@ -1,3 +1,4 @@
+using Harbinet.Events;
 using Harbinet.Robots;
 using Zivazo;
 
@@ -33,7 +34,7 @@ sealed class HorseRace : Leg
         rig.Skip(TimeSpan.FromDays(7));
         rig.Relaunch();
         rig.Open("HorseRacePanel");
-        you.See("race-gifts-first", after: 3).Tap("gift-25").EmptyTheChest().Tap("Continue").Reach("ReindeerCompetitionLostPopup").See("race-tied", after: 6);
+        you.See("race-gifts-first", after: 3).Tap("gift-25").EmptyTheChest().Tap("Continue").Reach(RaceLostPopup.SceneName).See("race-tied", after: 6);
         you.Tap("continue").Reach("HorseRacePanel").See("next-race", after: 3);
 
         rig.OnServer(static player => player.Stock(90, "butter"));
@@ -47,10 +48,10 @@ sealed class HorseRace : Leg
                 twin.Call("XR_RedeemPersonalGoal", new { scoreThreshold = goal });
         });
         rig.Open("HorseRacePanel");
-        you.See("race-won", after: 3).Tap("state").EmptyTheChest().Tap("Continue").Reach("ReindeerCompetitionLostPopup").See("race-promoted", after: 6);
+        you.See("race-won", after: 3).Tap("state").EmptyTheChest().Tap("Continue").Reach(RaceLostPopup.SceneName).See("race-promoted", after: 6);
         you.Tap("continue").Reach("HorseRacePanel").See("race-in-a-higher-league", after: 3);
         you.Open("RacePersonalGoalsPopup").See("race-goals-reached").Tap("continue");
-        rig.Open("HorseRaceWonPopup", new Harbinet.Events.HorseRaceWonSceneContext(1, 3));
+        rig.Open("HorseRaceWonPopup", new HorseRaceWonSceneContext(1, 3));
         you.See("race-star", after: 3).Wait(8);
 
         var hay = rig.OnServer(static player => player.Server.Feature<Server.Calendar>().At("hay"));
@@ -58,6 +59,6 @@ sealed class HorseRace : Leg
         rig.OnServer(static player => player.Wallet.Grant([new RewardAmount { id = "items.horseRaceIngredient", amount = 12 }], because: "test"));
         rig.Relaunch();
         rig.Open("HorseRacePanel");
-        you.Reach("ReindeerCompetitionLostPopup").See("race-relegated", after: 6).Tap("continue").Reach("HorseRacePanel").See("race-in-the-hay", after: 4);
+        you.Reach(RaceLostPopup.SceneName).See("race-relegated", after: 6).Tap("continue").Reach("HorseRacePanel").See("race-in-the-hay", after: 4);
     }
 }

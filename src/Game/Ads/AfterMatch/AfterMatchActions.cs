@@ -1,5 +1,6 @@
 using System.Globalization;
 using Harbinet.Sorvel.Purchasing;
+using Harbinet.Store;
 using Zivazo.StoreV2;
 
 namespace Harbinet.Ads;
@@ -43,7 +44,7 @@ public sealed class ShowOffer(string offerId) : IAfterMatchAction
             return;
         }
 
-        ServiceLocator.NavigationSystem.EnqueueNavigation("HomeOfferPopup", new HomeOfferSceneContext(offer, Closed, Closed));
+        ServiceLocator.NavigationSystem.EnqueueNavigation(CloseOfferPopup.SceneName, new HomeOfferSceneContext(offer, Closed, Closed));
 
         void Closed()
         {

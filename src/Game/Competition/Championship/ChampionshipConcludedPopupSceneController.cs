@@ -1,5 +1,6 @@
 using Harbinet.Economy;
 using Harbinet.Foundation;
+using Harbinet.Home;
 using Harbinet.NewHome;
 using Harbinet.Players;
 
@@ -76,7 +77,7 @@ public sealed class ChampionshipConcludedPopupSceneController : PopupSceneContro
     }
 
     public override BackButtonData GetBackCustomData() =>
-        TutorialConcluded ? new(BackBehaviour.Redirect, "HomePanel") : new(BackBehaviour.Blocked);
+        TutorialConcluded ? new(BackBehaviour.Redirect, HomePanelController.SceneName) : new(BackBehaviour.Blocked);
 
     void ShowRecap()
     {

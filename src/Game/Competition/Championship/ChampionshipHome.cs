@@ -22,8 +22,6 @@ sealed class ChampionshipHome : IHomeFeature
 /// <summary>The way to the championship, with the time that is left of the week. It comes when the championship opens to the player.</summary>
 public sealed class ChampionshipButtonController : MenuButton
 {
-    const string Home = "HomePanel";
-
     public SceneObject timerContainer = null!;
     public TimerController timer = null!;
 
@@ -62,7 +60,7 @@ public sealed class ChampionshipButtonController : MenuButton
 
     void OnActiveSceneChanged(Scene? before, Scene now)
     {
-        if (now.Name == Home || now.Name == SceneName)
+        if (now.Name == HomePanelController.SceneName || now.Name == SceneName)
             SetUp();
     }
 
@@ -88,7 +86,7 @@ public sealed class ChampionshipButtonController : MenuButton
         await Frames.Delay(1, this);
         Championship.Reload(() =>
         {
-            var isAtHome = SceneManager.Scenes.Any(static scene => scene.Name == Home && scene.Roots.FirstOrDefault() is { ActiveSelf: true });
+            var isAtHome = SceneManager.Scenes.Any(static scene => scene.Name == HomePanelController.SceneName && scene.Roots.FirstOrDefault() is { ActiveSelf: true });
             if (isAtHome && !SceneManager.ActiveScene.IsPopup() && ChampionshipConcludedAuthority.IsDue)
                 ServiceLocator.NavigationSystem.EnqueueNavigation(ChampionshipConcludedPopupSceneController.SceneName);
         });

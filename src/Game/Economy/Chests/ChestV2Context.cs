@@ -1,4 +1,5 @@
 using Harbinet.Economy;
+using Harbinet.Home;
 
 namespace Harbinet.NewHome.RedeemChestPanel;
 
@@ -45,7 +46,7 @@ public sealed class ChestV2Context : ISceneContext
         }
 
         if (AfterRedeemDestSceneName.Contains("popup", StringComparison.OrdinalIgnoreCase))
-            navigation.EnqueueNavigation(string.IsNullOrEmpty(AfterRedeemPanelDestSceneName) ? "HomePanel" : AfterRedeemPanelDestSceneName);
+            navigation.EnqueueNavigation(string.IsNullOrEmpty(AfterRedeemPanelDestSceneName) ? HomePanelController.SceneName : AfterRedeemPanelDestSceneName);
         navigation.EnqueueNavigation(AfterRedeemDestSceneName, AfterRedeemDestSceneContext);
     }
 }

@@ -1,5 +1,6 @@
 using System.Collections;
 using Harbinet.Economy;
+using Harbinet.Home;
 using static Harbinet.NewHome.InfoBar;
 
 namespace Harbinet.NewHome.RedeemChestPanel;
@@ -74,7 +75,7 @@ public sealed class ChestV3PanelController : PanelSceneController
     }
 
     public override BackButtonData GetBackCustomData() =>
-        new(IsPrizesFinished || step != Step.Revealing ? BackBehaviour.Default : BackBehaviour.Blocked, "HomePanel");
+        new(IsPrizesFinished || step != Step.Revealing ? BackBehaviour.Default : BackBehaviour.Blocked, HomePanelController.SceneName);
 
     public void OnChestPressed()
     {

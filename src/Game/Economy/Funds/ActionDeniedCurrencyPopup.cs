@@ -1,5 +1,7 @@
 using Harbinet.Economy;
+using Harbinet.Home;
 using Harbinet.Sorvel.Purchasing;
+using Harbinet.Store.StoreV3;
 using Zivazo.StoreV2;
 
 namespace Harbinet.Zivazo.InsufficientFunds;
@@ -45,7 +47,7 @@ public class ActionDeniedCurrencyUI : PopupSceneController
         {
             ExceptionHandler.HandleException(new ArgumentException($"Can't show action denied popup because currency {currency} can't be found"));
             ToastManager.ShowLocalized("RequestError", ToastType.Error);
-            ServiceLocator.NavigationSystem.EnqueueNavigation("HomePanel");
+            ServiceLocator.NavigationSystem.EnqueueNavigation(HomePanelController.SceneName);
             return;
         }
 
@@ -63,7 +65,7 @@ public class ActionDeniedCurrencyUI : PopupSceneController
     }
 
     public void NavigateToStoreSection() =>
-        ServiceLocator.NavigationSystem.NavigateImmediate("StoreV3Panel", new StoreTargetSection(denied?.storeSection ?? SectionType.COINS));
+        ServiceLocator.NavigationSystem.NavigateImmediate(StorePanelControllerV3.SceneName, new StoreTargetSection(denied?.storeSection ?? SectionType.COINS));
 
     public void NavigateToGift()
     {

@@ -1,5 +1,6 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
+using Harbinet.Home;
 using Harbinet.NewHome;
 
 namespace Harbinet.Zivazo.InsufficientFunds;
@@ -37,7 +38,7 @@ public class ActionDeniedGiftPopupController : PopupSceneController
     protected virtual bool MayLeave => hasFailed || !CanRedeem;
 
     public override BackButtonData GetBackCustomData() =>
-        new(_redeemed || !Redeeming && MayLeave ? BackBehaviour.Default : BackBehaviour.Blocked, "HomePanel");
+        new(_redeemed || !Redeeming && MayLeave ? BackBehaviour.Default : BackBehaviour.Blocked, HomePanelController.SceneName);
 
     public void OnRedeemPressed()
     {

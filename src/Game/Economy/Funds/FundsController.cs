@@ -2,6 +2,7 @@ using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.Economy;
 using Harbinet.Sorvel.Purchasing;
+using Harbinet.Store;
 using Zivazo.StoreV2;
 using static Zivazo.TagMultiplierExtensions;
 
@@ -66,7 +67,7 @@ public static partial class FundsController
     {
         if (Services.GetIfExists<IBankruptOffersProvider>()?.TakeOffer(missing, sceneName) is not { } offer)
             return false;
-        ServiceLocator.NavigationSystem.EnqueueNavigation("HomeOfferPopup", new HomeOfferSceneContext(offer));
+        ServiceLocator.NavigationSystem.EnqueueNavigation(CloseOfferPopup.SceneName, new HomeOfferSceneContext(offer));
         return true;
     }
 
@@ -76,7 +77,7 @@ public static partial class FundsController
         if (currencyId == Consts.CurrencyMonthlyCoins)
             navigation.NavigateImmediate("NotEnoughStarsPopup");
         else if (currencyId == Consts.CurrencySeasonCoupons)
-            navigation.EnqueueNavigation("SeasonalCouponBuyPopup");
+            navigation.EnqueueNavigation(SeasonalCouponsBuySceneController.SceneName);
         else
             navigation.NavigateImmediate(ActionDeniedCurrency.SceneName, new ActionDeniedCurrency(
                 InventoryExtension.FilterInputType(currencyId).ToEnum<CurrencyType>(ignoreCase: true)

@@ -1,6 +1,7 @@
 using Harbinet.Home;
 using Harbinet.Notifications;
 using Harbinet.Sorvel.Purchasing;
+using Harbinet.Store.StoreV3;
 using Harbinet.Zivazo.InsufficientFunds;
 using R3;
 using Zivazo.StoreV2;
@@ -14,7 +15,7 @@ public sealed class StoreButtonController : MenuButton
     SceneObject? videoBalloon;
     IDisposable? changes;
 
-    public override string SceneName => "StoreV3Panel";
+    public override string SceneName => StorePanelControllerV3.SceneName;
 
     public override NotificationType NotificationType => NotificationType.OnOff;
 

@@ -123,7 +123,7 @@ public class OfferButton : PurchaseButtonV2
             containerType = containerType,
             materialName = materialName,
         };
-        ServiceLocator.NavigationSystem.EnqueueNavigation("ChestV3Panel", new ChestV2Context(chest, new PrizeContainer(rewards)));
+        ServiceLocator.NavigationSystem.EnqueueNavigation(ChestV2Context.SceneName, new ChestV2Context(chest, new PrizeContainer(rewards)));
     }
 
     void ShowDiscount(PurchasableInstance purchasable)

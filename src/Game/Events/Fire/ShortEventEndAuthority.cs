@@ -1,3 +1,5 @@
+using Harbinet.Home;
+
 namespace Harbinet.Events;
 
 /// <summary>Tells once that a short event runs, and once that it is over, if the player had heard of it.</summary>
@@ -15,7 +17,7 @@ public sealed class ShortEventEndAuthority : Authority, IEntryPointHandler<Enter
         if (shortEvent is { IsRedeemable: true, StartNoticed: true, EndNoticed: false })
         {
             shortEvent.SetEndNoticed();
-            return Show(new ShortEventPopupContext("HomePanel")
+            return Show(new ShortEventPopupContext(HomePanelController.SceneName)
             {
                 titleKey = "fireevent_end_popup_title",
                 subtitleKey = "fireevent_end_popup_copy1",
@@ -29,7 +31,7 @@ public sealed class ShortEventEndAuthority : Authority, IEntryPointHandler<Enter
         if (shortEvent is not { IsPlayable: true, StartNoticed: false })
             return AuthorityDirective.Continue;
         shortEvent.SetStartNoticed();
-        return Show(ShortEventPopupContext.OfFire("HomePanel", events.GetEvent(ShortEventType.ShortEventCoins)));
+        return Show(ShortEventPopupContext.OfFire(HomePanelController.SceneName, events.GetEvent(ShortEventType.ShortEventCoins)));
     }
 
     static AuthorityDirective Show(ShortEventPopupContext context)

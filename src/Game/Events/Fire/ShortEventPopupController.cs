@@ -1,3 +1,5 @@
+using Harbinet.Home;
+
 namespace Harbinet.Events;
 
 /// <summary>Explains the fire: that it comes, how it is lit and what it brings, or that it is over.</summary>
@@ -75,7 +77,7 @@ public sealed class ShortEventPopupController : PopupSceneController
             ServiceLocator.NavigationSystem.EnqueueNavigation(shown.PreviousSceneName);
     }
 
-    public void ClosePopup() => ServiceLocator.NavigationSystem.EnqueueNavigation("HomePanel");
+    public void ClosePopup() => ServiceLocator.NavigationSystem.EnqueueNavigation(HomePanelController.SceneName);
 
     /// <summary>For the balloon beside the timer.</summary>
     public void OfferExtension() => ServiceLocator.NavigationSystem.NavigateImmediate(ShortEventsExtensionSceneController.SceneName);

@@ -1,3 +1,4 @@
+using Harbinet.Home;
 using Harbinet.Sorvel.Purchasing;
 
 namespace Harbinet.Events;
@@ -50,7 +51,7 @@ public sealed class ShortEventsExtensionSceneController : PopupSceneController
     {
         var shown = PopupContext is { popupType: ShortEventPopupType.Home or ShortEventPopupType.ChooseTable } known
             ? known
-            : ShortEventPopupContext.OfFire("HomePanel", Fire);
+            : ShortEventPopupContext.OfFire(HomePanelController.SceneName, Fire);
         (shown.justBoughtExtension, shown.hoursExtension, shown.eventEndTime) = (true, hours, GetEventTime());
         DisableButtons();
         ServiceLocator.NavigationSystem.EnqueueNavigation(Popup, shown);

@@ -1,3 +1,5 @@
+using Harbinet.Home;
+
 namespace Harbinet.App;
 
 /// <summary>Tells what a table brings during an event: how much the player has, how much a win there gives, and how long that lasts.</summary>
@@ -28,7 +30,7 @@ public abstract class BaseSpecialEventInfoPopupController<T> : PopupSceneControl
         Destroy(shieldSocket.GetComponentInChildren<TableHeader>()?.SceneObject);
         shieldSocket.Build(TableHeader.Of(table));
         ownedText.Text = CoreEngineFormatter.FormatNumber(GetOwnedAmount());
-        if (SceneManager.Find("HomePanel")?.FindComponent<T>(includeInactive: true)?.GetSpecialRewardForTable(table) is { } reward)
+        if (SceneManager.Find(HomePanelController.SceneName)?.FindComponent<T>(includeInactive: true)?.GetSpecialRewardForTable(table) is { } reward)
             amountText.Text = reward.Amount;
         timerController.CountDownTo(GetEventEndDate());
         LeaveAt(GetEventEndDate());

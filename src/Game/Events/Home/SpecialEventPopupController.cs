@@ -1,3 +1,5 @@
+using Harbinet.Home;
+
 namespace Harbinet.Events;
 
 /// <summary>What "EventStartInfoPopup" shows. Other features may open it with texts of their own.</summary>
@@ -47,5 +49,5 @@ public sealed class SpecialEventPopupController : PopupSceneController
         button.OnClick.AddListener(told.OnClickCallback);
     }
 
-    public override BackButtonData GetBackCustomData() => new(_isNavigableBack ? BackBehaviour.Default : BackBehaviour.Blocked, "HomePanel");
+    public override BackButtonData GetBackCustomData() => new(_isNavigableBack ? BackBehaviour.Default : BackBehaviour.Blocked, HomePanelController.SceneName);
 }

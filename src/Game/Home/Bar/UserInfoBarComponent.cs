@@ -1,5 +1,7 @@
 using Harbinet.Economy;
 using Harbinet.Home;
+using Harbinet.Store;
+using Harbinet.Store.StoreV3;
 using Zivazo.StoreV2;
 
 namespace Harbinet.NewHome;
@@ -81,11 +83,11 @@ public sealed partial class UserInfoBarComponent : InfoBar
 
     public void OnSettingsClick() => Open(SettingsPanelSceneController.SceneName, null);
 
-    public void OnBuyTokensClick() => Open("StoreV3Panel", new StoreTargetSection(SectionType.TOKENS));
+    public void OnBuyTokensClick() => Open(StorePanelControllerV3.SceneName, new StoreTargetSection(SectionType.TOKENS));
 
-    public void OnBuyCoinsClick() => Open("StoreV3Panel", new StoreTargetSection(SectionType.COINS));
+    public void OnBuyCoinsClick() => Open(StorePanelControllerV3.SceneName, new StoreTargetSection(SectionType.COINS));
 
-    public void OnBuySeasonalCouponsClick() => Open("SeasonalCouponBuyPopup", new StoreTargetSection(SectionType.COUPONS));
+    public void OnBuySeasonalCouponsClick() => Open(SeasonalCouponsBuySceneController.SceneName, new StoreTargetSection(SectionType.COUPONS));
 
     protected override void OnEnable() => SceneManager.ActiveSceneChanged += OnActiveSceneChanged;
 
@@ -168,7 +170,7 @@ public sealed partial class UserInfoBarComponent : InfoBar
 
     void OnActiveSceneChanged(Scene? before, Scene now)
     {
-        var isHome = now.Name is "HomePanel" or "BastilleEventPanel";
+        var isHome = now.Name is HomePanelController.SceneName or BastilleEventPanelController.SceneName;
         Tweens.Kill(backgroundImage);
         backgroundImage.TweenFade(isHome ? 1 : 0, 0.2);
         // A popup that leaves the bar as it is covers it; one that has asked for the counters gets them on top.

@@ -73,7 +73,7 @@ public class ChooseTableButtonChestHandler : Component
         });
     }
 
-    public void RedeemPrize() => PrizeClaim.Run(this, CurrentTable.Redeem, rewards => ServiceLocator.NavigationSystem.EnqueueNavigation("ChestV3Panel",
+    public void RedeemPrize() => PrizeClaim.Run(this, CurrentTable.Redeem, rewards => ServiceLocator.NavigationSystem.EnqueueNavigation(ChestV2Context.SceneName,
         new ChestV2Context(ChestData, new PrizeContainer(rewards))
         {
             AfterRedeemDestSceneName = "ChooseTablePanel",

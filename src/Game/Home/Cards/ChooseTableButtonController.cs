@@ -1,5 +1,6 @@
 using Harbinet.Economy;
 using Harbinet.Home;
+using Harbinet.MiniGames;
 using R3;
 
 namespace Zivazo;
@@ -57,9 +58,9 @@ public class ChooseTableButtonController : Component
 
     public virtual void OnButtonLockedClicked() { }
 
-    public virtual void ShowIngredients() => Explain("IngredientsByDivisionPopup");
+    public virtual void ShowIngredients() => Explain(IngredientsByDivisionSceneController.SceneName);
 
-    public void ShowPlinkoEnergyPoints() => Explain("NewPlinkoEnergyInfoPopup");
+    public void ShowPlinkoEnergyPoints() => Explain(NewPlinkoEnergyPopupViewController.SceneName);
 
     protected override void OnEnable()
     {

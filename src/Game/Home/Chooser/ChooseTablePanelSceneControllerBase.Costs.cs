@@ -1,6 +1,7 @@
 using Harbinet.Ads;
 using Harbinet.Sorvel.Offers;
 using Harbinet.Sorvel.Purchasing;
+using Harbinet.Store;
 using Harbinet.Zivazo.InsufficientFunds;
 using Zivazo.StoreV2;
 
@@ -53,7 +54,7 @@ public abstract partial class ChooseTablePanelSceneControllerBase
             GoToWaitingRoom(table, context, multiplier);
     }
 
-    static void PlayOffline(GameTable table) => Navigation.EnqueueNavigation("MatchScene",
+    static void PlayOffline(GameTable table) => Navigation.EnqueueNavigation(MatchSceneController.SceneName,
         new MatchSceneContext("", isChooseTableMatch: true) { matchType = MatchType.BOT, table = table, gameConfig = ServiceLocator.GameConfig });
 
     void GoToWaitingRoom(GameTable table, WaitingRoomSceneContext context, float multiplier)
@@ -62,7 +63,7 @@ public abstract partial class ChooseTablePanelSceneControllerBase
             + (context.matchType == MatchType.NORMAL ? ServiceLocator.ShortEventDataGetter.FireBonus : 0);
         HideChangeModePanel(0);
         // Queued: a video or an offer has been paid with, and may still be closing.
-        Navigation.EnqueueNavigation("WaitingRoomPanel", context);
+        Navigation.EnqueueNavigation(WaitingRoomPanelSceneController.SceneName, context);
     }
 
     void PlayWithVideo(GameTable table, WaitingRoomSceneContext context, float multiplier, PaymentAmount videoCost)
@@ -89,7 +90,7 @@ public abstract partial class ChooseTablePanelSceneControllerBase
         }
 
         shown.Value = DateTimeUtils.ConvertDateToString(now, DayFormat);
-        Navigation.EnqueueNavigation("HomeOfferPopup", new HomeOfferSceneContext(offer,
+        Navigation.EnqueueNavigation(CloseOfferPopup.SceneName, new HomeOfferSceneContext(offer,
             OnRefuse: () => PlayWithVideo(table, context, multiplier, videoCost),
             OnPurchaseComplete: () => GoToWaitingRoom(table, context, multiplier)));
     }

@@ -63,7 +63,7 @@ public abstract partial class ChooseTablePanelSceneControllerBase : PanelSceneCo
         _mode = SettingsController.Mode;
         Channels.ChooseTableCenteredEvent.Initialize(scroll);
 
-        var events = SceneObject.GetComponentsCrossScene<BaseSpecialEvent>("HomePanel") ?? [];
+        var events = SceneObject.GetComponentsCrossScene<BaseSpecialEvent>(HomePanelController.SceneName) ?? [];
         foreach (var table in ServiceLocator.GameTableCollection.OnOffer(_mode))
         {
             var card = TemplateOf(table).Named(table.ShortCode)(list).GetComponent<ChooseTableButtonController>()!;

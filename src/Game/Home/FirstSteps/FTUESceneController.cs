@@ -27,7 +27,7 @@ public sealed class FTUESceneController : PanelSceneController
 }
 
 /// <summary>The guide above a sheet of missions that climbs to the last prize.</summary>
-[Scene("FTUEPanel")]
+[Scene(FTUESceneController.SceneName)]
 sealed class FTUEScene : PanelScene<FTUESceneController>
 {
     const float PrizeHeight = 180;

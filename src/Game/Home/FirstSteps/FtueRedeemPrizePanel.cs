@@ -69,7 +69,7 @@ public sealed class TutorialRedeemPrizeSceneController : PanelSceneController
     }
 }
 
-[Scene("FtueRedeemPrizePanel")]
+[Scene(TutorialRedeemPrizeSceneController.SceneName)]
 sealed class FtueRedeemPrizeScene : PanelScene<TutorialRedeemPrizeSceneController>
 {
     protected override Element Content(TutorialRedeemPrizeSceneController screen) => Area(

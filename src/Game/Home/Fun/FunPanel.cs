@@ -43,7 +43,7 @@ public sealed class FunSceneController : SuperFunSceneController
     }
 }
 
-[Scene("FunPanel")]
+[Scene(FunSceneController.SceneName)]
 class FunScene : PanelScene<FunSceneController>
 {
     protected override Element Content(FunSceneController screen) => Area(

@@ -1,4 +1,5 @@
 using Harbinet.FTUE;
+using Harbinet.MiniGames;
 
 namespace Harbinet.Home;
 
@@ -73,9 +74,9 @@ public sealed class MinigamesSectionTemplateController : FunSectionTemplateContr
             ScratchTicketHelper.Instance.GetOwnedVG());
     }
 
-    public void OnBorClicked() => Punch(borTemplate.Transform, static () => ServiceLocator.NavigationSystem.EnqueueNavigation("RedOrBlackPanel"));
+    public void OnBorClicked() => Punch(borTemplate.Transform, static () => ServiceLocator.NavigationSystem.EnqueueNavigation(RedOrBlackController.SceneName));
 
-    public void OnTicketsClicked() => Punch(ticketsTemplate.Transform, static () => ServiceLocator.NavigationSystem.EnqueueNavigation("TicketsPanel"));
+    public void OnTicketsClicked() => Punch(ticketsTemplate.Transform, static () => ServiceLocator.NavigationSystem.EnqueueNavigation(SwitchCanvasController.SceneName));
 }
 
 public sealed class MinigameFunTemplateController : Component

@@ -56,7 +56,7 @@ public sealed class GiftAnimatorController : Component
     public void OnAnimationEnd() => animationEnded = true;
 }
 
-[Scene("GiftOpeningPanel")]
+[Scene(GiftOpeningSceneController.SceneName)]
 sealed class GiftOpeningScene : PanelScene<GiftOpeningSceneController>
 {
     protected override Element Content(GiftOpeningSceneController screen) => Area(

@@ -53,7 +53,7 @@ public sealed class HomePanelController : Authority, IEntryPointHandler<EnterPan
 
     IEnumerator Enter()
     {
-        yield return new WaitUntil(static () => SceneManager.Find("Main") is null);
+        yield return new WaitUntil(static () => SceneManager.Find(LoadingScene.Name) is null);
         ServiceLocator.HomeEnterCounter.GetIncreasedEnterTimes();
         yield return WhenQuiet(RunAuthority);
     }

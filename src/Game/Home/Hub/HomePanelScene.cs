@@ -3,7 +3,7 @@ using Harbinet.FTUE;
 namespace Harbinet.Home;
 
 /// <summary>The terrace at dusk: the game's name, the tiles, buttons down both sides, and the hosts.</summary>
-[Scene("HomePanel")]
+[Scene(HomePanelController.SceneName)]
 class HomePanelScene : PanelScene<HomePanelSceneController>
 {
     protected virtual HomeParts Parts() => HomeParts.Gather();

@@ -156,7 +156,7 @@ public sealed class NewsContainer : Component
     static void OnPurchaseSuccess(TransactionResult result)
     {
         if (result is { success: true, rewards.Length: > 0 })
-            ServiceLocator.NavigationSystem.EnqueueNavigation("ChestV3Panel",
+            ServiceLocator.NavigationSystem.EnqueueNavigation(ChestV2Context.SceneName,
                 new ChestV2Context(new ChestDataConfig { containerType = ContainerType.Gift },
                     new PrizeContainer(result.rewards)) { AfterRedeemDestSceneName = HomePanelController.SceneName });
         else

@@ -85,7 +85,7 @@ public sealed class NewsController : PopupSceneController
     }
 }
 
-[Scene("NewsPopup")]
+[Scene(NewsController.SceneName)]
 sealed class NewsPopupScene : PopupScene<NewsController>
 {
     NewsController? news;

@@ -1,3 +1,5 @@
+using Harbinet.Home;
+
 namespace Zivazo;
 
 /// <summary>What "GenericPopup" says and does. Its buttons close nothing by themselves: the actions decide.</summary>
@@ -35,7 +37,7 @@ public sealed class WarningPopupDataContext : ISceneContext
     public string? confirmButtonKey = "confirm";
 
     /// <summary>Where confirming leads; back, when it is empty.</summary>
-    public string? originalScene = "HomePanel";
+    public string? originalScene = HomePanelController.SceneName;
 
     public Action? confirmAction;
 }

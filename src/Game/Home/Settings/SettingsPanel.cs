@@ -31,7 +31,7 @@ public sealed class SettingsPanelSceneController : SuperFunSceneController
 }
 
 /// <summary>Sound and music on one page, the player's side of the table on the other.</summary>
-[Scene("SettingsPanel")]
+[Scene(SettingsPanelSceneController.SceneName)]
 sealed class SettingsScene : PanelScene<SettingsPanelSceneController>
 {
     protected override Element Content(SettingsPanelSceneController screen) => Area(

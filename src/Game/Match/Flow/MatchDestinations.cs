@@ -1,4 +1,6 @@
+using Harbinet.Events.Adventure;
 using Harbinet.Home;
+using Harbinet.Social;
 using Harbinet.Tournament;
 
 namespace Zivazo;
@@ -6,20 +8,20 @@ namespace Zivazo;
 /// <summary>Which screen follows a match of each type.</summary>
 static class MatchDestinations
 {
-    public const string Home = "HomePanel";
+    public const string Home = HomePanelController.SceneName;
     public const string Chooser = "ChooseTablePanel";
 
     /// <summary>The screen of the feature whose match it is; nothing for the matches of the table chooser and the lesson.</summary>
     public static string? FeaturePanel(MatchSceneContext match) => match.matchType switch
     {
         MatchType.TOURNAMENT =>
-            ServiceLocator.MultiTournamentManager.GetTournamentById(match.tournamentId ?? "")?.GetTournamentGraphScene() ?? "MultiTournamentPanel",
+            ServiceLocator.MultiTournamentManager.GetTournamentById(match.tournamentId ?? "")?.GetTournamentGraphScene() ?? MultiTournamentSceneController.SceneName,
         MatchType.CLUB_WAR => ServiceLocator.TowerClubWarDataGetter.IsShadowWarEnabled ? "ShadowWarPanel" : "TowerClubWarPanel",
-        MatchType.SUPERV2 => "SuperTableV2Panel",
+        MatchType.SUPERV2 => SuperTableV2PanelController.SceneName,
         MatchType.CLUB_CHALLENGE => "ClubPanel",
-        MatchType.COUPON_FACTORY => "BastilleEventPanel",
-        MatchType.ADVENTURE => "AdventurePanel",
-        MatchType.DUEL => "DuelsPanel",
+        MatchType.COUPON_FACTORY => BastilleEventPanelController.SceneName,
+        MatchType.ADVENTURE => AdventurePanelController.SceneName,
+        MatchType.DUEL => DuelsSceneController.SceneName,
         _ => null,
     };
 

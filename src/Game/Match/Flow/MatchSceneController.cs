@@ -20,7 +20,6 @@ public sealed partial class MatchSceneController : PanelSceneController
 {
     public const string SceneName = "MatchScene";
 
-    const string GameplayScene = "Gameplay3D";
     const int LoadingSteps = 10;
     const int SceneStep = 7;
 
@@ -206,12 +205,12 @@ public sealed partial class MatchSceneController : PanelSceneController
             return;
         }
 
-        SetupGameLoop(SceneManager.Load(GameplayScene, additive: true).FindComponent<GameLoop>()!, resetInactivity);
+        SetupGameLoop(SceneManager.Load(Consts.gameplaySceneName, additive: true).FindComponent<GameLoop>()!, resetInactivity);
     }
 
     static void UnloadGameLoop()
     {
-        if (SceneManager.Find(GameplayScene) is { } scene)
+        if (SceneManager.Find(Consts.gameplaySceneName) is { } scene)
             SceneManager.Unload(scene);
     }
 

@@ -41,7 +41,7 @@ sealed class GameTableScene : GuidedTableScene<MatchHints>;
 sealed class TutorialTableScene : GuidedTableScene<Lesson>;
 
 /// <summary>The game loop of one deal.</summary>
-[Scene("Gameplay3D")]
+[Scene(Consts.gameplaySceneName)]
 sealed class GameplayScene : ISceneBuilder
 {
     public void BuildScene(Scene scene) => new SceneObject("GameLoop").AddComponent<GameLoop>(static loop =>

@@ -42,7 +42,7 @@ public sealed class ChooseMultiplierPopupSceneController : PopupSceneController
             button.Fill(table, multiplier,
                 chosen => choice.OnMultiplierChosen?.Invoke(table, new(isChooseTableMatch: true) { GameTable = table, selectedMultiplier = chosen }));
         gridTransform.Clear();
-        foreach (var running in (SceneObject.GetComponentsCrossScene<BaseSpecialEvent>("HomePanel") ?? [])
+        foreach (var running in (SceneObject.GetComponentsCrossScene<BaseSpecialEvent>(HomePanelController.SceneName) ?? [])
             .Where(it => it.IsAvailable && it.IsPlayable && it.GetSpecialRewardForTable(table) is not null))
             if (running.GetChooseTableMultiplyIconData() is { Sprite: not null } icon)
                 Icon("icons/gift", 64).With<ChooseMultiplierIconPrizeController>(it => it.Initialize(icon))(gridTransform);

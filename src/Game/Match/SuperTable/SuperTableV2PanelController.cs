@@ -243,7 +243,7 @@ public sealed class SuperTableV2PanelController : PanelSceneController
             containerType = isLast ? ContainerType.Chest : ContainerType.Gift,
         };
         ServiceLocator.NavigationSystem.EnqueueNavigation(
-            "ChestV3Panel", new ChestV2Context(chest, new PrizeContainer(rewards)) { AfterRedeemDestSceneName = SceneName });
+            ChestV2Context.SceneName, new ChestV2Context(chest, new PrizeContainer(rewards)) { AfterRedeemDestSceneName = SceneName });
     }
 
     void ShowWonChest(SuperTableStep step, RewardAmount[] rewards) => StartRoutine(LendChest(gemBar.ChestFiller, rewards));

@@ -1,6 +1,7 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.Economy;
+using Harbinet.Home;
 using Harbinet.Store.Backend;
 using Harbinet.Sorvel.Purchasing;
 using R3;
@@ -118,7 +119,7 @@ public sealed partial class NewPlinkoDataModel
 
     /// <summary>A ball that is still falling may land.</summary>
     public void OnPlinkoEventFinished() =>
-        _isPlaying.Where(static isPlaying => !isPlaying).Take(1).Subscribe(static _ => ServiceLocator.NavigationSystem.EnqueueNavigation("HomePanel"));
+        _isPlaying.Where(static isPlaying => !isPlaying).Take(1).Subscribe(static _ => ServiceLocator.NavigationSystem.EnqueueNavigation(HomePanelController.SceneName));
 
     static Observable<long> Observe(string currency) => ServicesUtility.ObserveGet<ISorvelInventory>()
         .SelectMany(inventory => inventory.ObserveCurrencyUpdate(currency, emitCurrentValue: true));

@@ -1,5 +1,6 @@
 using Harbinet.Home;
 using Harbinet.Sorvel.Purchasing;
+using Harbinet.Store;
 using Zivazo.StoreV2;
 
 namespace Harbinet.LuckyWheel;
@@ -22,7 +23,7 @@ public sealed class LeftoverSpinsAuthority : Authority, IEntryPointHandler<Enter
         if (Services.Get<ISorvelPurchasing>().GetContainerCached(LuckyWheelDataModel.Container) is not { } wheel || !wheel.IsActive() || wheel.IsOnSale()
             || LuckyWheelOfferDisplayer.SourceOfSpins(wheel.Purchasables) is null)
             return AuthorityDirective.Continue;
-        ServiceLocator.NavigationSystem.EnqueueNavigation("HomeOfferPopup", new HomeOfferSceneContext(wheel));
+        ServiceLocator.NavigationSystem.EnqueueNavigation(CloseOfferPopup.SceneName, new HomeOfferSceneContext(wheel));
         return AuthorityDirective.Break;
     }
 }

@@ -35,7 +35,7 @@ public sealed class UserSocialPanel : Component
         if (_currentUser?.SocialNetwork is null)
             ServiceLocator.SocialManager.Login(network);
         else
-            ServiceLocator.NavigationSystem.NavigateImmediate("UserChangePopup", new ChangeUserPopupContext(ChangeUserPopupType.Logout, network));
+            ServiceLocator.NavigationSystem.NavigateImmediate(UserLogoutPopupUI.SceneName, new ChangeUserPopupContext(ChangeUserPopupType.Logout, network));
     }
 }
 

@@ -5,8 +5,6 @@ namespace Harbinet.Restaurant;
 /// <summary>The ways from the tower to the market, the pantry and the explanation, and to the tower's other end.</summary>
 public sealed class TowerHeader : Component
 {
-    const string MarketScene = "MarketPopup", PantryScene = "PantryPopup";
-
     SceneObject newGoods = null!, noNewGoods = null!;
     TimerController marketTimer = null!;
     BarFillerV2 pantryBar = null!, fullPantryBar = null!;
@@ -15,7 +13,7 @@ public sealed class TowerHeader : Component
     static FoodPalaceManager Palace => ServiceLocator.FoodPalaceManager;
 
     public static Element Build(FoodPalacePanelController screen) => Driven<TowerHeader>(header => Area(
-        WayTo(MarketScene, "restaurant_market", "icons/market", Area(
+        WayTo(MarketPopupController.SceneName, "restaurant_market", "icons/market", Area(
                 WhiteText("market_reload".GetLocalization(), 30, align: TextAlignment.CapitalLeft, color: Theme.Sun).Size(240, 40)
                     .In(new(0, 0.5f, 240, -20), new(0, 0.5f, 314, -22)).Do(built => header.newGoods = built),
                 Area(
@@ -27,7 +25,7 @@ public sealed class TowerHeader : Component
                         .At(new Vector2(0, 0.5f), 329, -6).Shaped(static (rect, isWide) => rect.LocalScale = new Vector3(isWide ? 1 : 0))
                 ).Do(built => header.noNewGoods = built)))
             .Either(static it => it.Box(36, 172, 380, 98), static it => it.Box(36, 168, 504, 200)),
-        WayTo(PantryScene, "restaurant_pantry", "icons/pantry", Area(
+        WayTo(StoragePopupController.SceneName, "restaurant_pantry", "icons/pantry", Area(
                 WhiteText("", 28, FontWeight.Bold, color: Theme.Mist).In(new(1, 0.5f, -75, 20), new(0, 0.5f, 269, -8))
                     .Out<TextLabel>(label => header.pantryAmount = label)
                     .Shaped((label, isWide) => (label.SizeDelta, header.pantryAmount.Alignment) =

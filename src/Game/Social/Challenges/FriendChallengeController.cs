@@ -2,8 +2,11 @@ using System.Globalization;
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.DataModel.Implementation;
+using Harbinet.FTUE;
 using Harbinet.Foundation;
+using Harbinet.Home;
 using Harbinet.Multiplayer;
+using Harbinet.NewHome.RedeemChestPanel;
 using Harbinet.Players;
 using Harbinet.Protocol.Matches;
 using Harbinet.Support;
@@ -19,9 +22,9 @@ public sealed class FriendChallengeController : Component
     /// <summary>Where a player can't be asked: an invitation that comes there is refused at once.</summary>
     public List<string> excludedScenes =
     [
-        "Bootstrap", "Main", AppRestart.SceneName, "TutorialChooser", WaitingRoomPanelSceneController.SceneName, MatchSceneController.SceneName, "UIGame",
-        "ChestV3Panel", "GiftOpeningPanel", "FtueRedeemPrizePanel", DuelsInviteToPlaySceneController.SceneName,
-        MatchRejoinPopupSceneController.SceneName,
+        BootstrapScene.Name, LoadingScene.Name, AppRestart.SceneName, "TutorialChooser", WaitingRoomPanelSceneController.SceneName,
+        MatchSceneController.SceneName, "UIGame", ChestV2Context.SceneName, GiftOpeningSceneController.SceneName,
+        TutorialRedeemPrizeSceneController.SceneName, DuelsInviteToPlaySceneController.SceneName, MatchRejoinPopupSceneController.SceneName,
     ];
 
     public readonly OnChallengeReceivedEvent onChallengeReceived = new();

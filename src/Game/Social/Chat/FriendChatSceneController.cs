@@ -1,3 +1,4 @@
+using Harbinet.Home;
 using Harbinet.Players;
 using Harbinet.Protocol;
 
@@ -43,7 +44,7 @@ public sealed class FriendChatSceneController : ProfilePanelController
     {
         if (Context is { } open)
             Chats.SetRead(open.friendID);
-        return new(BackBehaviour.Default, "HomePanel");
+        return new(BackBehaviour.Default, HomePanelController.SceneName);
     }
 
     /// <param name="initScroll">False after a message that the manager has added already.</param>

@@ -1,4 +1,5 @@
 using Harbinet.Analytics.Events;
+using Harbinet.Home;
 
 namespace Harbinet.App;
 
@@ -11,7 +12,7 @@ public sealed class AppLoadingScene : AppLoadingOperation
 
     public override void Run()
     {
-        var firstScreen = IsTutorialDone ? "HomePanel" : Tutorial;
+        var firstScreen = IsTutorialDone ? HomePanelController.SceneName : Tutorial;
         if (firstScreen == Tutorial)
             ServiceLocator.Analytics.SendEvent(new GlobalAccessflow($"{ServiceLocator.RuzuraDeze!.OpenCount}", "tutorial", "-"));
         // The first screen fades in over the terrace.

@@ -1,5 +1,7 @@
 using System.Globalization;
 using Harbinet.Economy;
+using Harbinet.Events;
+using Harbinet.Home;
 using Harbinet.NewHome.RedeemChestPanel;
 using Harbinet.TowerClubWar.Server;
 using static Harbinet.ClubWarTower.ClubWarTowerFoxController;
@@ -49,7 +51,7 @@ public sealed class ClubWarTowerEndedController : PopupSceneController
         SetupPopup().Forget();
     }
 
-    public override BackButtonData GetBackCustomData() => new(canNavigateBack ? BackBehaviour.Default : BackBehaviour.Blocked, "HomePanel");
+    public override BackButtonData GetBackCustomData() => new(canNavigateBack ? BackBehaviour.Default : BackBehaviour.Blocked, HomePanelController.SceneName);
 
     public void OnFinalButtonPressed()
     {
@@ -74,7 +76,7 @@ public sealed class ClubWarTowerEndedController : PopupSceneController
         }
 
         var destination = DataModel.IsShadowWarEnabled ? "ShadowWarPanel"
-            : ServiceLocator.NowProvider.UtcNow > DataModel.CampaignPlayabilityInterval.To ? "EventsPanel" : DataModel.MainPanelSceneName;
+            : ServiceLocator.NowProvider.UtcNow > DataModel.CampaignPlayabilityInterval.To ? EventsPanelController.SceneName : DataModel.MainPanelSceneName;
         ServiceLocator.NavigationSystem.EnqueueNavigation(ChestV2Context.SceneName, new ChestV2Context(
             new ChestDataConfig
             {
@@ -190,6 +192,6 @@ public sealed class ClubWarTowerEndedController : PopupSceneController
     void LeaveForEvents()
     {
         canNavigateBack = true;
-        ServiceLocator.NavigationSystem.EnqueueNavigation("EventsPanel");
+        ServiceLocator.NavigationSystem.EnqueueNavigation(EventsPanelController.SceneName);
     }
 }

@@ -1,3 +1,4 @@
+using Harbinet.Events;
 using Harbinet.TowerClubWar.Server;
 
 namespace Harbinet.ClubWarTower;
@@ -12,7 +13,7 @@ public class ClubWarTowerNotInClubController : PanelSceneController
 
     protected IClubWarDataModel? _dataModel;
 
-    public ClubWarTowerNotInClubController() => (backBehaviour, redirectedScene) = (BackBehaviour.Redirect, "EventsPanel");
+    public ClubWarTowerNotInClubController() => (backBehaviour, redirectedScene) = (BackBehaviour.Redirect, EventsPanelController.SceneName);
 
     public virtual IClubWarDataModel DataModel => _dataModel ?? clubWarDataGetter;
 
@@ -51,7 +52,7 @@ public class ClubWarTowerNotInClubController : PanelSceneController
         if (next != SceneObject.Scene || ServiceLocator.RuzuraDeze is not { IsInClub: true })
             return;
         ServiceLocator.NavigationSystem.EnqueueNavigation(!DataModel.IsShadowWarEnabled ? DataModel.MainPanelSceneName!
-            : DataModel.HasDoneShadowTutorial ? "ShadowWarPanel" : "ShadowWarTutorialPanel");
+            : DataModel.HasDoneShadowTutorial ? "ShadowWarPanel" : ClubWarTowerTutorialController.ShadowSceneName);
     }
 }
 

@@ -1,6 +1,7 @@
 using BalloonSystem;
 using Harbinet.ClubWarTower.V2;
 using Harbinet.Economy;
+using Harbinet.Home;
 using R3;
 
 namespace Harbinet.ClubWarTower;
@@ -49,7 +50,7 @@ public sealed class ClubWarChestPopupSceneController : PopupSceneController
     public override BackButtonData GetBackCustomData()
     {
         BalloonManager.Hide();
-        return new BackButtonData(BackBehaviour.Default, "HomePanel");
+        return new BackButtonData(BackBehaviour.Default, HomePanelController.SceneName);
     }
 
     protected override void OnDisable()

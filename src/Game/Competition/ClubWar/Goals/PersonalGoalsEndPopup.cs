@@ -1,5 +1,6 @@
 using Harbinet.Competition;
 using Harbinet.Economy;
+using Harbinet.Home;
 using Harbinet.NewHome.RedeemChestPanel;
 
 namespace Harbinet.ClubWarTower;
@@ -36,7 +37,7 @@ public sealed class PersonalGoalsEndPopupController : PopupSceneController
     }
 
     public override BackButtonData GetBackCustomData() =>
-        new(!_redeemed && (MustRedeem || Time.Now < _sceneTime2 + ReadingTime) ? BackBehaviour.Blocked : BackBehaviour.Default, "HomePanel");
+        new(!_redeemed && (MustRedeem || Time.Now < _sceneTime2 + ReadingTime) ? BackBehaviour.Blocked : BackBehaviour.Default, HomePanelController.SceneName);
 
     public void RedeemPrizes()
     {

@@ -8,8 +8,6 @@ namespace Harbinet.ClubWarTower;
 /// <summary>The club war among the home's events. It also tells the tables which swords they bring.</summary>
 public sealed class ClubWarV2SpecialEvent : BaseSpecialEvent
 {
-    const string NotInClubScene = "TowerClubWarNotInClubPanel";
-
     static readonly DateTimeInterval DefaultInterval = new(DateTimeInterval.SafeMinValue, DateTimeInterval.SafeMinValue);
 
     /// <summary>The server's clock may run a moment behind, and then still answers what is over.</summary>
@@ -27,7 +25,7 @@ public sealed class ClubWarV2SpecialEvent : BaseSpecialEvent
     static ClubWarData? Data => Model.ClubWarData;
 
     /// <summary>The one of the home; none before the home has been built.</summary>
-    public static ClubWarV2SpecialEvent? OfHome => SceneManager.Find("HomePanel")?.FindComponent<ClubWarV2SpecialEvent>(includeInactive: true);
+    public static ClubWarV2SpecialEvent? OfHome => SceneManager.Find(HomePanelController.SceneName)?.FindComponent<ClubWarV2SpecialEvent>(includeInactive: true);
 
     public override ZivazoEventType EventType => ZivazoEventType.ClubWar;
     public override DateTimeInterval VisibilityInterval => Data?.visibilityInterval ?? DefaultInterval;
@@ -53,7 +51,7 @@ public sealed class ClubWarV2SpecialEvent : BaseSpecialEvent
     public override Sprite? ButtonSprite => homeDefaultSprite;
     public override Sprite? EventSectionSprite => eventSectionDefaultSprite;
     public override Sprite? TimerSprite => timerSprite;
-    public override string[] Screens => [NotInClubScene, Model.MainPanelSceneName];
+    public override string[] Screens => [ClubWarTowerNotInClubController.SceneName, Model.MainPanelSceneName];
     public override int Notifications => Model.CanRedeem ? 1 : 0;
     public override string EventTitleKey => "club_war_panel_2_title";
     public override string EventStartInfoPopupDescriptionLocKey => "new_event_popup_clubwar";
@@ -92,7 +90,7 @@ public sealed class ClubWarV2SpecialEvent : BaseSpecialEvent
         var (navigation, context) = (ServiceLocator.NavigationSystem, new ClubWarSceneContext { DataModel = Model });
         if (ServiceLocator.ClubManager.clubData is null)
         {
-            navigation.NavigateImmediate(NotInClubScene, context);
+            navigation.NavigateImmediate(ClubWarTowerNotInClubController.SceneName, context);
             return;
         }
 
@@ -100,7 +98,7 @@ public sealed class ClubWarV2SpecialEvent : BaseSpecialEvent
         switch (Model.CampaignState)
         {
             case ClubWarCampaignState.RequiresClub:
-                navigation.NavigateImmediate(NotInClubScene, context);
+                navigation.NavigateImmediate(ClubWarTowerNotInClubController.SceneName, context);
                 break;
             case not (ClubWarCampaignState.NotInitialized or ClubWarCampaignState.Closed):
                 navigation.NavigateImmediate(Model.MainPanelSceneName);

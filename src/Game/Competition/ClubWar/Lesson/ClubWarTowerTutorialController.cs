@@ -1,4 +1,5 @@
 using Harbinet.Club;
+using Harbinet.Home;
 using Harbinet.TowerClubWar.Server;
 using static Harbinet.ClubWarTower.ClubWarTowerFoxController;
 
@@ -39,7 +40,7 @@ public partial class ClubWarTowerTutorialController : PanelSceneController
 
     protected virtual bool HasDoneTutorial => clubWarDataGetter.HasDoneTutorial;
 
-    public override BackButtonData GetBackCustomData() => new(HasDoneTutorial ? BackBehaviour.Default : BackBehaviour.Blocked, "HomePanel");
+    public override BackButtonData GetBackCustomData() => new(HasDoneTutorial ? BackBehaviour.Default : BackBehaviour.Blocked, HomePanelController.SceneName);
 
     protected override void OnStart()
     {

@@ -1,4 +1,5 @@
 using Harbinet.Competition;
+using Harbinet.Home;
 
 namespace Harbinet.TowerClubWar.Server;
 
@@ -32,7 +33,7 @@ public sealed partial class ClubWarDataGetter
             {
                 Log.Info("[TCW] Reload >3");
                 Log.Info("[TCW] Too many Reload: return to HOME");
-                ServiceLocator.NavigationSystem.EnqueueNavigation("HomePanel");
+                ServiceLocator.NavigationSystem.EnqueueNavigation(HomePanelController.SceneName);
                 return;
             }
         }

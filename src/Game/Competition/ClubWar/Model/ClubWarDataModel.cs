@@ -73,7 +73,7 @@ public sealed partial class ClubWarDataModel : BaseNotificationListener<ClubWarD
     /// <summary>The server says when the war is over: this device's clock may be behind.</summary>
     public bool CanRedeem => ClubWarData is { redeemedFinalPrize: false, finalChest: [_, ..], WarState: ClubWarState.ConcludedAndRedeemable };
 
-    public string MainPanelSceneName => "ClubWarV2Panel";
+    public string MainPanelSceneName => ClubWarPanelControllerV2.SceneName;
     public string NotEligibleForFinalPrizeReasonLocalization => "club_war_end_not_eligible".GetLocalization(Config.minScoreForPrize);
     public string NotEligibleForFinalPrizeTitleLocKey => "club_war_end_not_eligible_title";
     public Element? FoxTemplate => foxTemplate;

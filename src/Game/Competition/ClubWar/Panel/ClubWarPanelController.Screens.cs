@@ -1,3 +1,5 @@
+using Harbinet.Events;
+using Harbinet.Home;
 using Harbinet.NewHome;
 using Harbinet.TowerClubWar.Server;
 using static Harbinet.ClubWarTower.ClubWarTowerFoxController;
@@ -95,7 +97,7 @@ public partial class ClubWarPanelController
         clubWarPersonalGoalsController.DisableButton();
     }
 
-    public void InvalidWarState() => NavigationSystem.EnqueueNavigation("HomePanel");
+    public void InvalidWarState() => NavigationSystem.EnqueueNavigation(HomePanelController.SceneName);
 
     public virtual async Task StartMatchmakingSuccessAnimation()
     {
@@ -152,7 +154,7 @@ public partial class ClubWarPanelController
     {
         InitControllers();
         InitializeMatchmakingStatus(success: true);
-        NavigationSystem.EnqueueNavigation("TowerClubWarTutorialPanel");
+        NavigationSystem.EnqueueNavigation(ClubWarTowerTutorialController.SceneName);
     }
 
     protected void ShowShieldPopup()
@@ -168,7 +170,7 @@ public partial class ClubWarPanelController
         mustRedeemGoals = result is { isWarEnded: true, hasPrizeToRedeem: true };
         InitControllers();
         NavigationSystem.EnqueueNavigation(
-            DataModel.IsShadowWarEnabled ? "ShadowWarPersonalStepsEndPopup" : "TowerClubWarPersonalStepsEndPopup",
+            DataModel.IsShadowWarEnabled ? "ShadowWarPersonalStepsEndPopup" : PersonalGoalsEndPopupController.SceneName,
             new PersonalGoalsEndPopupSceneContext(result.isWarEnded, result.hasPrizeToRedeem));
         return true;
     }
@@ -188,7 +190,7 @@ public partial class ClubWarPanelController
         if (SceneManager.ActiveScene.Name == popup || _navigatedEndClubWar)
             return;
         _navigatedEndClubWar = true;
-        NavigationSystem.EnqueueNavigation("EventsPanel");
+        NavigationSystem.EnqueueNavigation(EventsPanelController.SceneName);
         NavigationSystem.EnqueueNavigation(popup, new ClubWarSceneContext { DataModel = DataModel });
     }
 

@@ -1,4 +1,7 @@
+using Harbinet.Events;
+using Harbinet.Home;
 using Harbinet.NewHome;
+using Harbinet.Store;
 using Harbinet.TowerClubWar.Server;
 
 namespace Harbinet.ClubWarTower;
@@ -74,7 +77,7 @@ public partial class ClubWarPanelController : PanelSceneController
     string needASwordKey => DataModel.IsShadowWarEnabled ? "sw_at_least_one_dagger" : "tcw_at_least_one_sword";
 
     public override BackButtonData GetBackCustomData() =>
-        BackBlocked ? new(BackBehaviour.Blocked, "HomePanel") : new(BackBehaviour.Redirect, "EventsPanel");
+        BackBlocked ? new(BackBehaviour.Blocked, HomePanelController.SceneName) : new(BackBehaviour.Redirect, EventsPanelController.SceneName);
 
     /// <param name="fromShieldsPopup">Shields that were just bought arrive on their tower.</param>
     public virtual async Task UpdateData(bool fromShieldsPopup)
@@ -185,16 +188,16 @@ public partial class ClubWarPanelController : PanelSceneController
     {
         switch (previousScene)
         {
-            case "TowerClubWarEndedPopup" or "ShadowWarEndedPopup" or "TowerClubWarTutorialPopup" or "ShadowWarTutorialPopup":
+            case ClubWarTowerEndedController.SceneName or ClubWarTowerEndedController.ShadowSceneName or "TowerClubWarTutorialPopup" or "ShadowWarTutorialPopup":
                 UpdateData(fromShieldsPopup: false).Forget();
                 break;
-            case "TowerClubWarPersonalStepsEndPopup" or "ShadowWarPersonalStepsEndPopup" when !mustRedeemGoals:
+            case PersonalGoalsEndPopupController.SceneName or "ShadowWarPersonalStepsEndPopup" when !mustRedeemGoals:
                 UpdateData(fromShieldsPopup: false).Forget();
                 break;
             case ClubWarScoresPopupController.SceneName or ClubWarScoresPopupController.ShadowSceneName:
                 clubWarBottomController?.ShowScoresButton();
                 break;
-            case "SeasonalCouponBuyPopup":
+            case SeasonalCouponsBuySceneController.SceneName:
                 clubWarBottomController?.SetTableCost();
                 break;
             case TowerClubWarShieldSceneController.SceneName when clubWarBottomController is not null:

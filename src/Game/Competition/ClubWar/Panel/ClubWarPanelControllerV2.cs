@@ -1,5 +1,6 @@
 using Harbinet.ClubWarTower.V2;
 using Harbinet.Economy;
+using Harbinet.Home;
 using Harbinet.MiniGames;
 using Harbinet.NewHome.RedeemChestPanel;
 using Harbinet.TowerClubWar.Server;
@@ -56,7 +57,7 @@ public sealed partial class ClubWarPanelControllerV2 : ClubWarPanelController
     bool IsBusy => UpdatingData || isExplaining || hold is not null;
 
     /// <summary>Whoever left during an attack would never see what it did to the tower.</summary>
-    public override BackButtonData GetBackCustomData() => hold is null ? base.GetBackCustomData() : new(BackBehaviour.Blocked, "HomePanel");
+    public override BackButtonData GetBackCustomData() => hold is null ? base.GetBackCustomData() : new(BackBehaviour.Blocked, HomePanelController.SceneName);
 
     public override async Task UpdateData(bool fromShieldsPopup)
     {

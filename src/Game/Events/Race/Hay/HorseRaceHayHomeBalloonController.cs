@@ -1,3 +1,4 @@
+using Harbinet.Home;
 using R3;
 
 namespace Harbinet.Events;
@@ -19,7 +20,7 @@ public sealed class HorseRaceHayHomeBalloonController : Component
 
     public void UpdateSequence(int amount, string scene)
     {
-        var (isHome, isPlaying) = (scene == "HomePanel", balloonSequencer.Current is { IsPlaying: true });
+        var (isHome, isPlaying) = (scene == HomePanelController.SceneName, balloonSequencer.Current is { IsPlaying: true });
         Log.Info($"UpdateSequence Called - amount: {amount}, scene: {scene}, isHomePanel: {isHome}, IsPlaying: {isPlaying}");
         if (amount > 0 && isHome)
         {

@@ -7,7 +7,7 @@ namespace Harbinet.Events;
 /// <summary>The way to the race: counts down to the end of the week's race, and counts what the player can collect there.</summary>
 public sealed class HorseRaceButtonController : MenuButton
 {
-    const string Panel = "HorseRacePanel", FirstStep = "playMatchForRace";
+    const string FirstStep = "playMatchForRace";
 
     public RectTransform raceIconSocket = null!;
     public Image timerBackground = null!;
@@ -23,7 +23,7 @@ public sealed class HorseRaceButtonController : MenuButton
 
     public override event NotificationChanged? OnNotificationChanged;
 
-    public override string SceneName => Panel;
+    public override string SceneName => RacePanelControllerV2.SceneName;
 
     public override NotificationType NotificationType => NotificationType.Count;
 

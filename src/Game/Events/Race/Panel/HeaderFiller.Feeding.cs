@@ -1,4 +1,5 @@
 using System.Collections;
+using Harbinet.Restaurant;
 
 namespace Harbinet.Events;
 
@@ -152,7 +153,7 @@ public sealed partial class HeaderFiller
         if (IsHay)
             BuyHayInternal();
         else
-            ServiceLocator.NavigationSystem.NavigateImmediate("MarketPopup");
+            ServiceLocator.NavigationSystem.NavigateImmediate(MarketPopupController.SceneName);
     }
 
     /// <summary>Count-down and ingredient of the running race.</summary>

@@ -1,5 +1,6 @@
 using System.Collections;
 using Harbinet.Club;
+using Harbinet.Home;
 
 namespace Harbinet.Events;
 
@@ -43,7 +44,7 @@ public sealed class HorseRaceFirstPopup : PopupSceneController
         StartRoutine(Leave());
     }
 
-    public override BackButtonData GetBackCustomData() => new(finished ? BackBehaviour.Default : BackBehaviour.Blocked, "HomePanel");
+    public override BackButtonData GetBackCustomData() => new(finished ? BackBehaviour.Default : BackBehaviour.Blocked, HomePanelController.SceneName);
 
     IEnumerator Leave()
     {

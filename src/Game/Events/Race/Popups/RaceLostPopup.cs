@@ -1,5 +1,6 @@
 using System.Collections;
 using Harbinet.Club;
+using Harbinet.Home;
 
 namespace Harbinet.Events;
 
@@ -96,7 +97,8 @@ public sealed class RaceLostPopup : PopupSceneController
         StartRoutine(DoAnimations(outcome switch { RaceResut.Win => "promoted", RaceResut.Lost => "demoted", _ => "tied" }));
     }
 
-    public override BackButtonData GetBackCustomData() => new(backButtonImage.SceneObject.ActiveSelf ? BackBehaviour.Default : BackBehaviour.Blocked, "HomePanel");
+    public override BackButtonData GetBackCustomData() =>
+        new(backButtonImage.SceneObject.ActiveSelf ? BackBehaviour.Default : BackBehaviour.Blocked, HomePanelController.SceneName);
 
     public void NavigateBack() => Close();
 

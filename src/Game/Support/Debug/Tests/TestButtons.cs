@@ -1,6 +1,7 @@
 using System.Globalization;
 using Harbinet.Ads;
 using Harbinet.Economy;
+using Harbinet.Home;
 using Harbinet.NewHome.RedeemChestPanel;
 
 namespace Harbinet.Support;
@@ -89,7 +90,7 @@ public sealed class TestRedeem : Component
         };
         ServiceLocator.CgaController.Wait = true;
         ServiceLocator.NavigationSystem.EnqueueNavigation(
-            ChestV2Context.SceneName, new ChestV2Context(look, new PrizeContainer(rewards)) { AfterRedeemDestSceneName = "HomePanel" });
+            ChestV2Context.SceneName, new ChestV2Context(look, new PrizeContainer(rewards)) { AfterRedeemDestSceneName = HomePanelController.SceneName });
     }
 }
 
