@@ -63,7 +63,7 @@ public sealed partial class ClubManager
             if (SceneManager.ActiveScene != asked)
                 return;
             shown?.Invoke();
-            ServiceLocator.NavigationSystem.NavigateImmediate("ClubInfoPopup", new ClubInfoPopupContext(new(club), club.id == clubData?.id));
+            ServiceLocator.NavigationSystem.NavigateImmediate(ClubInfoPopup.SceneName, new ClubInfoPopupContext(new(club), club.id == clubData?.id));
         }, errorCallback);
     }
 

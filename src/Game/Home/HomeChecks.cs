@@ -15,7 +15,7 @@ public sealed class RatingEnterPanelAuthority : Authority, IEntryPointHandler<En
         var rating = ServiceLocator.RateUsV2DataModel;
         if (!rating.NewFlowEnabled || rating.LastNotification?.State is not (RatingState.ShouldVoteAndRedeem or RatingState.ShouldVoteNoRedeem))
             return AuthorityDirective.Continue;
-        rating.GoToPopup("ChooseTablePanel");
+        rating.GoToPopup(ChooseTablePanelScene.SceneName);
         return AuthorityDirective.Break;
     }
 }

@@ -112,7 +112,7 @@ public sealed partial class MonthlyPassSceneController : PanelSceneController
             .ToList();
         var wanted = tables.FindLast(static table => table.HasStateFeature(TableStateFeature.Unlocked) && table.CoinCost <= (ServiceLocator.RuzuraDeze?.Coins ?? 0))
             ?? tables.FirstOrDefault();
-        ServiceLocator.NavigationSystem.EnqueueNavigation("ChooseTablePanel", new ChooseTableSceneContext(wanted?.ShortCode ?? ""));
+        ServiceLocator.NavigationSystem.EnqueueNavigation(ChooseTablePanelScene.SceneName, new ChooseTableSceneContext(wanted?.ShortCode ?? ""));
     }
 
     public void NavigateToPurchasePass() => Offer(MonthlyPassBuySceneController.GoldSceneName, Pass.MonthlyPassIAPVg, MonthlyPassChestType.Paid);

@@ -35,7 +35,7 @@ public sealed class MonthlyTableVisualHandler : ChooseTableButtonVisualHandler
 public sealed class MonthlyTableButtonController : ChooseTableButtonController
 {
     /// <summary>These tables bring one ingredient alone, the one for the horses.</summary>
-    public override void ShowIngredients() => ServiceLocator.NavigationSystem.EnqueueNavigation("RaceIngredientExtractionInfoPopup", null);
+    public override void ShowIngredients() => ServiceLocator.NavigationSystem.EnqueueNavigation(RaceIngredientScene.SceneName, null);
 
     public override void OnButtonClicked()
     {

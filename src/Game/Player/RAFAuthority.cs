@@ -1,5 +1,6 @@
 using Harbinet.Account;
 using Harbinet.Home;
+using Harbinet.Social;
 
 namespace Harbinet.Players;
 
@@ -8,7 +9,6 @@ public sealed class RAFAuthority : Authority, IEntryPointHandler<EnterPanel>
 {
     public const string ReferrerIdKey = "ReferralLinkChecker_referrerId";
 
-    const string InviterPopup = "YourInvitedAcceptedPopup";
     const float ToastSeconds = 5;
 
     string[] _userIDs = [];
@@ -56,7 +56,7 @@ public sealed class RAFAuthority : Authority, IEntryPointHandler<EnterPanel>
 
     public AuthorityDirective Execute(EnterPanel entryPoint)
     {
-        if (_showed || _userIDs.Length == 0 || !SceneManager.IsRegistered(InviterPopup))
+        if (_showed || _userIDs.Length == 0 || !SceneManager.IsRegistered(YourInvitedAcceptedScene.SceneName))
             return AuthorityDirective.Continue;
         Show();
         return AuthorityDirective.Break;
@@ -71,7 +71,7 @@ public sealed class RAFAuthority : Authority, IEntryPointHandler<EnterPanel>
     public void Show()
     {
         _showed = true;
-        ServiceLocator.NavigationSystem.EnqueueNavigation(InviterPopup, new YourInviteToInstallPopupParameters(_userIDs));
+        ServiceLocator.NavigationSystem.EnqueueNavigation(YourInvitedAcceptedScene.SceneName, new YourInviteToInstallPopupParameters(_userIDs));
     }
 
     protected override void OnStart() => QueryReferral();

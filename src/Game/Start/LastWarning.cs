@@ -1,3 +1,5 @@
+using Harbinet.Home;
+
 namespace Harbinet.App;
 
 /// <summary>A warning with which this run of the game is over. The game goes on below it, and whatever opens a screen there would take it away.</summary>
@@ -25,5 +27,5 @@ sealed class LastWarning : Component
             Warn();
     }
 
-    void Warn() => ServiceLocator.NavigationSystem.EnqueueNavigation("WarningPopup", warning);
+    void Warn() => ServiceLocator.NavigationSystem.EnqueueNavigation(WarningPopupScene.SceneName, warning);
 }

@@ -107,7 +107,7 @@ public sealed class BanSystemDataModel : BaseNotificationListener<BanSystemData>
         notice.picture = "banned";
         notice.confirmButtonKey = "cheater_confirm_button";
         notice.originalScene = navigateBack ? "" : SceneManager.ActiveScene.Name;
-        ServiceLocator.NavigationSystem.NavigateImmediate("WarningPopup", notice);
+        ServiceLocator.NavigationSystem.NavigateImmediate(WarningPopupScene.SceneName, notice);
     }
 
     static News ToNews(NewsData data, params object[] args)

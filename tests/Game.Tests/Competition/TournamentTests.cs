@@ -111,7 +111,7 @@ public sealed class TournamentTests
         rig.Open(List);
         rig.Run(1);
         rig.Tap("play gold");
-        rig.WaitFor("TournamentGraph4StepMirroredPanel");
+        rig.WaitFor(SixteenTeamsScene.SceneName);
         rig.RunUntil(static () => SceneManager.FindComponent<TournamentPanelController>()!.playButton.Interactable);
         rig.Run(1);
 

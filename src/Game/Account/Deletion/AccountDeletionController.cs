@@ -1,5 +1,6 @@
 using Harbinet.Account;
 using Harbinet.Analytics.Events;
+using Harbinet.Club;
 using Harbinet.Support;
 
 namespace Harbinet.AccountDeletion;
@@ -71,7 +72,7 @@ public sealed class AccountDeletionController : PopupSceneController
                 AppRestart.Now();
                 break;
             case AccountDeletionPopupResult.GoToClub:
-                navigation.EnqueueNavigation("ClubPanel");
+                navigation.EnqueueNavigation(ClubScene.SceneName);
                 break;
             case AccountDeletionPopupResult.GoToMigrationFaq:
                 navigation.EnqueueNavigation(HelpDeskSceneController.SceneName, new HelpDeskSceneContext { targetGroupName = HelpDeskSceneContext.ContactUsTargetName });

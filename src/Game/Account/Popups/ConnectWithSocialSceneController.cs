@@ -124,7 +124,7 @@ public sealed class ConnectWithSocialSceneController : PopupSceneController
         if (next is not null)
             next();
         else
-            ServiceLocator.NavigationSystem.EnqueueNavigation("TutorialChooser");
+            ServiceLocator.NavigationSystem.EnqueueNavigation(TutorialChooserScene.SceneName);
     }
 
     IEnumerator SwitchPage()

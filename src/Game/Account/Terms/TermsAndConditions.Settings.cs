@@ -32,7 +32,7 @@ public static partial class TermsAndConditions
 
         /// <summary>Before the names of the stored flags.</summary>
         public string preferencesKey = "";
-        public string termsAndConditionsScene = "TermsAndConditions";
+        public string termsAndConditionsScene = TermsScene.Name;
         public string nextScene = "";
 
         /// <summary>The first one is the default.</summary>

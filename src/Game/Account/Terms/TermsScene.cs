@@ -14,9 +14,11 @@ sealed class TermsCheckScene : ISceneBuilder
 }
 
 /// <summary>The terms on the loading screen's ground, before there is a player.</summary>
-[Scene("TermsAndConditions")]
+[Scene(Name)]
 sealed class TermsScene : ScreenScene
 {
+    public const string Name = "TermsAndConditions";
+
     static PopupShape Shape => new(new Vector2(972, 1180));
 
     protected override Element Content() => Area(

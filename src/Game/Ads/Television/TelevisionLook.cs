@@ -23,7 +23,7 @@ static class TelevisionLook
     public static Element HomeIcon() => parent =>
     {
         var button = HomeLook.SideButton("television/icon", "television_title".GetLocalization(),
-            static () => ServiceLocator.NavigationSystem.NavigateImmediate("TelevisionPanel", null))
+            static () => ServiceLocator.NavigationSystem.NavigateImmediate(TelevisionScene.SceneName, null))
             .Named("television")(parent);
         button.GetComponent<HomeSlot>()!.IsShown = false;
         var balloon = HomeLook.Tag().Scaled(0)(button.Find("Face")!.Transform);

@@ -3,9 +3,11 @@ using static Harbinet.NewHome.InfoBar;
 
 namespace Harbinet.Ads;
 
-[Scene("TelevisionPanel")]
+[Scene(SceneName)]
 sealed class TelevisionScene : PanelScene<PanelSceneController>
 {
+    public const string SceneName = "TelevisionPanel";
+
     static readonly Vector2 Middle = new(0.5f);
 
     /// <summary>Left free above and below in a very tall window, so that the set and its prizes stay together.</summary>

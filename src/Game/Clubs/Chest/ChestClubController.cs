@@ -92,7 +92,7 @@ public sealed class ChestClubController : Component
         }, chest => ServiceLocator.NavigationSystem.EnqueueNavigation(ChestV2Context.SceneName, new ChestV2Context(new ChestDataConfig
         {
             league = club.logo?.league ?? 0, animatorType = ChestBundleData.AnimatorType.Redeem, type = ChestBundleData.ChestType.Club, containerType = ContainerType.Chest,
-        }, new PrizeContainer(chest.rewards)) { AfterRedeemDestSceneName = "ClubPanel" }), () => SetVisibility(InfoBarVisibility.CompleteShowWithBackButton));
+        }, new PrizeContainer(chest.rewards)) { AfterRedeemDestSceneName = ClubScene.SceneName }), () => SetVisibility(InfoBarVisibility.CompleteShowWithBackButton));
     }
 
     /// <summary>Tells of the happy hour while there is one, else of the chest.</summary>

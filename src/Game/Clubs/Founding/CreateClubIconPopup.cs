@@ -14,9 +14,11 @@ public sealed class CreateClubIconSceneController : PopupSceneController
     }
 }
 
-[Scene("CreateClubIconPopup")]
+[Scene(SceneName)]
 sealed class CreateClubIconPopup : PopupScene<CreateClubIconSceneController>
 {
+    public const string SceneName = "CreateClubIconPopup";
+
     const float PreviewHeight = 560, PreviewWidth = 620, Gap = 24;
 
     protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new Vector2(1620, 900)) : new(new Vector2(972, 1640));

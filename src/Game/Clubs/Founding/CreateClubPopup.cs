@@ -11,9 +11,11 @@ public sealed class CreateClubPopupSceneController : PopupSceneController
     }
 }
 
-[Scene("CreateClubPopup")]
+[Scene(SceneName)]
 sealed class CreateClubPopup : PopupScene<CreateClubPopupSceneController>
 {
+    public const string SceneName = "CreateClubPopup";
+
     const float CrestHeight = 330, CrestWidth = 420, Gap = 24;
 
     protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new Vector2(1500, 800)) : new(new Vector2(972, 1230));

@@ -77,7 +77,7 @@ public sealed class CreateClubPopupController : Component
         {
             var form = new CreateClubIconContext { clubData = clubData, isEditing = isEditingClub };
             WriteTo(form);
-            Navigation.NavigateImmediate("CreateClubIconPopup", form);
+            Navigation.NavigateImmediate(CreateClubIconPopup.SceneName, form);
         }
     }
 
@@ -133,7 +133,7 @@ public sealed class CreateClubPopupController : Component
 
         SubscribedClubs.Forget();
         Clubs.LoadChest().Forget();
-        ScenesOmnibus.SetSceneContext("ClubInfoPopup", new ClubInfoPopupContext(Clubs.clubData!, isMyClub: true));
+        ScenesOmnibus.SetSceneContext(ClubInfoPopup.SceneName, new ClubInfoPopupContext(Clubs.clubData!, isMyClub: true));
         Navigation.EnqueueNavigationBack();
         PlayerToast.Info("social_club_modify_success");
         Clubs.reloadEvent.RaiseEvent(ClubReloadEvent.Type.ClubStatus);

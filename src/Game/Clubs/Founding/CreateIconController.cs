@@ -80,7 +80,7 @@ public sealed class CreateIconController : Component
         Init(form, currentLeagueId);
     }
 
-    public void Save() => ServiceLocator.NavigationSystem.NavigateImmediate("CreateClubPopup", new CreateClubIconContext
+    public void Save() => ServiceLocator.NavigationSystem.NavigateImmediate(CreateClubPopup.SceneName, new CreateClubIconContext
     {
         backgroundIndex = currentBackground, shapeIndex = currentShape, symbolIndex = currentSymbol, clubData = form.clubData,
         cachedDescription = form.cachedDescription, cachedTitle = form.cachedTitle, cachedPublicType = form.cachedPublicType,

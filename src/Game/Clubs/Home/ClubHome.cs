@@ -58,7 +58,7 @@ public sealed partial class ClubHomeButtonController : Component, INotificationS
     public void Open()
     {
         if (IsOpen)
-            ServiceLocator.NavigationSystem.NavigateImmediate("ClubPanel");
+            ServiceLocator.NavigationSystem.NavigateImmediate(ClubScene.SceneName);
         else
             GetComponent<ClubHomeButtonDisabledController>()!.OnButtonPressed();
     }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Harbinet.Home;
 using Harbinet.Players;
 using Harbinet.Social;
 using static Harbinet.Engine.TextAlignment;
@@ -76,7 +77,7 @@ public class ClubMemberViewCell : BaseScrollViewCell
                 ExceptionHandler.HandleException(
                     new InvalidOperationException($"Cannot leave club, error id: {answer.Error?.id}, message: {answer.Error?.message}"));
         },
-        static () => Navigation.EnqueueNavigation("ClubPanel"));
+        static () => Navigation.EnqueueNavigation(ClubScene.SceneName));
 
     protected static Element Cell<T>(bool hasContribution, Func<T, Element> aside) where T : ClubMemberViewCell, new() => Driven<T>(cell => UserViewCell.PersonRow(
         cell.NavigateToProfile, portrait => cell.profileFiller = portrait, status => cell.onlineStatusRenderer = status,
@@ -124,10 +125,10 @@ static class ClubMembers
     /// <param name="clubContext">Of the club's popup, to which the profile leads back. Without one it closes like any other.</param>
     public static void OpenProfile(string userId, ISceneContext? clubContext) => PlayerProfiles.Open(userId, new()
     {
-        previousScene = clubContext is null ? null : "ClubInfoPopup", previousSceneContext = clubContext, displayClubButton = false,
+        previousScene = clubContext is null ? null : ClubInfoPopup.SceneName, previousSceneContext = clubContext, displayClubButton = false,
     });
 
-    public static void AskToRemove(string playerId, string name) => Navigation.NavigateImmediate("GenericPopup", new GenericPopupDataContext
+    public static void AskToRemove(string playerId, string name) => Navigation.NavigateImmediate(GenericPopupScene.SceneName, new GenericPopupDataContext
     {
         titleKey = "club_remove_user_title",
         descriptionKey = "club_remove_user_subtitle".GetLocalization(RuzuraDeze.FormatUserName(name).EscapeMarkup()),

@@ -10,9 +10,11 @@ namespace Harbinet.Club;
 public sealed class ClubSceneController : PanelSceneController;
 
 /// <summary>The club's screen: the club on a plate, and its chat and news on paper.</summary>
-[Scene("ClubPanel")]
+[Scene(SceneName)]
 sealed partial class ClubScene : PanelScene<ClubSceneController>
 {
+    public const string SceneName = "ClubPanel";
+
     const float PlateWidth = 504, Gap = 32;
 
     protected override void SetUp(ClubSceneController panel)

@@ -97,13 +97,13 @@ public sealed partial class ClubTabController : BaseTabController
     public static void OpenClubPopup()
     {
         if (Clubs.clubData is { } own)
-            ServiceLocator.NavigationSystem.NavigateImmediate("ClubInfoPopup", new ClubInfoPopupContext(own, isMyClub: true));
+            ServiceLocator.NavigationSystem.NavigateImmediate(ClubInfoPopup.SceneName, new ClubInfoPopupContext(own, isMyClub: true));
     }
 
     public void OnCreateClub()
     {
         if (!FriendActions.AreBlocked())
-            ServiceLocator.NavigationSystem.NavigateImmediate("CreateClubPopup", new CreateClubIconContext
+            ServiceLocator.NavigationSystem.NavigateImmediate(CreateClubPopup.SceneName, new CreateClubIconContext
             {
                 backgroundIndex = -1, shapeIndex = -1, symbolIndex = -1, cachedMinDivision = 1, cachedPublicType = true,
             });

@@ -25,9 +25,11 @@ public sealed class ClubHeirs : BaseTabController
     }
 }
 
-[Scene("ChangeClubOwnershipPopup")]
+[Scene(SceneName)]
 sealed class ChangeClubOwnershipPopup : PopupScene<ChangeClubOwnershipSceneController>
 {
+    public const string SceneName = "ChangeClubOwnershipPopup";
+
     protected override PopupShape? Shape => new(new Vector2(972, ScreenShape.IsLandscape ? 880 : 1300));
 
     protected override Element Content(ChangeClubOwnershipSceneController popup) => PopupPanel("club_ownership_title".GetLocalization(), popup.Close, false,

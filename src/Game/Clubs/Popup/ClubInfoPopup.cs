@@ -24,9 +24,11 @@ public sealed class ClubInfoPopupSceneController : PopupSceneController
     }
 }
 
-[Scene("ClubInfoPopup")]
+[Scene(SceneName)]
 sealed class ClubInfoPopup : PopupScene<ClubInfoPopupSceneController>
 {
+    public const string SceneName = "ClubInfoPopup";
+
     const float InfoHeight = 560, InfoWidth = 700, Gap = 24;
 
     protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new Vector2(1640, 880)) : new(new Vector2(980, 1620));

@@ -1,3 +1,4 @@
+using Harbinet.Home;
 using Harbinet.Players;
 using Harbinet.Social;
 using Harbinet.Sorvel.Clubs;
@@ -74,11 +75,11 @@ public sealed partial class ClubPopupController
         var isLast = club.members.Length == 1;
         if (isOwner && !isLast)
         {
-            Navigation.NavigateImmediate("ChangeClubOwnershipPopup");
+            Navigation.NavigateImmediate(ChangeClubOwnershipPopup.SceneName);
             return;
         }
 
-        Navigation.NavigateImmediate("GenericPopup", new GenericPopupDataContext
+        Navigation.NavigateImmediate(GenericPopupScene.SceneName, new GenericPopupDataContext
         {
             titleKey = "club_leave_popup_title", descriptionKey = isLast ? "club_leave_last_member" : "club_leave_popup_subtitle",
             positiveButtonKey = "club_leave",
@@ -91,11 +92,11 @@ public sealed partial class ClubPopupController
         // Answered once more while the question closes, or put out of the club while it was open.
         if (!Clubs.IsMyClubExistent)
         {
-            Navigation.NavigateImmediate("ClubPanel");
+            Navigation.NavigateImmediate(ClubScene.SceneName);
             return;
         }
 
-        Navigation.EnqueueNavigation("ClubPanel");
+        Navigation.EnqueueNavigation(ClubScene.SceneName);
         Clubs.Leave(static answer =>
         {
             if (answer.OperationCompleted)
@@ -113,7 +114,7 @@ public sealed partial class ClubPopupController
     public void OnSharePressed()
     {
         if (!FriendActions.AreBlocked() && Clubs.clubData is { } own)
-            Navigation.NavigateImmediate("ShareClubPopup", new ShareClubContext(own.id));
+            Navigation.NavigateImmediate(ShareClubPopup.SceneName, new ShareClubContext(own.id));
     }
 
     public void ModifyClubData()
@@ -121,7 +122,7 @@ public sealed partial class ClubPopupController
         if (FriendActions.AreBlocked() || clubData is not { } club)
             return;
         var logo = club.logo ?? new();
-        Navigation.NavigateImmediate("CreateClubPopup", new CreateClubIconContext
+        Navigation.NavigateImmediate(CreateClubPopup.SceneName, new CreateClubIconContext
         {
             backgroundIndex = logo.background, shapeIndex = logo.shape, symbolIndex = logo.symbol, clubData = club,
             cachedDescription = (isMyClub ? Clubs.clubData?.description : null) ?? club.description, cachedTitle = club.name,

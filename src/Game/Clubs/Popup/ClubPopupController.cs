@@ -87,7 +87,7 @@ public sealed partial class ClubPopupController : BaseTabController
             Initialization(own, isMyClub, sceneContext);
         else
             // Whoever was put out has nothing to look at here any more.
-            Navigation.EnqueueNavigation("ClubPanel");
+            Navigation.EnqueueNavigation(ClubScene.SceneName);
     }
 
     void ShowJoining(ZivazoClubData club)

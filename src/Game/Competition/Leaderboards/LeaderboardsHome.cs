@@ -12,7 +12,7 @@ sealed class LeaderboardsHome : IHomeFeature
 /// <summary>The way to the leaderboards. It comes together with the championship.</summary>
 public sealed class LeaderboardsButtonController : MenuButton
 {
-    public override string SceneName => "LeaderboardsPanel";
+    public override string SceneName => LeaderboardsPanelScene.SceneName;
     public override NotificationType NotificationType => NotificationType.OnOff;
 
     public override void OnShow() => RaiseNotificationChanged();

@@ -3,9 +3,11 @@ using static Harbinet.NewHome.InfoBar;
 namespace LeaderboardsPanel;
 
 /// <summary>All leaderboards, each with the player's own place.</summary>
-[Scene("LeaderboardsPanel")]
+[Scene(SceneName)]
 sealed class LeaderboardsPanelScene : PanelScene<PanelSceneController>
 {
+    public const string SceneName = "LeaderboardsPanel";
+
     protected override void SetUp(PanelSceneController panel)
     {
         panel.visibilityP = panel.visibilityL = InfoBarVisibility.CompleteShow;

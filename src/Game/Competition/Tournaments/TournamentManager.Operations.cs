@@ -190,8 +190,8 @@ public partial class TournamentManager
 
     public string GetTournamentGraphScene() => Config.Players switch
     {
-        8 => "TournamentGraphPanel",
-        16 => "TournamentGraph4StepMirroredPanel",
+        8 => EightTeamsScene.SceneName,
+        16 => SixteenTeamsScene.SceneName,
         var players => throw new ArgumentOutOfRangeException(null, $"Tournaments with {players} players are not handled"),
     };
 

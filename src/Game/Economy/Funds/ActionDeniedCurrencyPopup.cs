@@ -103,5 +103,8 @@ abstract class ShortfallScene<T> : PopupScene<T> where T : ActionDeniedCurrencyU
 [Scene(ActionDeniedCurrency.SceneName)]
 sealed class ActionDeniedCurrencyScene : ShortfallScene<ActionDeniedCurrencyUI>;
 
-[Scene("NotEnoughStarsPopup")]
-sealed class NotEnoughStarsScene : ShortfallScene<NotEnoughStarsUI>;
+[Scene(SceneName)]
+sealed class NotEnoughStarsScene : ShortfallScene<NotEnoughStarsUI>
+{
+    public const string SceneName = "NotEnoughStarsPopup";
+}

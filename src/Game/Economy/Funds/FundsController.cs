@@ -75,7 +75,7 @@ public static partial class FundsController
     {
         var navigation = ServiceLocator.NavigationSystem;
         if (currencyId == Consts.CurrencyMonthlyCoins)
-            navigation.NavigateImmediate("NotEnoughStarsPopup");
+            navigation.NavigateImmediate(NotEnoughStarsScene.SceneName);
         else if (currencyId == Consts.CurrencySeasonCoupons)
             navigation.EnqueueNavigation(SeasonalCouponsBuySceneController.SceneName);
         else

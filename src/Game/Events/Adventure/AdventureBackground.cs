@@ -5,8 +5,6 @@ namespace Harbinet.Events.Adventure;
 /// <summary>The map of the adventure, with a stone for each step and the character on the current one.</summary>
 public sealed class AdventureBackground : Component
 {
-    const string ConcludedPopup = "AdventureConcludedPopup";
-
     /// <summary>From the beginning of a walk until the character sets off.</summary>
     const float AnimationDelay = 1.25f;
 
@@ -157,7 +155,7 @@ public sealed class AdventureBackground : Component
     {
         if (_steps.Find(static step => step.IsLastStep) is not { } last)
         {
-            ServiceLocator.NavigationSystem.EnqueueNavigation(ConcludedPopup);
+            ServiceLocator.NavigationSystem.EnqueueNavigation(AdventureConcludedScene.SceneName);
             return;
         }
 
@@ -171,7 +169,7 @@ public sealed class AdventureBackground : Component
         }
 
         var end = FinaleDelay + _steps.Count * FinaleStep;
-        finale.InsertCallback(end + 0.25, () => ServiceLocator.NavigationSystem.EnqueueNavigation(ConcludedPopup));
+        finale.InsertCallback(end + 0.25, () => ServiceLocator.NavigationSystem.EnqueueNavigation(AdventureConcludedScene.SceneName));
         finale.InsertCallback(end + 0.75, () =>
         {
             needReload?.Invoke();

@@ -74,9 +74,11 @@ public sealed class AdventureInstantiateCharacter : Component
 }
 
 /// <summary>The end of the road. The map then begins again.</summary>
-[Scene("AdventureConcludedPopup")]
+[Scene(SceneName)]
 sealed class AdventureConcludedScene : PopupScene<PopupSceneController>
 {
+    public const string SceneName = "AdventureConcludedPopup";
+
     protected override PopupShape? Shape => new(new Vector2(972, 1000));
 
     protected override Element Content(PopupSceneController popup) => PopupPanel("adventure_concluded_title".GetLocalization(), popup.Close, false,

@@ -72,7 +72,7 @@ public sealed class ShortEventPopupController : PopupSceneController
         if (_baseContext is not ShortEventPopupContext shown)
             ClosePopup();
         else if (shown.popupType == ShortEventPopupType.Home)
-            ServiceLocator.NavigationSystem.NavigateImmediate("ChooseTablePanel");
+            ServiceLocator.NavigationSystem.NavigateImmediate(ChooseTablePanelScene.SceneName);
         else if (shown.PreviousSceneName != "")
             ServiceLocator.NavigationSystem.EnqueueNavigation(shown.PreviousSceneName);
     }

@@ -1,5 +1,6 @@
 using Harbinet.Economy;
 using Harbinet.Home;
+using Harbinet.Players;
 using Harbinet.Store;
 using Harbinet.Store.StoreV3;
 using Zivazo.StoreV2;
@@ -79,7 +80,7 @@ public sealed partial class UserInfoBarComponent : InfoBar
         Tweens.Kill(objectToAnimate, complete: true);
     }
 
-    public void OnProfileClick() => Open("MyProfile2Panel", null);
+    public void OnProfileClick() => Open(MyProfileScene.SceneName, null);
 
     public void OnSettingsClick() => Open(SettingsPanelSceneController.SceneName, null);
 

@@ -76,7 +76,7 @@ public class ChooseTableButtonChestHandler : Component
     public void RedeemPrize() => PrizeClaim.Run(this, CurrentTable.Redeem, rewards => ServiceLocator.NavigationSystem.EnqueueNavigation(ChestV2Context.SceneName,
         new ChestV2Context(ChestData, new PrizeContainer(rewards))
         {
-            AfterRedeemDestSceneName = "ChooseTablePanel",
+            AfterRedeemDestSceneName = ChooseTablePanelScene.SceneName,
             // Friends wait at this table, not at the one that the chest opens.
             AfterRedeemDestSceneContext = ServiceLocator.UserManager is { IsInChestBreak: true } ? new ChooseTableSceneContext(CurrentTable.ShortCode) : null,
         }));

@@ -28,7 +28,7 @@ public abstract partial class ChooseTablePanelSceneControllerBase
         if (!table.HasStateFeature(TableStateFeature.Unlocked))
             button.OnButtonLockedClicked();
         else if (MultiplierFeatureBlocker.IsMultiplierEnabled(table))
-            Navigation.EnqueueNavigation("ChooseMultiplierPopup", new ChooseMultiplierSceneContext(table, CheckTableCost, contributesToPlinko));
+            Navigation.EnqueueNavigation(ChooseMultiplierPopupScene.SceneName, new ChooseMultiplierSceneContext(table, CheckTableCost, contributesToPlinko));
         else
             CheckTableCost(table, new WaitingRoomSceneContext(true) { GameTable = table });
     }

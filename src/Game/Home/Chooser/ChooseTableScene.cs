@@ -157,12 +157,17 @@ abstract class ChooseTableScene<T> : PanelScene<T> where T : ChooseTablePanelSce
     });
 }
 
-[Scene("ChooseTablePanel")]
-sealed class ChooseTablePanelScene : ChooseTableScene<ChooseTablePanelSceneController>;
+[Scene(SceneName)]
+sealed class ChooseTablePanelScene : ChooseTableScene<ChooseTablePanelSceneController>
+{
+    public const string SceneName = "ChooseTablePanel";
+}
 
-[Scene("ChooseTableBundlePanel")]
+[Scene(SceneName)]
 sealed class ChooseTableBundlePanelScene : ChooseTableScene<ChooseTableBundlePanelSceneController>
 {
+    public const string SceneName = "ChooseTableBundlePanel";
+
     protected override Element[] Notes(ChooseTableBundlePanelSceneController screen) =>
     [
         SideBalloon<ChestTableBalloonController>(static it => Paper(

@@ -99,7 +99,7 @@ public sealed class HomePanelSceneController : PanelSceneController
     {
         visibilityP = visibilityL = UserInfoBarComponent.InfoBarVisibility.CompleteShow;
         showMenuBar = enableNavigationFromBar = disableBackground = true;
-        (backBehaviour, redirectedScene) = (BackBehaviour.Redirect, "ExitGamePopup");
+        (backBehaviour, redirectedScene) = (BackBehaviour.Redirect, ExitGamePopupScene.SceneName);
     }
 
     protected override void OnEnable()

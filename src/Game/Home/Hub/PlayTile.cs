@@ -24,7 +24,7 @@ public sealed class PlayTile : Component
                 Row(16, Text("", 84, Theme.OnSun, FontWeight.ExtraBold).Phrase("tables_play"), Icon("glyphs/play", 56, Theme.OnSun))
                     .Containing(FirstStepHand.Build(FirstStepIds.PlayMatch).OutsideLayout().At(new Vector2(1, 0.5f), -30, 14))
                     .Size(420, 110).Do(built => tile.word = built.RectTransform!)).Named("Face"))
-            .Named("play").Pressable().OnEnter().With<LoadSceneButton>(static it => it.sceneName = "ChooseTablePanel"),
+            .Named("play").Pressable().OnEnter().With<LoadSceneButton>(static it => it.sceneName = ChooseTablePanelScene.SceneName),
         HomeFilterController.Build().Do(built => tile.mode = built.RectTransform!)));
 
     /// <summary>The parts are placed from the tile's middle.</summary>

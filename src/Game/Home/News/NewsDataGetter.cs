@@ -53,7 +53,7 @@ public sealed class NewsDataGetter() : BaseRunTimeTypedDataGetter<NewsData>(News
             titleKey = told.titleTranslation ?? new(),
             descriptionKey = told.textTranslation ?? new(),
             buttonKey = told.buttonTranslation ?? new(),
-            navigationScene = "ChooseTablePanel",
+            navigationScene = ChooseTablePanelScene.SceneName,
             schedule = new() { @from = table.Config.window.start, to = table.Config.window.end },
             priority = TimeTablePriority,
         };

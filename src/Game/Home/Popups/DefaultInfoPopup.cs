@@ -3,6 +3,8 @@ namespace Harbinet.Home;
 /// <summary>Explains something in up to three steps that appear one after the other.</summary>
 public sealed class DefaultInfoPopupController : PopupSceneController
 {
+    public const string SceneName = "DefaultInfoPopup";
+
     public Transform content = null!;
     public TextLabel titleText = null!;
     public InfoPopupAnimationController infoPopupAnimationController = null!;
@@ -67,7 +69,7 @@ public static class InfoSteps
     ).With<InfoPopupStep>(static step => step.Setup(InfoPopupAnimationParameters.Default.StepCurve));
 }
 
-[Scene("DefaultInfoPopup")]
+[Scene(DefaultInfoPopupController.SceneName)]
 class DefaultInfoPopupScene : PopupScene<DefaultInfoPopupController>
 {
     protected override Element Content(DefaultInfoPopupController popup) => Area(

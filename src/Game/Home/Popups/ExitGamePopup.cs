@@ -11,9 +11,11 @@ public sealed class ExitGamePopupController : PopupSceneController
     public void QuitApplication() => Application.Quit();
 }
 
-[Scene("ExitGamePopup")]
+[Scene(SceneName)]
 sealed class ExitGamePopupScene : PopupScene<ExitGamePopupController>
 {
+    public const string SceneName = "ExitGamePopup";
+
     protected override PopupShape? Shape => new(new Vector2(972, 560), Headroom: 400);
 
     protected override void SetUp(ExitGamePopupController popup) => popup.maintainPrevious = true;

@@ -30,9 +30,11 @@ public sealed class GenericPopupController : PopupSceneController
     public void OnNegative() => data?.negativeAction?.Invoke();
 }
 
-[Scene("GenericPopup")]
+[Scene(SceneName)]
 sealed class GenericPopupScene : PopupScene<GenericPopupController>
 {
+    public const string SceneName = "GenericPopup";
+
     protected override PopupShape? Shape => new(new Vector2(972, 560));
 
     protected override Element Content(GenericPopupController popup) => PopupPanel("", null, false,

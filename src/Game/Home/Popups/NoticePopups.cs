@@ -12,13 +12,18 @@ abstract class PlainNoticeScene(string picture, string textKey) : PopupScene<Pop
             SunButton("notice_understood".GetLocalization(), close).Named("confirm"));
 }
 
-[Scene("MigrationBlockPopup")]
-sealed class MigrationBlockPopupScene() : PlainNoticeScene("maintenance", "migration_block");
+[Scene(SceneName)]
+sealed class MigrationBlockPopupScene() : PlainNoticeScene("maintenance", "migration_block")
+{
+    public const string SceneName = "MigrationBlockPopup";
+}
 
 /// <summary>Its name doesn't end in "Popup", so it takes the place of the screen that has closed.</summary>
-[Scene("MigrationBlockPopupToHome")]
+[Scene(SceneName)]
 sealed class MigrationBlockPopupToHomeScene : PanelScene<PanelSceneController>
 {
+    public const string SceneName = "MigrationBlockPopupToHome";
+
     protected override void SetUp(PanelSceneController screen) => screen.backBehaviour = BackBehaviour.Redirect;
 
     protected override Element Content(PanelSceneController screen) => Area(

@@ -58,10 +58,12 @@ public sealed class WarningPopupController : PopupSceneController
     public override BackButtonData GetBackCustomData() => new(confirmed ? BackBehaviour.Default : BackBehaviour.Blocked, HomePanelController.SceneName);
 }
 
-[Scene("WarningPopup")]
+[Scene(SceneName)]
 sealed class WarningPopupScene : PopupScene<WarningPopupController>
 {
-    protected override PopupShape? Shape => ScenesOmnibus.GetSceneContext("WarningPopup") switch
+    public const string SceneName = "WarningPopup";
+
+    protected override PopupShape? Shape => ScenesOmnibus.GetSceneContext(SceneName) switch
     {
         WarningPopupDataContext { picture: not null, endTimerDate: not null } => new(new Vector2(972, 980)),
         WarningPopupDataContext { picture: not null } => NoticeShape,

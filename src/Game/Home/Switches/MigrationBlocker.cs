@@ -40,10 +40,10 @@ public static class MigrationBlocker
 
     public static bool HasBlock(BlockType blockRequest, BlockType blockType) => (blockRequest & blockType) != 0;
 
-    public static void BlockFeature() => ServiceLocator.NavigationSystem.EnqueueNavigation("MigrationBlockPopup", null);
+    public static void BlockFeature() => ServiceLocator.NavigationSystem.EnqueueNavigation(MigrationBlockPopupScene.SceneName, null);
 
     /// <summary>For a screen that the player must leave.</summary>
-    public static void BlockFeatureThenToHome() => ServiceLocator.NavigationSystem.EnqueueNavigation("MigrationBlockPopupToHome", null);
+    public static void BlockFeatureThenToHome() => ServiceLocator.NavigationSystem.EnqueueNavigation(MigrationBlockPopupToHomeScene.SceneName, null);
 
     static bool HasCome(DateTime? date) => ServiceLocator.NowProvider.UtcNow >= date;
 }

@@ -1,3 +1,5 @@
+using Harbinet.Club;
+using Harbinet.ClubWarTower;
 using Harbinet.Events.Adventure;
 using Harbinet.Home;
 using Harbinet.Social;
@@ -9,16 +11,16 @@ namespace Zivazo;
 static class MatchDestinations
 {
     public const string Home = HomePanelController.SceneName;
-    public const string Chooser = "ChooseTablePanel";
+    public const string Chooser = ChooseTablePanelScene.SceneName;
 
     /// <summary>The screen of the feature whose match it is; nothing for the matches of the table chooser and the lesson.</summary>
     public static string? FeaturePanel(MatchSceneContext match) => match.matchType switch
     {
         MatchType.TOURNAMENT =>
             ServiceLocator.MultiTournamentManager.GetTournamentById(match.tournamentId ?? "")?.GetTournamentGraphScene() ?? MultiTournamentSceneController.SceneName,
-        MatchType.CLUB_WAR => ServiceLocator.TowerClubWarDataGetter.IsShadowWarEnabled ? "ShadowWarPanel" : "TowerClubWarPanel",
+        MatchType.CLUB_WAR => ServiceLocator.TowerClubWarDataGetter.IsShadowWarEnabled ? TowerWarScene.ShadowSceneName : TowerWarScene.SceneName,
         MatchType.SUPERV2 => SuperTableV2PanelController.SceneName,
-        MatchType.CLUB_CHALLENGE => "ClubPanel",
+        MatchType.CLUB_CHALLENGE => ClubScene.SceneName,
         MatchType.COUPON_FACTORY => BastilleEventPanelController.SceneName,
         MatchType.ADVENTURE => AdventurePanelController.SceneName,
         MatchType.DUEL => DuelsSceneController.SceneName,

@@ -144,7 +144,7 @@ public sealed partial class MatchSceneController : PanelSceneController
         yield return new WaitUntil(() => setUp.IsCompleted);
         if (hasLeft)
             yield break;
-        yield return LoadTable("UIGame");
+        yield return LoadTable(GameTableScene.SceneName);
         if (!hasLeft)
             Deal(resetInactivity: true);
     }
@@ -153,7 +153,7 @@ public sealed partial class MatchSceneController : PanelSceneController
     {
         loadingScreen.ShowLoadingScreen();
         yield return null;
-        yield return LoadTable("UITutorial");
+        yield return LoadTable(TutorialTableScene.SceneName);
         SetupMatchData().Forget();
         if (!hasLeft)
             Deal(resetInactivity: true);

@@ -34,11 +34,17 @@ abstract class GuidedTableScene<TGuide> : ScreenScene where TGuide : TableGuide,
     protected override Element Content() => TableView.Build().With<TGuide>().With<Marshall>().With<TableScript>().With<UIManager>();
 }
 
-[Scene("UIGame")]
-sealed class GameTableScene : GuidedTableScene<MatchHints>;
+[Scene(SceneName)]
+sealed class GameTableScene : GuidedTableScene<MatchHints>
+{
+    public const string SceneName = "UIGame";
+}
 
-[Scene("UITutorial")]
-sealed class TutorialTableScene : GuidedTableScene<Lesson>;
+[Scene(SceneName)]
+sealed class TutorialTableScene : GuidedTableScene<Lesson>
+{
+    public const string SceneName = "UITutorial";
+}
 
 /// <summary>The game loop of one deal.</summary>
 [Scene(Consts.gameplaySceneName)]

@@ -1,3 +1,5 @@
+using Harbinet.Home;
+
 namespace ZivazoV2;
 
 /// <summary>Tells a player who was taken out of a match why, on the next visit to the home screen.</summary>
@@ -15,7 +17,7 @@ public sealed class HomeInactivityPopup : Authority, IEntryPointHandler<EnterPan
             return AuthorityDirective.Continue;
         ShouldShowInactivityPopup = false;
         var navigation = ServiceLocator.NavigationSystem;
-        navigation.EnqueueNavigation("GenericPopup", new GenericPopupDataContext
+        navigation.EnqueueNavigation(GenericPopupScene.SceneName, new GenericPopupDataContext
         {
             titleKey = "inactivity_popup_title",
             descriptionKey = "inactivity_popup_description",

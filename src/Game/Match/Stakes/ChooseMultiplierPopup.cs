@@ -4,9 +4,11 @@ using static Zivazo.TagMultiplierExtensions;
 
 namespace Zivazo;
 
-[Scene("ChooseMultiplierPopup")]
+[Scene(SceneName)]
 sealed class ChooseMultiplierPopupScene : PopupScene<ChooseMultiplierPopupSceneController>
 {
+    public const string SceneName = "ChooseMultiplierPopup";
+
     protected override PopupShape? Shape => new(new Vector2(ScreenShape.IsLandscape ? 1240 : 972, 800));
 
     protected override Element Content(ChooseMultiplierPopupSceneController popup) => PopupPanel("multiplier_title".GetLocalization(), popup.Close, false,

@@ -33,7 +33,7 @@ public sealed class ExpertCustomizationControllerBase : Component
 
     static void Dress(string sceneName)
     {
-        if (sceneName.IsPopupName() || sceneName is "ChooseTablePanel" or "ChooseTableBundlePanel")
+        if (sceneName.IsPopupName() || sceneName is ChooseTablePanelScene.SceneName or ChooseTableBundlePanelScene.SceneName)
             return;
         var isExpert = sceneName == WaitingRoomPanelSceneController.SceneName
             && ScenesOmnibus.GetSceneContext(sceneName) is WaitingRoomSceneContext { GameTable: { } table }

@@ -4,9 +4,11 @@ using ZivazoV2;
 namespace Zivazo;
 
 /// <summary>A new player's first screen: the host greets, and asks which of the two games to teach.</summary>
-[Scene("TutorialChooser")]
+[Scene(SceneName)]
 sealed class TutorialChooserScene : PanelScene<TutorialChooserSceneController>
 {
+    public const string SceneName = "TutorialChooser";
+
     protected override void SetUp(TutorialChooserSceneController screen) => (screen.registerToNavigationHistory, screen.disableBackground) = (false, true);
 
     protected override Element Content(TutorialChooserSceneController screen)

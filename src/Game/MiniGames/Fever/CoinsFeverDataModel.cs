@@ -13,7 +13,7 @@ public sealed class CoinsFeverDataModel : BaseNotificationListener<CoinsFeverDat
     static readonly TimeSpan ShortestPause = TimeSpan.FromSeconds(5);
 
     /// <summary>The event is asked for again only here. The second chooser stands in for the first.</summary>
-    static readonly string[] TargetScenes = [HomePanelController.SceneName, "ChooseTablePanel", "ChooseTableBundlePanel"];
+    static readonly string[] TargetScenes = [HomePanelController.SceneName, ChooseTablePanelScene.SceneName, ChooseTableBundlePanelScene.SceneName];
 
     CachingObservable<(ICoinsFeverClientData Data, string? UserId)>? cache;
     ReadOnlyReactiveProperty<ICoinsFeverClientData?>? present;

@@ -140,5 +140,5 @@ sealed class CoinsFeverStartInfoScene : PopupScene<PopupSceneController>
             SunButton("play".GetLocalization(), Play).Named("play").Bottom(126, 56, 200)),
         Area().With<Confetti>().Out<Confetti>(static confetti => confetti.Burst(40)));
 
-    static void Play() => ServiceLocator.NavigationSystem.EnqueueNavigation("ChooseTablePanel");
+    static void Play() => ServiceLocator.NavigationSystem.EnqueueNavigation(ChooseTablePanelScene.SceneName);
 }

@@ -3,9 +3,11 @@ using R3;
 namespace Harbinet.MiniGames;
 
 /// <summary>How plinko is played, and the odds.</summary>
-[Scene("NewPlinkoInfoPopup")]
+[Scene(SceneName)]
 sealed class NewPlinkoInfoScene : PopupScene<PopupSceneController>
 {
+    public const string SceneName = "NewPlinkoInfoPopup";
+
     protected override PopupShape? Shape => GameInfo.Shape;
 
     protected override Element Content(PopupSceneController popup) => GameInfo.Build(popup, "plinko_event_title", "plinko", [NewPlinkoDataModel.EnergyForBall],

@@ -120,7 +120,7 @@ public sealed class RedOrBlackController : PanelSceneController
         (isStarted, handPlace) = (true, hand.RectTransform!.AnchoredPosition);
         if (!Preferences.HasKey(TutorialShown))
         {
-            ServiceLocator.NavigationSystem.EnqueueNavigation("RedOrBlackInfoPopup");
+            ServiceLocator.NavigationSystem.EnqueueNavigation(RedOrBlackInfoScene.SceneName);
             Preferences.SetInt(TutorialShown, 2);
         }
 

@@ -19,7 +19,7 @@ sealed class RedOrBlackScene : PanelScene<RedOrBlackController>
         ScreenTitle("minigame_black_or_red".GetLocalization()),
         House(panel).In(new(0.5f, 0, 0, 835, 0.967f), new(0.5f, 0, -534, -7, 0.93f)),
         Table(panel).In(new(0.5f, 0, 0, 397), new(0.5f, 0, 413, 398)),
-        RoundButton("cream", "glyphs/info", static () => ServiceLocator.NavigationSystem.EnqueueNavigation("RedOrBlackInfoPopup"), 84)
+        RoundButton("cream", "glyphs/info", static () => ServiceLocator.NavigationSystem.EnqueueNavigation(RedOrBlackInfoScene.SceneName), 84)
             .At(Vector2.One, -84, -214).Named("info"),
         DialogLayer().Do(built => panel.dialogs = built.Transform));
 
@@ -87,9 +87,11 @@ sealed class RedOrBlackScene : PanelScene<RedOrBlackController>
 }
 
 /// <summary>How it is played, and the odds.</summary>
-[Scene("RedOrBlackInfoPopup")]
+[Scene(SceneName)]
 sealed class RedOrBlackInfoScene : PopupScene<PopupSceneController>
 {
+    public const string SceneName = "RedOrBlackInfoPopup";
+
     protected override PopupShape? Shape => GameInfo.Shape;
 
     protected override Element Content(PopupSceneController popup) => GameInfo.Build(popup, "minigame_black_or_red", "redorblack", [],

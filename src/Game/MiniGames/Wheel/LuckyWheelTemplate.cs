@@ -119,7 +119,7 @@ static class LuckyWheelTemplate
         ).Fill(Theme.PanelPadding, 44, Theme.PanelPadding, 214).With<CanvasGroup>().Named("free spin").Hidden(),
         SunButton("wheel_spin_again".GetLocalization(), () => it.StartLuckyWheelRedeem(null, isFreeSpin: false), size: Theme.MainButtonText).Size(640, 150)
             .At(new Vector2(0.5f, 0), 0, 240).Hidden().Named("spin again").Do(built => it.spinAgain = built),
-        RoundButton("cream", "glyphs/info", static () => ServiceLocator.NavigationSystem.EnqueueNavigation("LuckyWheelInfoPopup"), 92)
+        RoundButton("cream", "glyphs/info", static () => ServiceLocator.NavigationSystem.EnqueueNavigation(LuckyWheelInfoScene.SceneName), 92)
             .At(new Vector2(0, 1), 20, -12).Named("info")
     ).Do(paper =>
     {
@@ -152,9 +152,11 @@ static class LuckyWheelTemplate
 }
 
 /// <summary>How the wheel grows, and the odds.</summary>
-[Scene("LuckyWheelInfoPopup")]
+[Scene(SceneName)]
 sealed class LuckyWheelInfoScene : PopupScene<LuckyWheelInfoPopupSceneController>
 {
+    public const string SceneName = "LuckyWheelInfoPopup";
+
     protected override PopupShape? Shape => GameInfo.Shape;
 
     protected override Element Content(LuckyWheelInfoPopupSceneController popup) => GameInfo.Build(popup, "wheel_title", "wheel", [],

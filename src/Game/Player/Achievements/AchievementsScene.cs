@@ -4,9 +4,11 @@ using static Harbinet.Players.ProfilePages;
 
 namespace Harbinet.Players;
 
-[Scene("AchievementsPanel")]
+[Scene(SceneName)]
 sealed class AchievementsScene : PanelScene<MyProfileUI>
 {
+    public const string SceneName = "AchievementsPanel";
+
     const float PlateHeight = 708;
     const float PlateWidth = 620;
     const float RowHeight = 150;

@@ -4,9 +4,11 @@ using static Harbinet.Players.ProfilePages;
 
 namespace Harbinet.Avatars;
 
-[Scene("AvatarChooserPopup")]
+[Scene(SceneName)]
 sealed class AvatarChooserScene : PopupScene<AvatarChooserPopupController>
 {
+    public const string SceneName = "AvatarChooserPopup";
+
     const float Padding = Theme.PanelPadding;
     const float SubjectHeight = 520;
     const float SubjectWidth = 540;

@@ -24,5 +24,5 @@ public sealed class ChosenEmojiTab : BaseProfileTab
         count.Text = EmojiPanelController.CountText;
     }
 
-    static void Arrange() => ServiceLocator.NavigationSystem.NavigateImmediate("EmojiPanel", null);
+    static void Arrange() => ServiceLocator.NavigationSystem.NavigateImmediate(EmojiPanelScene.SceneName, null);
 }

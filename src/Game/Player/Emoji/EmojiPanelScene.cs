@@ -3,9 +3,11 @@ using static Harbinet.Players.ProfilePages;
 
 namespace Harbinet.Emoji;
 
-[Scene("EmojiPanel")]
+[Scene(SceneName)]
 sealed class EmojiPanelScene : PanelScene<EmojiPanelController>
 {
+    public const string SceneName = "EmojiPanel";
+
     const float PlateHeight = 820;
     const float SlotsHeight = 400;
 

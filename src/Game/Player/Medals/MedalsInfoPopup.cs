@@ -1,8 +1,10 @@
 namespace Harbinet.Players;
 
-[Scene("MedalsInfoPopup")]
+[Scene(SceneName)]
 sealed class MedalsInfoPopupScene : PopupScene<MedalsInfoPopupController>
 {
+    public const string SceneName = "MedalsInfoPopup";
+
     protected override PopupShape? Shape => new(new(972, 900));
 
     protected override Element Content(MedalsInfoPopupController popup) => PopupPanel("profile_tab_medals".GetLocalization(), popup.Close, false,

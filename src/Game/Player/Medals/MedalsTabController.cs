@@ -35,7 +35,7 @@ public sealed class MedalsTabController : BaseProfileTab
         scroll.SettleAtTop(from: 0.75f);
     }
 
-    static void Explain() => ServiceLocator.NavigationSystem.NavigateImmediate("MedalsInfoPopup", null);
+    static void Explain() => ServiceLocator.NavigationSystem.NavigateImmediate(MedalsInfoPopupScene.SceneName, null);
 }
 
 /// <summary>The medals of one season.</summary>

@@ -1,3 +1,4 @@
+using Harbinet.Avatars;
 using Harbinet.Club;
 using Harbinet.Emoji;
 using static Harbinet.Engine.TextAlignment;
@@ -6,9 +7,11 @@ using static Harbinet.Players.ProfilePages;
 
 namespace Harbinet.Players;
 
-[Scene("MyProfile2Panel")]
+[Scene(SceneName)]
 sealed class MyProfileScene : PanelScene<ProfileManager>
 {
+    public const string SceneName = "MyProfile2Panel";
+
     const float PlateHeight = 530;
     const float PlateWidth = 504;
     const float ButtonEdges = 52;
@@ -19,7 +22,7 @@ sealed class MyProfileScene : PanelScene<ProfileManager>
         "profile_title",
         DarkPlate(
             Driven<UserInfoPanel2>(header => Header(profile.userInfoPanel = header)),
-            RoundButton("cream", "glyphs/edit", () => Open("AvatarChooserPopup"), 84).At(Vector2.One, -74, -74),
+            RoundButton("cream", "glyphs/edit", () => Open(AvatarChooserScene.SceneName), 84).At(Vector2.One, -74, -74),
             Buttons(profile).Bottom(96, 30, 32)).Either(it => it.Top(PlateHeight), it => it.LeftColumn(PlateWidth)),
         TabbedPaper(
             Tab("statistics", "grid", UserStatsPanel.Build()),
@@ -30,7 +33,7 @@ sealed class MyProfileScene : PanelScene<ProfileManager>
             .Either(it => it.Fill(top: PlateHeight + 32), it => it.Fill(left: PlateWidth + 32)));
 
     static Element Header(UserInfoPanel2 header) => Area(
-        PlayerPortrait(232).Out<ProfileFillerV2>(portrait => header.yourProfile = portrait).Pressable(() => Open("AvatarChooserPopup"))
+        PlayerPortrait(232).Out<ProfileFillerV2>(portrait => header.yourProfile = portrait).Pressable(() => Open(AvatarChooserScene.SceneName))
             .In(new(0, 1, 206, -210), new(0.5f, 1, 0, -196, 0.92f)),
         Area(
             WhiteText("", 54).Named("name").Out<TextLabel>(label => header.userName = label).Aligned(CapitalLeft, CapitalCenter)
@@ -62,7 +65,7 @@ sealed class MyProfileScene : PanelScene<ProfileManager>
     /// <summary>Each is as wide as its words ask for, which differ by language: beside the edges, room is shared by letters.</summary>
     static Element Buttons(ProfileManager profile) => WideRow(
         Theme.ButtonGap,
-        TealButton("profile_achievements".GetLocalization(), () => Open("AchievementsPanel"), size: 34).Named("achievements")
+        TealButton("profile_achievements".GetLocalization(), () => Open(AchievementsScene.SceneName), size: 34).Named("achievements")
             .Layout(ButtonEdges, flexibleWidth: "profile_achievements".GetLocalization().Length),
         Driven<UserSocialPanel>(social => (profile.userSocialPanel = social).Build()).Layout(ButtonEdges, flexibleWidth: "disconnect".GetLocalization().Length),
         Driven<UserMigrationPanel>(migration => (profile.userMigrationPanel = migration).Build()).Hidden());
@@ -71,7 +74,7 @@ sealed class MyProfileScene : PanelScene<ProfileManager>
     static void OpenMyClubPopup()
     {
         if (ServiceLocator.ClubManager.clubData is { } club)
-            ServiceLocator.NavigationSystem.NavigateImmediate("ClubInfoPopup", new ClubInfoPopupContext(club, isMyClub: true));
+            ServiceLocator.NavigationSystem.NavigateImmediate(ClubInfoPopup.SceneName, new ClubInfoPopupContext(club, isMyClub: true));
     }
 
     static void Open(string scene) => ServiceLocator.NavigationSystem.NavigateImmediate(scene, null);

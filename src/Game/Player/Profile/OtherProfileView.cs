@@ -87,9 +87,11 @@ static class OtherProfileView
         CreamButton(key.GetLocalization(), pressed, $"glyphs/{sign}", 32).Layout(height: 92).Named($"{option}");
 }
 
-[Scene("OtherProfilePopup")]
+[Scene(SceneName)]
 sealed class OtherProfileScene : PopupScene<OtherProfileSceneController>
 {
+    public const string SceneName = "OtherProfilePopup";
+
     protected override PopupShape? Shape => OtherProfileView.Shape;
 
     protected override Element Content(OtherProfileSceneController popup) => OtherProfileView.Build(content => popup.content = content);
@@ -124,7 +126,7 @@ public static class PlayerProfiles
     {
         var (navigation, asked) = (ServiceLocator.NavigationSystem, SceneManager.ActiveScene);
         if (userId == ServiceLocator.UserId)
-            navigation.NavigateImmediate("MyProfile2Panel");
+            navigation.NavigateImmediate(MyProfileScene.SceneName);
         else
             ServiceLocator.UserManager!.GetUserProfile(userId, found =>
             {
@@ -133,7 +135,7 @@ public static class PlayerProfiles
                     return;
                 context ??= new();
                 context.userPromise = found;
-                navigation.NavigateImmediate("OtherProfilePopup", context);
+                navigation.NavigateImmediate(OtherProfileScene.SceneName, context);
             });
     }
 }

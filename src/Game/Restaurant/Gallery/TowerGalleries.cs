@@ -54,7 +54,7 @@ sealed class RestaurantPiecesGallery : ScreenScene
         Collectable().Size(300, 300).In(new(0.5f, 0.5f, -280, -220), new(1, 1, -760, -240)),
         Row(12, [.. ((string[])["eggs", "nothing"]).Select(static id => Area().Layout(110, 110).With<Image>(image => image.Sprite = Pictures.GetSprite(id)))])
             .Size(300, 120).In(new(0.5f, 0.5f, 240, -200), new(1, 1, -300, -200)),
-        TealButton("restaurant_race_today".GetLocalization(), static () => ServiceLocator.NavigationSystem.EnqueueNavigation("RaceIngredientExtractionInfoPopup", null), size: 30)
+        TealButton("restaurant_race_today".GetLocalization(), static () => ServiceLocator.NavigationSystem.EnqueueNavigation(RaceIngredientScene.SceneName, null), size: 30)
             .Size(560, 90).Named("race today").In(new(0.5f, 0.5f, 0, -440), new(1, 0.5f, -440, 40)),
         Area(Picture("restaurant/wall")).Size(FloorLook.Width, FloorLook.Height).Named("wall")
             .With<FakeFloor>(static it => it.background = it.GetComponentInChildren<Image>(includeInactive: true)!)

@@ -8,14 +8,12 @@ namespace Harbinet.Restaurant;
 /// <summary>The way to the restaurant in the bottom menu. Its badge counts the floors that need the player.</summary>
 public sealed class FoodPalaceButtonController : MenuButton
 {
-    const string Tower = "FoodPalaceV2DefaultPanel", Tutorial = "FoodPalaceV2TutorialPanel";
-
     /// <summary>Shown while a video could shorten a dish.</summary>
     public SceneObject? videoContainer;
 
     public override event NotificationChanged? OnNotificationChanged;
 
-    public override string SceneName => Tower;
+    public override string SceneName => FoodPalacePanelScene.SceneName;
 
     public override NotificationType NotificationType => NotificationType.Count;
 
@@ -62,8 +60,9 @@ public sealed class FoodPalaceButtonController : MenuButton
             // The start has given up by now.
             Palace.StartLoadFoodPalace();
         }
-        else if (SceneManager.ActiveScene.Name != Tower)
-            ServiceLocator.NavigationSystem.NavigateImmediate(first.floorState == FloorState.Unlocked ? Tutorial : Tower);
+        else if (SceneManager.ActiveScene.Name != FoodPalacePanelScene.SceneName)
+            ServiceLocator.NavigationSystem.NavigateImmediate(
+                first.floorState == FloorState.Unlocked ? FoodPalaceTutorialScene.SceneName : FoodPalacePanelScene.SceneName);
     }
 
     protected override void OnEnable()

@@ -142,7 +142,7 @@ public sealed class FoodPalacePanelController : PanelSceneController
     protected override void OnActiveSceneChanged(Scene? oldScene, Scene newScene)
     {
         base.OnActiveSceneChanged(oldScene, newScene);
-        navigatedToChefPopup |= newScene.Name == "ChefChoosePopup";
+        navigatedToChefPopup |= newScene.Name == ChefChoosePopupScene.SceneName;
         Log.Info($"OldScene: {oldScene?.Name}, NewScene: {newScene.Name}");
         if (IsDestroyed || newScene != SceneObject.Scene)
             return;

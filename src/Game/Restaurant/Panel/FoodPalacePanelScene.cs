@@ -5,9 +5,11 @@ using Harbinet.NewHome;
 namespace Harbinet.Restaurant;
 
 /// <summary>The restaurant at dusk: the tower scrolls before a sky that stands still.</summary>
-[Scene("FoodPalaceV2DefaultPanel")]
+[Scene(SceneName)]
 sealed class FoodPalacePanelScene : PanelScene<FoodPalacePanelController>
 {
+    public const string SceneName = "FoodPalaceV2DefaultPanel";
+
     /// <summary>What the bars cover, upright and wide.</summary>
     const float HeaderUpright = 288, HeaderWide = 132;
 

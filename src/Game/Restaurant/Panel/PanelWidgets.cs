@@ -31,7 +31,7 @@ public sealed class FoodPalaceV2InfoButton : Component
     /// <summary>Whoever opened a restaurant before knows it from before its last rebuilding.</summary>
     static readonly DateTime Rebuilt = new(2019, 7, 15, 0, 0, 0, DateTimeKind.Utc);
 
-    public string infoDefault = "info_food_palace_v2_popup", infoCustom = "info_food_palace_v2_popup";
+    public string infoDefault = AboutRestaurantScene.SceneName, infoCustom = AboutRestaurantScene.SceneName;
 
     LoadBundleSceneButton SceneButton => field ??= GetComponent<LoadBundleSceneButton>()!;
 

@@ -67,7 +67,7 @@ public sealed class FloorRecipeReady : FloorRecipeReadyOrInfo
     public void OnChefPressed()
     {
         if (FloorData is { hasChef: false } floor)
-            ServiceLocator.NavigationSystem.NavigateImmediate("ChefChoosePopup", new ChooseChefData { floorId = floor.id });
+            ServiceLocator.NavigationSystem.NavigateImmediate(ChefChoosePopupScene.SceneName, new ChooseChefData { floorId = floor.id });
     }
 
     public void OnClickWhenChefMissing() => ToastManager.ShowLocalized("food_palace_missing_chef_prepare", ToastType.Info, ToastSeconds);

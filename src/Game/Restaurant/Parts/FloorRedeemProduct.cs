@@ -5,8 +5,6 @@ namespace Harbinet.Restaurant;
 /// <summary>A dish that is ready to be collected.</summary>
 public sealed class FloorRedeemProduct : FloorPart
 {
-    const string Offer = "FoodPalaceEnhanceRecipeRedeemPopup";
-
     public TextLabel prizeToRedeemText = null!;
     public PortionsTag multiplierText = null!;
     public Image recepyToRedeem = null!;
@@ -42,19 +40,19 @@ public sealed class FloorRedeemProduct : FloorPart
     public void RedeemRecipe()
     {
         // The second click of two must not collect the dish under the offer of a bigger prize.
-        if (FloorData is not { } floor || !ServiceLocator.NavigationSystem.IsNavigationQueueEmpty || SceneManager.Find(Offer) is not null)
+        if (FloorData is not { } floor || !ServiceLocator.NavigationSystem.IsNavigationQueueEmpty || SceneManager.Find(EnhancedRedeemScene.SceneName) is not null)
             return;
         var caps = ServiceLocator.MainConfig.foodPalace.EnhancedRedeem.MaxCoinsRewardSegmentation;
         var grade = Math.Max(0, ServiceLocator.RuzuraDeze?.Grade ?? 0);
         if (!_askedOnce && caps is [_, ..] && caps[Math.Min(grade, caps.Length - 1)] >= _coinsPrizeAmount && Palace.IsRecipeRedeemEnhanceable(floor))
         {
             _askedOnce = true;
-            ServiceLocator.NavigationSystem.NavigateImmediate(Offer, new FoodPalaceEnhanceRecipeRedeemSceneContext
+            ServiceLocator.NavigationSystem.NavigateImmediate(EnhancedRedeemScene.SceneName, new FoodPalaceEnhanceRecipeRedeemSceneContext
             {
                 Recipe = floor.currentRecipe,
                 // Another popup may have come in its place by then.
                 RedeemAfterAdvWatch = () => BlackOverlayLoadingComponent.ShowUntil(
-                    () => IsDestroyed || SceneManager.ActiveScene.Name != Offer, () => Redeem(floor, isAdvWatched: true)),
+                    () => IsDestroyed || SceneManager.ActiveScene.Name != EnhancedRedeemScene.SceneName, () => Redeem(floor, isAdvWatched: true)),
             });
             return;
         }

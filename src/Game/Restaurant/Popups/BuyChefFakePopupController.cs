@@ -57,6 +57,6 @@ public sealed class BuyChefFakePopupController : Component
     {
         var to = floorId;
         Palace.AddCook(to, withoutFloor: true, _ => ServiceLocator.NavigationSystem.NavigateImmediate(
-            "FoodPalaceV2DefaultPanel", new FoodPalacePanelContext { newChef = true, toFloor = to }), null, null).Forget();
+            FoodPalacePanelScene.SceneName, new FoodPalacePanelContext { newChef = true, toFloor = to }), null, null).Forget();
     }
 }

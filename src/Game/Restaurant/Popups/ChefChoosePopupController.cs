@@ -73,7 +73,7 @@ public sealed class ChefChoosePopupController : PopupSceneController
             return;
         var to = toFloorId;
         Palace.MoveCook(from, to, () => ServiceLocator.NavigationSystem.NavigateImmediate(
-            "FoodPalaceV2DefaultPanel", new FoodPalacePanelContext { fromFloor = from, toFloor = to }));
+            FoodPalacePanelScene.SceneName, new FoodPalacePanelContext { fromFloor = from, toFloor = to }));
     }
 
     public void AnimateEnter()

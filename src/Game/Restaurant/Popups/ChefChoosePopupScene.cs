@@ -2,9 +2,11 @@ using Harbinet.Store.Backend;
 
 namespace Harbinet.Restaurant;
 
-[Scene("ChefChoosePopup")]
+[Scene(SceneName)]
 sealed class ChefChoosePopupScene : PopupScene<ChefChoosePopupController>
 {
+    public const string SceneName = "ChefChoosePopup";
+
     /// <summary>A fifth cook begins a second row.</summary>
     static int Rows => ServiceLocator.FoodPalaceManager is { } palace && Math.Max(palace.OwnedCooks, Math.Min(palace.OwnedCooks + 1, palace.MaxCooks)) > ChooseChefx4Cell.Places ? 2 : 1;
 

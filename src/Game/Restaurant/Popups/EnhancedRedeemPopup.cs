@@ -57,9 +57,11 @@ public sealed class FoodPalaceEnhanceRecipeRedeemSceneController : PopupSceneCon
     }
 }
 
-[Scene("FoodPalaceEnhanceRecipeRedeemPopup")]
+[Scene(SceneName)]
 sealed class EnhancedRedeemScene : PopupScene<FoodPalaceEnhanceRecipeRedeemSceneController>
 {
+    public const string SceneName = "FoodPalaceEnhanceRecipeRedeemPopup";
+
     protected override PopupShape? Shape => new(new Vector2(972, 1040));
 
     protected override Element Content(FoodPalaceEnhanceRecipeRedeemSceneController popup) => PopupPanel(

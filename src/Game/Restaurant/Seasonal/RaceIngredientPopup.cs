@@ -25,9 +25,11 @@ public sealed class RaceIngredientExtractionInfoPopupSceneController : PopupScen
     }
 }
 
-[Scene("RaceIngredientExtractionInfoPopup")]
+[Scene(SceneName)]
 sealed class RaceIngredientScene : PopupScene<RaceIngredientExtractionInfoPopupSceneController>
 {
+    public const string SceneName = "RaceIngredientExtractionInfoPopup";
+
     protected override PopupShape? Shape => new(new Vector2(860, 780));
 
     protected override Element Content(RaceIngredientExtractionInfoPopupSceneController popup) => PopupPanel(

@@ -1,9 +1,11 @@
 namespace Harbinet.Restaurant;
 
 /// <summary>How the restaurant works, in three pages.</summary>
-[Scene("info_food_palace_v2_popup")]
+[Scene(SceneName)]
 sealed class AboutRestaurantScene : PopupScene<PopupSceneController>
 {
+    public const string SceneName = "info_food_palace_v2_popup";
+
     protected override PopupShape? Shape => new(new Vector2(972, 1180));
 
     protected override Element Content(PopupSceneController popup) => PopupPanel("restaurant_about".GetLocalization(), popup.Close, false,

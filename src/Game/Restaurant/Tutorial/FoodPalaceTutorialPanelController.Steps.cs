@@ -8,7 +8,7 @@ public sealed partial class FoodPalaceTutorialPanelController
     IEnumerator Introduce()
     {
         if (FirstFloor is not { floorState: FloorState.Unlocked })
-            ServiceLocator.NavigationSystem.EnqueueNavigation(Tower, null);
+            ServiceLocator.NavigationSystem.EnqueueNavigation(FoodPalacePanelScene.SceneName, null);
         mainButton.SetActive(false);
         foreach (var wall in upperFloors)
             wall.Sprite = Palace.GetWallBackground();
@@ -248,7 +248,7 @@ public sealed partial class FoodPalaceTutorialPanelController
 
     static FloorPartData FirstFloorData() => new(FirstFloor!);
 
-    static void GoToTower() => ServiceLocator.NavigationSystem.NavigateImmediate(Tower);
+    static void GoToTower() => ServiceLocator.NavigationSystem.NavigateImmediate(FoodPalacePanelScene.SceneName);
 
     static void Show(bool isShown, params ReadOnlySpan<Component> parts)
     {

@@ -6,8 +6,6 @@ namespace Harbinet.Restaurant;
 /// </summary>
 public sealed partial class FoodPalaceTutorialPanelController : Component
 {
-    const string Tower = "FoodPalaceV2DefaultPanel";
-
     const float SpeakerScale = 0.95f;
 
     /// <summary>How long the server may take with what a step waits for.</summary>

@@ -3,9 +3,11 @@ using Harbinet.NewHome;
 namespace Harbinet.Restaurant;
 
 /// <summary>The foot of the tower, with the first floor's parts put there by hand, and what guides the player over it.</summary>
-[Scene("FoodPalaceV2TutorialPanel")]
+[Scene(SceneName)]
 sealed class FoodPalaceTutorialScene : PanelScene<PanelSceneController>
 {
+    public const string SceneName = "FoodPalaceV2TutorialPanel";
+
     const float Storey = FloorLook.Height + TowerLook.BeamHeight;
 
     protected override void SetUp(PanelSceneController screen)

@@ -22,8 +22,8 @@ public sealed class FriendChallengeController : Component
     /// <summary>Where a player can't be asked: an invitation that comes there is refused at once.</summary>
     public List<string> excludedScenes =
     [
-        BootstrapScene.Name, LoadingScene.Name, AppRestart.SceneName, "TutorialChooser", WaitingRoomPanelSceneController.SceneName,
-        MatchSceneController.SceneName, "UIGame", ChestV2Context.SceneName, GiftOpeningSceneController.SceneName,
+        BootstrapScene.Name, LoadingScene.Name, AppRestart.SceneName, TutorialChooserScene.SceneName, WaitingRoomPanelSceneController.SceneName,
+        MatchSceneController.SceneName, GameTableScene.SceneName, ChestV2Context.SceneName, GiftOpeningSceneController.SceneName,
         TutorialRedeemPrizeSceneController.SceneName, DuelsInviteToPlaySceneController.SceneName, MatchRejoinPopupSceneController.SceneName,
     ];
 

@@ -5,9 +5,11 @@ using static Harbinet.Players.ProfilePages;
 
 namespace Harbinet.Social;
 
-[Scene("FriendChatPanel")]
+[Scene(SceneName)]
 sealed class FriendChatScene : PanelScene<FriendChatSceneController>
 {
+    public const string SceneName = "FriendChatPanel";
+
     const float EmojiWidth = 504, EmojiHeight = 790, HeaderHeight = 128, FootHeight = 96;
 
     protected override Element Content(FriendChatSceneController chat) => TitledScreen(

@@ -75,7 +75,7 @@ public sealed class FriendChatSceneController : ProfilePanelController
         Chats.SetRead(asked.friendID);
     }
 
-    public void NavigateToConfirmPopup() => Navigation.NavigateImmediate("GenericPopup", new GenericPopupDataContext
+    public void NavigateToConfirmPopup() => Navigation.NavigateImmediate(GenericPopupScene.SceneName, new GenericPopupDataContext
     {
         titleKey = titleKey, descriptionKey = descriptionKey, positiveButtonKey = confirmKey,
         positiveAction = () =>

@@ -32,7 +32,7 @@ static class FriendActions
     /// <summary>The question closes at once: by the time the server has answered, something else may lie in front.</summary>
     /// <param name="questionKey">With a place for the name.</param>
     public static void Confirm(RuzuraDeze user, string titleKey, string questionKey, string answerKey, Func<Task> action) =>
-        Navigation.NavigateImmediate("GenericPopup", new GenericPopupDataContext
+        Navigation.NavigateImmediate(GenericPopupScene.SceneName, new GenericPopupDataContext
         {
             titleKey = titleKey, descriptionKey = questionKey.GetLocalization(user.NameInText), positiveButtonKey = answerKey,
             positiveAction = () =>

@@ -7,9 +7,11 @@ using static Harbinet.Players.ProfilePages;
 namespace Harbinet.Social;
 
 /// <summary>Friends, players who may become some, and those who ask to be.</summary>
-[Scene("FriendsPanel")]
+[Scene(SceneName)]
 sealed class FriendsScene : PanelScene<ProfilePanelController>
 {
+    public const string SceneName = "FriendsPanel";
+
     protected override Element Content(ProfilePanelController screen) => TitledScreen(
         "friends_title",
         TabbedPaper(
@@ -37,7 +39,7 @@ sealed class FriendsScene : PanelScene<ProfilePanelController>
 sealed class FriendsHome : IHomeFeature
 {
     public void AddTo(HomeParts home) => home.AddSideButton(HomeSide.Right, 30,
-        HomeLook.SideButton("home/side-friends", "friends_title".GetLocalization(), static () => ServiceLocator.NavigationSystem.NavigateImmediate("FriendsPanel"))
+        HomeLook.SideButton("home/side-friends", "friends_title".GetLocalization(), static () => ServiceLocator.NavigationSystem.NavigateImmediate(FriendsScene.SceneName))
             .Named("friends").With<FriendsHomeNotificatonController>().WithBadge(System.Numerics.Vector2.One, -24, -16));
 }
 

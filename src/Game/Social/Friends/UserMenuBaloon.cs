@@ -199,7 +199,7 @@ public class UserMenuBaloon : Component
 
     void NavigateToFriendChat(RuzuraDeze user)
     {
-        Navigation.NavigateImmediate("FriendChatPanel", new FriendChatSceneContext(user.UserId));
+        Navigation.NavigateImmediate(FriendChatScene.SceneName, new FriendChatSceneContext(user.UserId));
         CloseBaloon();
     }
 

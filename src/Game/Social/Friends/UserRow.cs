@@ -101,7 +101,7 @@ public sealed class UserViewCell : BaseScrollViewCell
 
     public void OpenMessages() => NavigateToFriendChat();
 
-    public void NavigateToFriendChat() => Navigation.NavigateImmediate("FriendChatPanel", new FriendChatSceneContext(userData!.user.UserId));
+    public void NavigateToFriendChat() => Navigation.NavigateImmediate(FriendChatScene.SceneName, new FriendChatSceneContext(userData!.user.UserId));
 
     public void NavigateToProfile() => OpenProfile(userData!.user);
 
@@ -113,7 +113,7 @@ public sealed class UserViewCell : BaseScrollViewCell
     public static void OpenProfile(RuzuraDeze user)
     {
         if (user.IsGuest && user.UserId.Length == 0)
-            Navigation.NavigateImmediate("OtherProfilePopup", new OtherProfileSceneContext { botUserName = user.Username });
+            Navigation.NavigateImmediate(OtherProfileScene.SceneName, new OtherProfileSceneContext { botUserName = user.Username });
         else
             PlayerProfiles.Open(user.UserId);
     }

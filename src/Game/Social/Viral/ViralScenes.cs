@@ -4,9 +4,11 @@ using static Harbinet.Players.PlayerParts;
 
 namespace Harbinet.Social;
 
-[Scene("YourInvitedAcceptedPopup")]
+[Scene(SceneName)]
 sealed class YourInvitedAcceptedScene : PopupScene<YourInviteToInstallPopupController>
 {
+    public const string SceneName = "YourInvitedAcceptedPopup";
+
     protected override PopupShape? Shape => new(new Vector2(972, 1010));
 
     protected override Element Content(YourInviteToInstallPopupController popup) => PopupPanel("viral_friend_title".GetLocalization(), null, false,

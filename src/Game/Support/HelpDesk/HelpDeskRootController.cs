@@ -254,7 +254,7 @@ public sealed class HelpDeskRootController : Component
                 navigation.EnqueueNavigationBack();
                 break;
             case ExternalNavigation.Tutorial:
-                navigation.NavigateImmediate("TutorialChooser");
+                navigation.NavigateImmediate(TutorialChooserScene.SceneName);
                 break;
             default:
                 navigation.EnqueueNavigation(HomePanelController.SceneName);

@@ -75,7 +75,7 @@ public sealed class ClubWarTowerEndedController : PopupSceneController
             return;
         }
 
-        var destination = DataModel.IsShadowWarEnabled ? "ShadowWarPanel"
+        var destination = DataModel.IsShadowWarEnabled ? TowerWarScene.ShadowSceneName
             : ServiceLocator.NowProvider.UtcNow > DataModel.CampaignPlayabilityInterval.To ? EventsPanelController.SceneName : DataModel.MainPanelSceneName;
         ServiceLocator.NavigationSystem.EnqueueNavigation(ChestV2Context.SceneName, new ChestV2Context(
             new ChestDataConfig

@@ -1,3 +1,4 @@
+using Harbinet.Club;
 using Harbinet.Events;
 using Harbinet.TowerClubWar.Server;
 
@@ -30,7 +31,7 @@ public class ClubWarTowerNotInClubController : PanelSceneController
         clubWarTowerFoxController.SetFoxAnimation(ClubWarTowerFoxController.FoxStatus.Idle);
     }
 
-    public static void FindClub() => ServiceLocator.NavigationSystem.NavigateImmediate("ClubPanel");
+    public static void FindClub() => ServiceLocator.NavigationSystem.NavigateImmediate(ClubScene.SceneName);
 
     protected override void OnStart() => ShowFox();
 
@@ -52,7 +53,7 @@ public class ClubWarTowerNotInClubController : PanelSceneController
         if (next != SceneObject.Scene || ServiceLocator.RuzuraDeze is not { IsInClub: true })
             return;
         ServiceLocator.NavigationSystem.EnqueueNavigation(!DataModel.IsShadowWarEnabled ? DataModel.MainPanelSceneName!
-            : DataModel.HasDoneShadowTutorial ? "ShadowWarPanel" : ClubWarTowerTutorialController.ShadowSceneName);
+            : DataModel.HasDoneShadowTutorial ? TowerWarScene.ShadowSceneName : ClubWarTowerTutorialController.ShadowSceneName);
     }
 }
 

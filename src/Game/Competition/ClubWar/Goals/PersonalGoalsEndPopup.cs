@@ -13,7 +13,7 @@ public sealed record PersonalGoalsEndPopupSceneContext(bool isWarEnded, bool has
 /// <summary>The goals are over. Prizes that still wait after the war are collected here, all at once.</summary>
 public sealed class PersonalGoalsEndPopupController : PopupSceneController
 {
-    public const string SceneName = "TowerClubWarPersonalStepsEndPopup";
+    public const string SceneName = "TowerClubWarPersonalStepsEndPopup", ShadowSceneName = "ShadowWarPersonalStepsEndPopup";
 
     const double ReadingTime = 3;
 
@@ -61,7 +61,7 @@ public sealed class PersonalGoalsEndPopupController : PopupSceneController
     }
 }
 
-[Scene("ShadowWarPersonalStepsEndPopup")]
+[Scene(PersonalGoalsEndPopupController.ShadowSceneName)]
 sealed class ShadowGoalsEndScene : PersonalGoalsEndScene;
 
 [Scene(PersonalGoalsEndPopupController.SceneName)]
@@ -81,7 +81,7 @@ static class GoalGifts
     /// <summary>Shows what was in them; the panel comes afterwards.</summary>
     public static void Open(RewardAmount[] rewards, string? material)
     {
-        var panel = ServiceLocator.TowerClubWarDataGetter.IsShadowWarEnabled ? "ShadowWarPanel" : "TowerClubWarPanel";
+        var panel = ServiceLocator.TowerClubWarDataGetter.IsShadowWarEnabled ? TowerWarScene.ShadowSceneName : TowerWarScene.SceneName;
         ServiceLocator.NavigationSystem.EnqueueNavigation(ChestV2Context.SceneName, new ChestV2Context(new ChestDataConfig
         {
             materialName = material, league = 1, animatorType = ChestBundleData.AnimatorType.Redeem, type = ChestBundleData.ChestType.Club,

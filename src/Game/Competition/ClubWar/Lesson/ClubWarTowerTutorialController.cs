@@ -68,7 +68,7 @@ public partial class ClubWarTowerTutorialController : PanelSceneController
 
     /// <summary>The war follows whether or not the server has heard of it.</summary>
     protected virtual void SetTutorialDone() =>
-        clubWarDataGetter.SetTutorialDone(static () => ServiceLocator.NavigationSystem.EnqueueNavigation("TowerClubWarPanel"));
+        clubWarDataGetter.SetTutorialDone(static () => ServiceLocator.NavigationSystem.EnqueueNavigation(TowerWarScene.SceneName));
 
     async Task DoTutorial(int firstStep)
     {

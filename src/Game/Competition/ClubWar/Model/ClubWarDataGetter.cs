@@ -1,3 +1,4 @@
+using Harbinet.ClubWarTower;
 using Harbinet.Competition;
 using Harbinet.Home;
 
@@ -88,7 +89,7 @@ public sealed partial class ClubWarDataGetter() : BaseRunTimeTypedDataGetter<Tow
     public DateTime WarEndBattlesDate => ResponseData?.warDates?.battles.EndUtc() ?? defaultDate;
     public IReadOnlyList<TowerClubWarPersonalGoalStep> PersonalGoalsSteps => clubwarConfig.personalGoalsSteps;
     public TowerClubWarPersonalGoals? PersonalGoalsRuntime => ResponseData?.personalGoals;
-    public string MainPanelSceneName => "TowerClubWarPanel";
+    public string MainPanelSceneName => TowerWarScene.SceneName;
     public bool CanShowInfoBar => true;
     public bool CanShowShieldPopup => true;
     public bool CanHideShieldButton => true;

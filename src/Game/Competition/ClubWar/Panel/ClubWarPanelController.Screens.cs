@@ -170,7 +170,7 @@ public partial class ClubWarPanelController
         mustRedeemGoals = result is { isWarEnded: true, hasPrizeToRedeem: true };
         InitControllers();
         NavigationSystem.EnqueueNavigation(
-            DataModel.IsShadowWarEnabled ? "ShadowWarPersonalStepsEndPopup" : PersonalGoalsEndPopupController.SceneName,
+            DataModel.IsShadowWarEnabled ? PersonalGoalsEndPopupController.ShadowSceneName : PersonalGoalsEndPopupController.SceneName,
             new PersonalGoalsEndPopupSceneContext(result.isWarEnded, result.hasPrizeToRedeem));
         return true;
     }

@@ -191,7 +191,7 @@ public partial class ClubWarPanelController : PanelSceneController
             case ClubWarTowerEndedController.SceneName or ClubWarTowerEndedController.ShadowSceneName or "TowerClubWarTutorialPopup" or "ShadowWarTutorialPopup":
                 UpdateData(fromShieldsPopup: false).Forget();
                 break;
-            case PersonalGoalsEndPopupController.SceneName or "ShadowWarPersonalStepsEndPopup" when !mustRedeemGoals:
+            case PersonalGoalsEndPopupController.SceneName or PersonalGoalsEndPopupController.ShadowSceneName when !mustRedeemGoals:
                 UpdateData(fromShieldsPopup: false).Forget();
                 break;
             case ClubWarScoresPopupController.SceneName or ClubWarScoresPopupController.ShadowSceneName:

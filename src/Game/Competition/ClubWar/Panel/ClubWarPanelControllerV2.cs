@@ -132,7 +132,7 @@ public sealed partial class ClubWarPanelControllerV2 : ClubWarPanelController
         isExplaining = true;
         InitControllers();
         InitializeMatchmakingStatus(success: true);
-        NavigationSystem.EnqueueNavigation("DefaultInfoPopup", new DefaultInfoPopupSceneContext
+        NavigationSystem.EnqueueNavigation(DefaultInfoPopupController.SceneName, new DefaultInfoPopupSceneContext
         {
             Title = infoPopupTitleKey.GetLocalization(),
             Steps =

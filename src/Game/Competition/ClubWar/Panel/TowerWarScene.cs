@@ -4,9 +4,11 @@ using static Harbinet.NewHome.InfoBar;
 namespace Harbinet.ClubWarTower;
 
 /// <summary>The older war: a tower is chosen first, then attacked with a battle at a table. Only the gallery leads here.</summary>
-[Scene("TowerClubWarPanel")]
+[Scene(SceneName)]
 class TowerWarScene : PanelScene<ClubWarPanelController>
 {
+    public const string SceneName = "TowerClubWarPanel", ShadowSceneName = "ShadowWarPanel";
+
     const float FootHeight = 196;
 
     protected override void SetUp(ClubWarPanelController panel)
@@ -78,7 +80,7 @@ class TowerWarScene : PanelScene<ClubWarPanelController>
 }
 
 /// <summary>The same war by night, with daggers.</summary>
-[Scene("ShadowWarPanel")]
+[Scene(TowerWarScene.ShadowSceneName)]
 sealed class ShadowWarScene : TowerWarScene;
 
 [Scene(ClubWarTowerEndedController.ShadowSceneName)]

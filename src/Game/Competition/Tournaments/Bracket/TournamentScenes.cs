@@ -99,11 +99,17 @@ abstract class TournamentScene(int teams) : PanelScene<TournamentSceneController
     static Spot At(Vector2 place, float scale = 1) => new(0.5f, 0.5f, place.X, place.Y, scale);
 }
 
-[Scene("TournamentGraphPanel")]
-sealed class EightTeamsScene() : TournamentScene(8);
+[Scene(SceneName)]
+sealed class EightTeamsScene() : TournamentScene(8)
+{
+    public const string SceneName = "TournamentGraphPanel";
+}
 
-[Scene("TournamentGraph4StepMirroredPanel")]
-sealed class SixteenTeamsScene() : TournamentScene(16);
+[Scene(SceneName)]
+sealed class SixteenTeamsScene() : TournamentScene(16)
+{
+    public const string SceneName = "TournamentGraph4StepMirroredPanel";
+}
 
 public sealed class TournamentSceneController : PanelSceneController
 {

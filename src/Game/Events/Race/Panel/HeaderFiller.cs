@@ -1,4 +1,5 @@
 using System.Globalization;
+using Harbinet.Club;
 using Harbinet.Tournament;
 
 namespace Harbinet.Events;
@@ -201,7 +202,7 @@ public sealed partial class HeaderFiller : Component
     {
         var (text, button, action) = state switch
         {
-            RaceState.NotInClub => ("race_subscribe_to_a_club", "horse_race_go_to_club", static () => ServiceLocator.NavigationSystem.NavigateImmediate("ClubPanel")),
+            RaceState.NotInClub => ("race_subscribe_to_a_club", "horse_race_go_to_club", static () => ServiceLocator.NavigationSystem.NavigateImmediate(ClubScene.SceneName)),
             RaceState.PersonalGoalsRedeem => ("horse_race_redeem_goals_before", "", null),
             RaceState.ConcludedWon => (
                 "race_you_arrive",

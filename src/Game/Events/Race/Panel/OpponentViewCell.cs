@@ -257,7 +257,7 @@ public sealed class PlayerViewCell : OpponentViewCell
     public override void NavigateToClub()
     {
         if (ServiceLocator.ClubManager.clubData is { } own)
-            ServiceLocator.NavigationSystem.NavigateImmediate("ClubInfoPopup", new ClubInfoPopupContext(own, isMyClub: true, canLeaveClub: false));
+            ServiceLocator.NavigationSystem.NavigateImmediate(ClubInfoPopup.SceneName, new ClubInfoPopupContext(own, isMyClub: true, canLeaveClub: false));
     }
 
     protected override float GetTargetX() => maxScore == 0 ? referRect.Width / 2 : PlaceOnWay();

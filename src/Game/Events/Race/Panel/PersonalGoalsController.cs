@@ -7,7 +7,7 @@ namespace Harbinet.Events;
 /// <summary>The player's own goals of the week: a strip with a gift at the end of each stretch, filled by what the player feeds.</summary>
 public sealed partial class PersonalGoalsController : Component
 {
-    const string SeenKey = "PersonalGoalsSeen", PopupName = "RacePersonalGoalsPopup";
+    const string SeenKey = "PersonalGoalsSeen";
 
     /// <summary>A stretch is a third of the strip.</summary>
     const float InSight = 3;
@@ -102,7 +102,7 @@ public sealed partial class PersonalGoalsController : Component
         if (Preferences.HasKey(WeekKey))
             return;
         Preferences.SetInt(WeekKey, 1);
-        ServiceLocator.NavigationSystem.EnqueueNavigation(PopupName);
+        ServiceLocator.NavigationSystem.EnqueueNavigation(RacePersonalGoalsScene.SceneName);
     }
 
     void BuildGoals()

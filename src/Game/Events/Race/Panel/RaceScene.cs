@@ -11,9 +11,6 @@ public sealed class RaceSceneController : PanelSceneController;
 [Scene(RacePanelControllerV2.SceneName)]
 sealed class RaceScene : PanelScene<RaceSceneController>
 {
-    /// <summary>A scene with the race's members, in a game that has one.</summary>
-    const string MembersScene = "RaceMembersPopup";
-
     const float Gap = 22, StripHeight = 192, ColumnWidth = 908;
 
     protected override void SetUp(RaceSceneController panel) =>
@@ -55,17 +52,17 @@ sealed class RaceScene : PanelScene<RaceSceneController>
         RoundButton("cream", "glyphs/info", size: Theme.TouchTarget).Named("info").At(new Vector2(1, 0.5f), -Theme.TouchTarget / 2)
             .With<LoadSceneButton>(static button => button.sceneName = RaceInfoPopupController.SceneName).Out<LoadSceneButton>(button => race.infoButton = button),
         Area(RoundButton("cream", "glyphs/friends", () => OpenMembers(race), Theme.TouchTarget)
-                .Named("members").At(new Vector2(0.5f)).Hidden(!SceneManager.IsRegistered(MembersScene)))
+                .Named("members").At(new Vector2(0.5f)).Hidden(!SceneManager.IsRegistered(RaceMembersScene.SceneName)))
             .Size(Theme.TouchTarget, Theme.TouchTarget).At(new Vector2(1, 0.5f), -Theme.TouchTarget * 1.5f - 20).Hidden().Do(built => race.portraitResultToggle = built),
         Pill("dark", WhiteText("", 28, FontWeight.Bold).Out<TextLabel>(label => race.leagueText = label)).Size(270, 58).Hidden().Do(built => race.leaguePill = built)
-            .At(new Vector2(1, 0.5f), -(SceneManager.IsRegistered(MembersScene) ? 350 : 246)))
+            .At(new Vector2(1, 0.5f), -(SceneManager.IsRegistered(RaceMembersScene.SceneName) ? 350 : 246)))
         .Size(520, 90).At(Vector2.One, -Theme.Margin - 260, -80);
 
     /// <summary>What was just given counts there.</summary>
     static void OpenMembers(RacePanelControllerV2 race)
     {
         race.header.SendWaiting();
-        ServiceLocator.NavigationSystem.NavigateImmediate(MembersScene);
+        ServiceLocator.NavigationSystem.NavigateImmediate(RaceMembersScene.SceneName);
     }
 
     static Element Standings(RacePanelControllerV2 race) => PaperPanel(

@@ -41,7 +41,7 @@ public sealed class ChristmasMemberTab : Component, IRecyclingListDelegate
     public void NavigateToMyClub()
     {
         if (ServiceLocator.ClubManager.clubData is { } club)
-            ServiceLocator.NavigationSystem.NavigateImmediate("ClubInfoPopup", new ClubInfoPopupContext(club, isMyClub: true, canLeaveClub: false));
+            ServiceLocator.NavigationSystem.NavigateImmediate(ClubInfoPopup.SceneName, new ClubInfoPopupContext(club, isMyClub: true, canLeaveClub: false));
     }
 
     protected override void OnEnable()
@@ -160,9 +160,11 @@ public sealed class ClubWarMemberViewCell : ChristmasReindeerMemberViewCell
 }
 
 /// <summary>Opened from the race.</summary>
-[Scene("RaceMembersPopup")]
+[Scene(SceneName)]
 sealed class RaceMembersScene : PopupScene<PopupSceneController>
 {
+    public const string SceneName = "RaceMembersPopup";
+
     protected override PopupShape? Shape => new(new Vector2(972, ScreenShape.IsLandscape ? 960 : 1440));
 
     protected override Element Content(PopupSceneController popup) => PopupPanel("race_members".GetLocalization(), popup.Close, false,

@@ -48,9 +48,11 @@ sealed class RaceInfoScene : PopupScene<RaceInfoPopupController>
 }
 
 /// <summary>Says well done when all gifts of the week are collected.</summary>
-[Scene("RacePersonalGoalsPopup")]
+[Scene(SceneName)]
 sealed class RacePersonalGoalsScene : PopupScene<PopupSceneController>
 {
+    public const string SceneName = "RacePersonalGoalsPopup";
+
     protected override PopupShape? Shape => new(new(972, 900), 170);
 
     protected override Element Content(PopupSceneController popup) => Area(

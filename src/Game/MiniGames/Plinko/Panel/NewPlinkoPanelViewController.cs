@@ -91,7 +91,7 @@ public sealed partial class NewPlinkoPanelViewController : PanelSceneController
 
     public void NavigateToCurrencyPopup() => NavigateToPlinkoBallPurchasePopup(null);
 
-    public void NavigateToInfoPopup() => NavigationSystem.EnqueueNavigation("NewPlinkoInfoPopup");
+    public void NavigateToInfoPopup() => NavigationSystem.EnqueueNavigation(NewPlinkoInfoScene.SceneName);
 
     public void StartTutorial()
     {

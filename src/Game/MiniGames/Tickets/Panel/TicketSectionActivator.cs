@@ -1,3 +1,4 @@
+using Harbinet.Home;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.Backend;
 using static Harbinet.MiniGames.TicketSectionClickedEvent;
@@ -78,7 +79,7 @@ public sealed class LowTicketSectionActivator : TicketSectionActivator
     public void OnGetFreeTicketClicked()
     {
         if (ButtonsEnabled)
-            ServiceLocator.NavigationSystem.EnqueueNavigation("ChooseTablePanel");
+            ServiceLocator.NavigationSystem.EnqueueNavigation(ChooseTablePanelScene.SceneName);
         else
             ToastManager.ShowLocalized("ticket_max_quantity_reached_toast", ToastType.Info, 3.5f);
     }

@@ -9,7 +9,6 @@ sealed class DuelsScene : PanelScene<DuelsSceneController>
 {
     const float PlateHeight = 760, PlateWidth = 504, Gap = 32;
     const float PickerHeight = 196;
-    const string FriendsScene = "FriendsPanel";
 
     protected override void SetUp(DuelsSceneController panel)
     {
@@ -77,8 +76,8 @@ sealed class DuelsScene : PanelScene<DuelsSceneController>
         Icon("notices/no-friends", 250).Layout(height: 250).Do(static built => built.GetComponent<Image>()!.PreserveAspect = true),
         Text("duel_nobody".GetLocalization(), 38, weight: FontWeight.ExtraBold).Layout(height: 56),
         Text("duel_nobody_text".GetLocalization(), 29, Theme.Muted, wrap: true).Layout(height: 120),
-        Area(TealButton("duel_find_friends".GetLocalization(), static () => ServiceLocator.NavigationSystem.EnqueueNavigation(FriendsScene)).Named("find-friends")
-            .Size(460, 108)).Hidden(!SceneManager.IsRegistered(FriendsScene)).Layout(height: 116));
+        Area(TealButton("duel_find_friends".GetLocalization(), static () => ServiceLocator.NavigationSystem.EnqueueNavigation(FriendsScene.SceneName)).Named("find-friends")
+            .Size(460, 108)).Hidden(!SceneManager.IsRegistered(FriendsScene.SceneName)).Layout(height: 116));
 
     static void Inset(SceneObject line, float left, float right)
     {

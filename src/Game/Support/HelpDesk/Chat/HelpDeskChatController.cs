@@ -166,7 +166,7 @@ public sealed class HelpDeskChatController : Component
     {
         var end = ServiceLocator.BanSystemDataModel.BanSystemData.GetBanEndDate(BanType.HelpDeskMuted);
         var isForever = end.ToUniversalTime() - ServiceLocator.NowProvider.UtcNow > Ban.LongestTemporary;
-        loadSceneButton.Show("helpdesk_banned_popup", new(new HelpDeskPopupData(new(useTimer: !isForever, "helpdesk_blocked_timer_label"))
+        loadSceneButton.Show(HelpDeskBannedScene.SceneName, new(new HelpDeskPopupData(new(useTimer: !isForever, "helpdesk_blocked_timer_label"))
         {
             title = "helpdesk_blocked_title",
             text = isForever ? "helpdesk_blocked_text_forever" : "helpdesk_blocked_text",

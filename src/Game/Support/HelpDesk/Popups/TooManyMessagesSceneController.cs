@@ -58,8 +58,11 @@ abstract class HelpDeskNoticeScene : PopupScene<TooManyMessagesSceneController>
 }
 
 /// <summary>For who may not write to the help desk.</summary>
-[Scene("helpdesk_banned_popup")]
-sealed class HelpDeskBannedScene : HelpDeskNoticeScene;
+[Scene(SceneName)]
+sealed class HelpDeskBannedScene : HelpDeskNoticeScene
+{
+    public const string SceneName = "helpdesk_banned_popup";
+}
 
 /// <summary>For what the server has to say to all.</summary>
 [Scene("helpdesk_notice_popup")]
