@@ -56,7 +56,7 @@ public sealed class RAFAuthority : Authority, IEntryPointHandler<EnterPanel>
 
     public AuthorityDirective Execute(EnterPanel entryPoint)
     {
-        if (_showed || _userIDs.Length == 0 || !SceneManager.IsRegistered(YourInvitedAcceptedScene.SceneName))
+        if (_showed || _userIDs.Length == 0)
             return AuthorityDirective.Continue;
         Show();
         return AuthorityDirective.Break;

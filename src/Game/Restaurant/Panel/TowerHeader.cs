@@ -44,13 +44,12 @@ public sealed class TowerHeader : Component
             .With<FoodPalaceNavigationButtonController>(it => (it.scrollRect, it.arrowImg) = (screen.scroll, it.SceneObject.Find("Face")!.Transform.GetChild(0)))
             .Do(static built => built.GetComponent<Button>()!.OnClick.AddListener(built.GetComponent<FoodPalaceNavigationButtonController>()!.OnButtonClick))));
 
-    /// <summary>A way that leads nowhere yet isn't shown.</summary>
     static Element WayTo(string scene, string titleKey, string picture, Element state) => Area(Area(
             DarkPlate(),
             Icon(picture, 84).In(new(0, 0.5f, 60, 2), new(0, 0.5f, 104, 0, 1.55f)),
             WhiteText(titleKey.GetLocalization(), 33, align: TextAlignment.CapitalLeft).Size(220, 46).In(new(0, 0.5f, 230, 20), new(0, 0.5f, 330, 36, 1.24f)),
             state).Named("Face"))
-        .Named(titleKey).Pressable(() => ServiceLocator.NavigationSystem.NavigateImmediate(scene)).Hidden(!SceneManager.IsRegistered(scene));
+        .Named(titleKey).Pressable(() => ServiceLocator.NavigationSystem.NavigateImmediate(scene));
 
     protected override void OnEnable()
     {

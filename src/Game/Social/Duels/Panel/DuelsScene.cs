@@ -77,7 +77,7 @@ sealed class DuelsScene : PanelScene<DuelsSceneController>
         Text("duel_nobody".GetLocalization(), 38, weight: FontWeight.ExtraBold).Layout(height: 56),
         Text("duel_nobody_text".GetLocalization(), 29, Theme.Muted, wrap: true).Layout(height: 120),
         Area(TealButton("duel_find_friends".GetLocalization(), static () => ServiceLocator.NavigationSystem.EnqueueNavigation(FriendsScene.SceneName)).Named("find-friends")
-            .Size(460, 108)).Hidden(!SceneManager.IsRegistered(FriendsScene.SceneName)).Layout(height: 116));
+            .Size(460, 108)).Layout(height: 116));
 
     static void Inset(SceneObject line, float left, float right)
     {
