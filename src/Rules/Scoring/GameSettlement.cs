@@ -8,7 +8,6 @@ namespace Harbinet.Zivazo.Core.Rules;
 /// </summary>
 sealed class GameSettlement
 {
-    const int LastTrickPoints = 10;
     const int CapotBonus = 100;
     const int CoincheGeneralBonus = 350;
 
@@ -85,7 +84,7 @@ sealed class GameSettlement
     {
         var side = new Side
         {
-            LastTrick = game.lastTrickTeamid == team.Id ? LastTrickPoints : 0,
+            LastTrick = game.lastTrickTeamid == team.Id ? ScoreCalculatorBase.LastTrickPoints : 0,
             Declarations = DeclarationPoints(team.Id),
             HasCapot = calculator.HasMadeCapot(team.Id, game),
         };

@@ -51,6 +51,8 @@ public abstract class ScoreCalculatorBase : IScoreCalculator
     /// <summary>The points of the King and Queen of trump in one team.</summary>
     public const int REZIVAZO_VALUE = 20;
 
+    public const int LastTrickPoints = 10;
+
     public GameFinalScore CalculatePreFinalScore(GameState gameState) => new GameSettlement(this, gameState).AsPlayed();
 
     public GameFinalScore CalculateFinalScore(GameState gameState) => new GameSettlement(this, gameState).Settled();

@@ -70,7 +70,7 @@ public partial class GameLoop
             declaration: Math.Max(0, score.declarationsScore[team]) / 10 * 10,
             rezivazo: score.rezivazoScore[team],
             contract: score.contractScore[team],
-            dixDeDer: capot == 0 && score.dixDeDerScore[team] >= 1 ? 10 : 0,
+            dixDeDer: capot == 0 && score.dixDeDerScore[team] >= 1 ? ScoreCalculatorBase.LastTrickPoints : 0,
             ourTeamTotalScore: matchState.GetTotalScore(team) ?? 0,
             otherTeamTotalScore: 0);
     }

@@ -12,8 +12,6 @@ public sealed partial class Marshall
     /// <summary>Whoever tries one card after the other is told no once.</summary>
     const double RefusalGap = 0.25;
 
-    const int LastTrickPoints = 10;
-
     /// <summary>Computer players go on thinking while the table deals; what they then have ready is still played card by card.</summary>
     const float CardGap = 0.55f;
 
@@ -91,7 +89,7 @@ public sealed partial class Marshall
         yield return new WaitForSeconds(table.Cards.Collect(winner));
         table.LastTrick.Show(winner, cards);
         if (isTheirLast)
-            table.Score.Add(isOurs: false, LastTrickPoints);
+            table.Score.Add(isOurs: false, ScoreCalculatorBase.LastTrickPoints);
     }
 
     public void PlayerCardsStatus(List<int> playableTrumps, List<int> unplayableCards, List<int> playableCards, Action<int> cardChosen)

@@ -10,7 +10,7 @@ public sealed partial class Marshall
 {
     public void Dixeder(PlayerID player) => queue.AddBefore(nameof(CompletedEndGame), new NamedAction(nameof(Dixeder), () =>
     {
-        table.Score.Add(isOurs: true, LastTrickPoints);
+        table.Score.Add(isOurs: true, ScoreCalculatorBase.LastTrickPoints);
         Play(SoundId.dixdeder);
         balloons.Say(player, "table_dix_de_der".GetLocalization(), "icons/star", hot: true, seconds: 1.6f);
         return Wait(0.9);
@@ -49,7 +49,7 @@ public sealed partial class Marshall
         CloseQuestions();
         // All tricks bring a bonus in place of the last one's points, and bring the takers what the others have declared, too.
         if (deal.Played is { AsPlayed: var made } played && made.capotScore.Max() is > 0 and var bonus)
-            table.Score.Add(made.capotScore[played.OurTeam] > 0, bonus - LastTrickPoints + made.declarationsScore.Min());
+            table.Score.Add(made.capotScore[played.OurTeam] > 0, bonus - ScoreCalculatorBase.LastTrickPoints + made.declarationsScore.Min());
         if (deal.IsOurCapot || deal.IsTheirCapot)
         {
             PlayMelody(SoundId.capot);
