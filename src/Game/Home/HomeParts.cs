@@ -57,7 +57,6 @@ public sealed class HomeParts
     /// <summary>A tile after the play tile: events 10, club 20, race 30.</summary>
     public void AddTile(int order, Element tile) => tiles.Add((order, tile));
 
-    /// <summary>Left: offers 10, pass 20, safe 30, Television 40. Right: settings 10, news 20, friends 30, missions 40.</summary>
     public void AddSideButton(HomeSide side, int order, Element button) => sideButtons.Add((side, order, button));
 
     /// <summary>Store 10, leaderboards 20, home 30, championship 40, Dize Ziruzu 50.</summary>
