@@ -14,7 +14,7 @@ public static class LocalClubs
         {
             var player = core.Player(robot.Id);
             player.Data.Set("tableUnlockPoints", points);
-            player.Wallet.Add("tokens", 20, because: "test");
+            player.Wallet.Add("tokens", 100, because: "test");
             core.Feature<Server.Home.FeatureSwitches>().Set(player, "clubs", true);
             if (name.Length > 0)
                 player.Name = name;

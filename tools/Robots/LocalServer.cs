@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Text.Json.Nodes;
 using Harbinet.Server;
 using Microsoft.Extensions.Time.Testing;
 
@@ -107,6 +108,28 @@ public sealed class LocalServer : IDisposable
         turn(server);
         return true;
     });
+
+    /// <summary>
+    /// A price or a prize in the catalogue, for tests that aren't about how much it is: <c>Amount("store", "exchange1", "tokens")</c>. They
+    /// stay green when it changes.
+    /// </summary>
+    /// <param name="path">Keys, ids and places in lists that lead to it: each is the first of its name below the last, however deep it lies.</param>
+    public long Amount(string file, params string[] path)
+    {
+        IEnumerable<JsonNode> found = [];
+        Catalogue.Edit(file, content => found = [content]);
+        foreach (var name in path)
+            found = found.SelectMany(Below).Where(node => IsNamed(node, name));
+        var entry = found.First();
+        return (long)(entry as JsonValue ?? Below(entry).First(static node => IsNamed(node, "amount")));
+
+        static IEnumerable<JsonNode> Below(JsonNode node) =>
+            (node is JsonObject keys ? keys.Select(static it => it.Value) : node as JsonArray ?? []).OfType<JsonNode>()
+                .SelectMany(static child => Below(child).Prepend(child));
+
+        static bool IsNamed(JsonNode node, string name) => name == (node.Parent is JsonObject ? node.GetPropertyName() : $"{node.GetElementIndex()}")
+            || node is JsonObject keys && keys["id"] is { } id && $".{id}".EndsWith("." + name, StringComparison.Ordinal);
+    }
 
     /// <summary>What whoever runs the server would read after typing this behind "./serve".</summary>
     /// <exception cref="InvalidOperationException">It wasn't done.</exception>

@@ -327,7 +327,8 @@ public sealed class LoginTests
         rig.RunUntil(() => !rig.IsLoaded);
         rig.WaitUntilLoaded();
         rig.Run(5, 0.1);
-        Assert.Equal((player, 3000), (rig.UserId, rig.OnServer(static it => it.Wallet.Balance("coins"))));
+        var coins = 1000 + rig.Server.Amount("store", "coins1", "coins");
+        Assert.Equal((player, coins), (rig.UserId, rig.OnServer(static it => it.Wallet.Balance("coins"))));
     }
 
     [Fact]

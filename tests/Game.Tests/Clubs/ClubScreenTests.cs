@@ -119,7 +119,7 @@ public sealed class ClubScreenTests : IDisposable
         rig.Run(4);
 
         Assert.Equal((name, description, rig.UserId), (Mine!.name, Mine.description, Mine.owner));
-        Assert.Equal(before - 10, Tokens);
+        Assert.Equal(before - rig.Server.Amount("clubs", "creationCost"), Tokens);
         rig.Click("my club");
         rig.WaitFor("ClubInfoPopup");
         rig.Run(1);

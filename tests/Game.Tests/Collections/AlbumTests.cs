@@ -83,7 +83,7 @@ public sealed class AlbumTests
         rig.Line.Copies = null;
         rig.Server.Restart();
         rig.WaitFor("ChestV3Panel");
-        Assert.Equal(coins + 1000, rig.OnServer(static player => player.Wallet.Balance("coins")));
+        Assert.Equal(coins + rig.Server.Amount("prizes", "albumTrophies", "coins"), rig.OnServer(static player => player.Wallet.Balance("coins")));
     }
 
     [Fact]

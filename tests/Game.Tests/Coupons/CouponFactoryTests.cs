@@ -59,7 +59,7 @@ public sealed class CouponFactoryTests
         rig.Skip(TimeSpan.FromDays(3));
         rig.WaitFor(BastilleEventConcludedSceneController.SceneName);
         rig.Run(1);
-        Assert.Equal($"{(4 * 2 + 5) * 20}", SceneManager.FindComponent<BastilleEventConcludedSceneController>()!.coinText.Text);
+        Assert.Equal($"{(4 * 2 + 5) * rig.Server.Amount("factory", "coinsForItem")}", SceneManager.FindComponent<BastilleEventConcludedSceneController>()!.coinText.Text);
     }
 
     static GameRig Open()

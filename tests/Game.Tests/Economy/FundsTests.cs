@@ -102,7 +102,7 @@ public sealed class FundsTests
         rig.Run(2);
         rig.Click("collect");
         rig.WaitFor("HomePanel");
-        Assert.Equal(("400", 1), (HomeRig.CoinCounter, ServiceLocator.RuzuraDeze!.bankrupt.numFree));
+        Assert.Equal(($"{rig.Server.Amount("prizes", "bankruptFree")}", 1), (HomeRig.CoinCounter, ServiceLocator.RuzuraDeze!.bankrupt.numFree));
     }
 
     [Fact]
@@ -122,7 +122,7 @@ public sealed class FundsTests
 
         rig.Click("collect");
         rig.WaitFor("HomePanel");
-        Assert.Equal(("600", false), (HomeRig.CoinCounter, rig.Find("bankrupt help").GetComponent<HomeSlot>()!.IsShown));
+        Assert.Equal(($"{rig.Server.Amount("prizes", "bankruptVideo")}", false), (HomeRig.CoinCounter, rig.Find("bankrupt help").GetComponent<HomeSlot>()!.IsShown));
         Assert.Empty(rig.Errors);
     }
 

@@ -77,7 +77,7 @@ public sealed class PrizeClaimTests
         Assert.True(ServiceLocator.CgaController.Wait);
         EngineObject.Destroy(leaving.SceneObject);
         rig.Run(5);
-        Assert.Equal((0, 350, 0), (taken, rig.ServerCoins(), said.Count));
+        Assert.Equal((0, 100 + rig.Server.Amount("prizes", "welcomeGift"), 0), (taken, rig.ServerCoins(), said.Count));
         rig.AssertCounterShowsTheServersCoins();
 
         var staying = Claimer();

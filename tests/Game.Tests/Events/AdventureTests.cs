@@ -21,13 +21,14 @@ public sealed class AdventureTests
     public void AMatchLeadsBackToItsMissionAndTheFullMissionToTheNextStep()
     {
         using var rig = Travel();
+        var coupons = ServiceLocator.RuzuraDeze!.SeasonalCoupons;
         OpenMission(rig);
         rig.Tap("play");
         rig.PlayToTheEnd();
         rig.OnServer(Complete);
         // The data from before the match know nothing of its success.
         Return(rig);
-        Assert.Equal((1, 9), (Attempts.Used, ServiceLocator.RuzuraDeze!.SeasonalCoupons));
+        Assert.Equal((1, coupons - 1), (Attempts.Used, ServiceLocator.RuzuraDeze!.SeasonalCoupons));
         rig.Tap("collect");
         rig.OpenTheChest();
         rig.WaitFor(Map);
@@ -67,7 +68,7 @@ public sealed class AdventureTests
 
         rig.WaitFor("HomePanel");
         rig.Run(2);
-        Assert.Equal(coins + 200, rig.ServerCoins());
+        Assert.Equal(coins + rig.Server.Amount("adventure", "steps", "0"), rig.ServerCoins());
         Assert.False(SceneManager.FindComponent<HomePanelEventController>()!.Context.Any());
         Assert.Empty(rig.Errors);
     }
@@ -110,7 +111,8 @@ public sealed class AdventureTests
         rig.Click("swap");
         rig.RunUntil(() => Adventure.CurrentStep.Mission.MissionId != second);
         rig.Run(3);
-        Assert.Equal(tokens - 3, Tokens());
+        tokens -= rig.Server.Amount("adventure", "swapCost");
+        Assert.Equal(tokens, Tokens());
 
         UseUpAttempts(rig);
         rig.Back();
@@ -124,7 +126,7 @@ public sealed class AdventureTests
         rig.Tap("extra attempt");
         rig.RunUntil(() => Attempts.Used == Attempts.Most - 1);
         rig.Run(3);
-        Assert.Equal(tokens - 7, Tokens());
+        Assert.Equal(tokens - rig.Server.Amount("adventure", "purchaseAttemptCurrencyCost"), Tokens());
         Assert.True(rig.Shows("play"));
         Assert.Empty(rig.Errors);
     }
@@ -140,7 +142,7 @@ public sealed class AdventureTests
         rig.Server.Start();
         rig.OpenTheChest();
         rig.WaitFor(Map);
-        Assert.Equal(5200, rig.ServerCoins());
+        Assert.Equal(5000 + rig.Server.Amount("adventure", "steps", "0"), rig.ServerCoins());
         // The next mission's bar doesn't begin where this one's stood.
         Assert.Equal((1, 0), (Adventure.CurrentStep!.Index, Adventure.CurrentStep.Mission!.PreviousScore));
     }
@@ -150,13 +152,13 @@ public sealed class AdventureTests
     {
         using var rig = Travel();
         OpenMission(rig);
+        var (player, coupons) = (rig.UserId, ServiceLocator.RuzuraDeze!.SeasonalCoupons);
         rig.Tap("play");
         rig.WaitForCards();
-        var player = rig.UserId;
         rig.Kill();
         rig.Server.Run(core => Complete(core.Player(player)));
         rig.Launch();
-        Assert.Equal((1, 9), (Attempts.Used, ServiceLocator.RuzuraDeze!.SeasonalCoupons));
+        Assert.Equal((1, coupons - 1), (Attempts.Used, ServiceLocator.RuzuraDeze!.SeasonalCoupons));
 
         rig.Open(Map);
         rig.Tap("Step 0");
@@ -165,7 +167,7 @@ public sealed class AdventureTests
         rig.Run(0.2);
         rig.Kill();
         rig.Launch();
-        Assert.Equal((1, 5200), (Adventure.CurrentStep!.Index, rig.ServerCoins()));
+        Assert.Equal((1, 5000 + rig.Server.Amount("adventure", "steps", "0")), (Adventure.CurrentStep!.Index, rig.ServerCoins()));
     }
 
     [Fact]

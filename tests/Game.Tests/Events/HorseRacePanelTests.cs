@@ -176,7 +176,7 @@ public sealed class HorseRacePanelTests : IDisposable
         rig.Run(0.5);
         Goals[0].OnPrizeClicked();
         rig.WaitFor("ChestV3Panel");
-        Assert.Equal(coins + 200, rig.OnServer(static player => player.Wallet.Balance("coins")));
+        Assert.Equal(coins + rig.Server.Amount("race", "goals", "0"), rig.OnServer(static player => player.Wallet.Balance("coins")));
     }
 
     [Fact]

@@ -16,6 +16,10 @@ public sealed class FirstMinutesTests
     static GameRig PastTheLesson(int width = 1080, int height = 1920) =>
         new(new() { IsNewPlayer = true, Size = (width, height), Player = player => player.Data.Set("matchTutorialDone", true) });
 
+    static long StarterCoins(GameRig rig) => rig.Server.Amount("store", "starterPack", "coins");
+
+    static long FirstStepCoins(GameRig rig) => rig.Server.Amount("prizes", "firstStepHome");
+
     static void TakeTheTour(GameRig rig)
     {
         for (var phase = 0; phase < 3; phase++)
@@ -32,7 +36,7 @@ public sealed class FirstMinutesTests
         rig.OpenTheChest();
         TakeTheTour(rig);
         rig.RunUntil(() => rig.TextOf("next-step") == "Play a match");
-        Assert.Equal((Hub, 1050), (rig.Scene, rig.ServerCoins()));
+        Assert.Equal((Hub, StarterCoins(rig) + FirstStepCoins(rig)), (rig.Scene, rig.ServerCoins()));
 
         if (table.StartsWith("COINCHE"))
             rig.Tap("switch-mode");
@@ -58,7 +62,7 @@ public sealed class FirstMinutesTests
         rig.Tap("open");
         rig.OpenTheChest();
         rig.WaitFor(Hub);
-        Assert.Equal(before + 500, rig.ServerCoins());
+        Assert.Equal(before + rig.Server.Amount("prizes", "firstStepsDone", "coins"), rig.ServerCoins());
         Assert.False(rig.Find("first-steps").GetComponent<HomeSlot>()!.IsShown);
         Assert.Empty(rig.Errors);
     }
@@ -102,7 +106,7 @@ public sealed class FirstMinutesTests
         rig.Run(2);
         rig.Back();
         rig.Run(2);
-        Assert.Equal((Hub, 1050), (rig.Scene, rig.ServerCoins()));
+        Assert.Equal((Hub, StarterCoins(rig) + FirstStepCoins(rig)), (rig.Scene, rig.ServerCoins()));
         RelaunchInPeace();
         rig.WaitFor("WelcomeGiftPopup");
         RelaunchInPeace();
@@ -111,7 +115,7 @@ public sealed class FirstMinutesTests
         rig.Relaunch(meanwhile: Preferences.DeleteAll);
         rig.Run(3);
         Assert.NotEqual("WelcomeGiftPopup", rig.Scene);
-        Assert.Equal(1300, rig.ServerCoins());
+        Assert.Equal(StarterCoins(rig) + FirstStepCoins(rig) + rig.Server.Amount("prizes", "welcomeGift"), rig.ServerCoins());
         Assert.Empty(rig.Errors);
 
         void RelaunchInPeace()
@@ -125,26 +129,27 @@ public sealed class FirstMinutesTests
     }
 
     [Theory]
-    [InlineData("learn-Zivazo", "TutorialChooser", 0)]
-    [InlineData("tapping-hand", "TutorialChooser", 0)]
-    [InlineData("deal-end", "FtueRedeemPrizePanel", 1200)]
-    [InlineData("match-end", "FtueRedeemPrizePanel", 1200)]
-    [InlineData("open", Hub, 1200)]
-    [InlineData("Tap to continue", Hub, 1200)]
-    [InlineData("tour-next", Hub, 1200)]
-    public void ClosedOnTheWayFromTheLessonToTheTourTheGameGoesOnAndPaysEachPrizeOnce(string closedAt, string goesOnAt, int coins)
+    [InlineData("learn-Zivazo", "TutorialChooser", false)]
+    [InlineData("tapping-hand", "TutorialChooser", false)]
+    [InlineData("deal-end", "FtueRedeemPrizePanel", true)]
+    [InlineData("match-end", "FtueRedeemPrizePanel", true)]
+    [InlineData("open", Hub, true)]
+    [InlineData("Tap to continue", Hub, true)]
+    [InlineData("tour-next", Hub, true)]
+    public void ClosedOnTheWayFromTheLessonToTheTourTheGameGoesOnAndPaysEachPrizeOnce(string closedAt, string goesOnAt, bool isPaid)
     {
         using var rig = new GameRig(new() { IsNewPlayer = true, Size = (540, 960) });
         rig.GoOnAsANewPlayer(until: closedAt);
 
         rig.Relaunch();
         rig.Run(2, MatchRoad.LongFrame);
-        Assert.Equal((goesOnAt, coins), (rig.Scene, rig.ServerCoins()));
+        var coins = StarterCoins(rig) + 200;
+        Assert.Equal((goesOnAt, isPaid ? coins : 0), (rig.Scene, rig.ServerCoins()));
 
         rig.GoOnAsANewPlayer(until: "tour-next");
         TakeTheTour(rig);
         rig.RunUntil(() => rig.TextOf("next-step") == "Play a match");
-        Assert.Equal(1250, rig.ServerCoins());
+        Assert.Equal(coins + FirstStepCoins(rig), rig.ServerCoins());
         Assert.Empty(rig.Errors);
     }
 
@@ -164,7 +169,7 @@ public sealed class FirstMinutesTests
         rig.WaitFor("FtueRedeemPrizePanel");
         rig.Relaunch();
         rig.Run(3, MatchRoad.LongFrame);
-        Assert.Equal((Hub, 1400, true), (rig.Scene, rig.ServerCoins(), ServiceLocator.ftueManager!.completed));
+        Assert.Equal((Hub, 900 + rig.Server.Amount("prizes", "firstStepsDone", "coins"), true), (rig.Scene, rig.ServerCoins(), ServiceLocator.ftueManager!.completed));
         Assert.Empty(rig.Errors);
     }
 
@@ -194,7 +199,9 @@ public sealed class FirstMinutesTests
 
         // A second answer would have brought an empty chest in its place.
         var chest = ((TutorialRedeemPrizeData)ScenesOmnibus.GetSceneContext("FtueRedeemPrizePanel")!).redeemChestData;
-        Assert.Equal([500, 5], chest.Prize!.Prizes.Select(prize => prize.Amount));
+        Assert.Equal(
+            [rig.Server.Amount("prizes", "firstStepsDone", "coins"), rig.Server.Amount("prizes", "firstStepsDone", "tokens")],
+            chest.Prize!.Prizes.Select(prize => prize.Amount));
         rig.Back();
         rig.OpenTheChest();
         rig.WaitFor(Hub);

@@ -136,7 +136,8 @@ public sealed class NewsTests
         else
             rig.Back();
         rig.Run(5);
-        Assert.Equal((Hub, 750, "750"), (rig.Scene, rig.ServerCoins(), CoinCounter));
+        var coins = 500 + rig.Server.Amount("prizes", "welcomeGift");
+        Assert.Equal((Hub, coins, $"{coins}"), (rig.Scene, rig.ServerCoins(), CoinCounter));
         Assert.Empty(rig.Errors);
     }
 

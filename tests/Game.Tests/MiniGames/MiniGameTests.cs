@@ -91,7 +91,7 @@ public sealed class MiniGameTests : IDisposable
         rig.Line.Copies = null;
         rig.Open(RedOrBlackController.SceneName);
         rig.Run(1);
-        Assert.Equal("redorblack_compra".GetLocalization(4), rig.TextOf("buy game"));
+        Assert.Equal("redorblack_compra".GetLocalization(rig.Server.Amount("store", "redOrBlackGame", "tokens")), rig.TextOf("buy game"));
     }
 
     [Fact]

@@ -49,7 +49,7 @@ public sealed class LongAbsenceTests
         Assert.Equal(news.Distinct(), news);
         Assert.Contains(MonthlyPassFinalRedeemSceneController.SceneName, news);
         // Two chests of April, and three sheets of paper. The safe's content has lapsed.
-        Assert.Equal(coins + 200 + 3 * 20, CoinsOf(rig));
+        Assert.Equal(coins + rig.Server.Amount("pass", "steps", "0", "free") + 3 * rig.Server.Amount("factory", "coinsForItem"), CoinsOf(rig));
         Assert.Equal((0, false), (ServiceLocator.RuzuraDeze!.SeasonalCoupons, ServiceLocator.MonthlyPassDataGetter.Data!.isExpired));
         Assert.Equal((false, 0), (ServiceLocator.SafeDataModel.Data!.id == safe, ServiceLocator.SafeDataModel.AccumulatedCoins));
         Assert.Empty(rig.Errors);

@@ -187,7 +187,7 @@ public sealed class UserServiceTests
             rig.Open("MyProfile2Panel");
         }
 
-        Assert.Equal(1500, Users.CurrentUser.Coins);
+        Assert.Equal(1000 + rig.Server.Amount("referrals", "referree", "value"), Users.CurrentUser.Coins);
         Assert.Equal(inviter.Id, Engine.Preferences.GetString(RAFAuthority.ReferrerIdKey));
         Assert.Empty(rig.Errors);
     }
@@ -216,7 +216,7 @@ public sealed class UserServiceTests
         isRefused = false;
         rig.Relaunch();
         rig.Run(3);
-        Assert.Equal((1500, ""), (Users.CurrentUser.Coins, ReferralLinkChecker.Kept));
+        Assert.Equal((1000 + rig.Server.Amount("referrals", "referree", "value"), ""), (Users.CurrentUser.Coins, ReferralLinkChecker.Kept));
     }
 
     [Fact]

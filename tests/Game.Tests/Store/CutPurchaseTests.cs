@@ -10,14 +10,15 @@ namespace Harbinet.Tests.Store;
 /// <summary>One purchase after the other, each cut one message later than the last, until one gets through untouched.</summary>
 public sealed class CutPurchaseTests
 {
-    /// <param name="Coins">None for a chest, whose contents are drawn.</param>
-    sealed record Ware(SectionType Section, long Tokens, long? Coins);
+    /// <param name="IsSoldForTokens">Else for money.</param>
+    /// <param name="IsDrawn">As a chest's contents are.</param>
+    sealed record Ware(SectionType Section, bool IsSoldForTokens = true, bool IsDrawn = false);
 
     static readonly Dictionary<string, Ware> Wares = new()
     {
-        ["coins1"] = new(SectionType.COINS, Tokens: 0, Coins: 2000),
-        ["exchange1"] = new(SectionType.BUNDLE, Tokens: 10, Coins: 600),
-        ["storeChest1"] = new(SectionType.BUNDLE, Tokens: 20, Coins: null),
+        ["coins1"] = new(SectionType.COINS, IsSoldForTokens: false),
+        ["exchange1"] = new(SectionType.BUNDLE),
+        ["storeChest1"] = new(SectionType.BUNDLE, IsDrawn: true),
     };
 
     public static IEnumerable<object[]> Cases => from id in Wares.Keys from cut in Enum.GetValues<Cut>() select new object[] { id, cut };
@@ -28,6 +29,7 @@ public sealed class CutPurchaseTests
     {
         using var rig = Shopping.Shopper(tokens: 1000);
         var ware = Wares[id];
+        var tokens = ware.IsSoldForTokens ? rig.Server.Amount("store", id, "tokens") : 0;
         var outcomes = new HashSet<bool>();
         for (var (point, wasCut) = (0, true); wasCut; point++)
         {
@@ -41,13 +43,13 @@ public sealed class CutPurchaseTests
             var booked = Ledger(rig)[before..];
             var isBought = booked.Count > 0;
             outcomes.Add(isBought);
-            Assert.True(ware.Tokens > 0 ? isBought || wasCut : isBought == isConfirmed, $"Cut at message {point}: bought is {isBought}.");
+            Assert.True(ware.IsSoldForTokens ? isBought || wasCut : isBought == isConfirmed, $"Cut at message {point}: bought is {isBought}.");
             if (!isBought)
                 continue;
             Assert.Single(booked.DistinctBy(line => line.Reason));
-            Assert.Equal(-ware.Tokens, booked.Where(line => line.Change < 0).Sum(line => line.Change));
+            Assert.Equal(-tokens, booked.Where(line => line.Change < 0).Sum(line => line.Change));
             var coins = Assert.Single(booked, line => line.Currency == "coins").Change;
-            Assert.Equal(ware.Coins ?? coins, coins);
+            Assert.Equal(ware.IsDrawn ? coins : rig.Server.Amount("store", id, "coins"), coins);
         }
 
         Assert.Empty(rig.Server.Errors);

@@ -168,7 +168,8 @@ public sealed class InterruptionTests
         Assert.Equal(100, Balances.Of("tokens"));
         rig.Click("confirm");
         rig.Run(10);
-        Assert.Equal((21, "Empty for now"), (Balances.Of("tokens"), rig.TextOf("obtainable")));
+        var tokens = 100 + rig.Server.Amount("safe", "tokens") - rig.Server.Amount("safe", "tokensInstead");
+        Assert.Equal((tokens, "Empty for now"), (Balances.Of("tokens"), rig.TextOf("obtainable")));
 
         void Fill(string match) =>
             twin.Call("Match_Start", new StartMatchEventDataInput { matchConfigKey = "ZIVAZO_1", matchId = match, tableMultiplier = 1 });
@@ -187,7 +188,7 @@ public sealed class InterruptionTests
         rig.Run(5);
 
         rig.PayFor("trail2");
-        Assert.Equal(1000 + 300 + 5000, Balances.Of("coins"));
+        Assert.Equal(1000 + rig.Server.Amount("store", "trail1", "coins") + rig.Server.Amount("store", "trail2", "coins"), Balances.Of("coins"));
     }
 
     [Fact]
@@ -205,7 +206,7 @@ public sealed class InterruptionTests
 
         rig.RunUntil(() => toasts.Shown.Contains("purchase_recover_success".GetLocalization()), frame: 0.1);
         rig.WaitFor("HomePanel", within: 5);
-        Assert.Equal((11000, false), (Balances.Of("coins"), ServiceLocator.CgaController.Wait));
+        Assert.Equal((1000 + rig.Server.Amount("store", "welcomeOffer", "coins"), false), (Balances.Of("coins"), ServiceLocator.CgaController.Wait));
         Assert.Contains("headphones", ServiceLocator.RuzuraDeze!.OwnedAvatars);
     }
 

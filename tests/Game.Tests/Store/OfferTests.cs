@@ -56,7 +56,7 @@ public sealed class OfferTests
         rig.PayFor("upsell2");
         rig.Run(2);
 
-        Assert.Equal(("StoreV3Panel", 13000), (rig.Scene, Balances.Of("coins")));
+        Assert.Equal(("StoreV3Panel", 1000 + rig.Server.Amount("store", "upsell2", "coins")), (rig.Scene, Balances.Of("coins")));
         Assert.Equal(["refused", "bought"], told);
         Assert.Empty(rig.Errors);
     }
@@ -119,7 +119,8 @@ public sealed class OfferTests
 
         rig.WaitFor("HomePanel");
         rig.Run(1);
-        Assert.Equal((1000 + 25800, 1), (Balances.Of("coins"), Icons(rig)));
+        var coins = Enumerable.Range(1, 5).Sum(step => rig.Server.Amount("store", $"trail{step}", "coins"));
+        Assert.Equal((1000 + coins, 1), (Balances.Of("coins"), Icons(rig)));
         Assert.Empty(rig.Errors);
 
         void Take(string step)
@@ -267,7 +268,8 @@ public sealed class OfferTests
         rig.Open("NewsPopup");
         rig.Back();
         Buy();
-        Assert.Equal((3, 85, "2/5", "2"), (Balances.Of("seasonCoupons"), Balances.Of("tokens"), rig.TextOf("available"), rig.TextOf("quantity")));
+        var tokens = 100 - 3 * rig.Server.Amount("store", "seasonCoupon4", "tokens");
+        Assert.Equal((3, tokens, "2/5", "2"), (Balances.Of("seasonCoupons"), Balances.Of("tokens"), rig.TextOf("available"), rig.TextOf("quantity")));
 
         Buy();
         Assert.True(rig.Shows("next coupons"));

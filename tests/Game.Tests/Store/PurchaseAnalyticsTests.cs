@@ -10,7 +10,7 @@ public sealed class PurchaseAnalyticsTests
     [Fact]
     public void EveryPurchaseReachesTheCollectorOnceAndWithItsOutcome()
     {
-        using var rig = Shopper(tokens: 10);
+        using var rig = Shopper(tokens: 100);
         rig.OpenStore();
         rig.PayFor("coins1");
         rig.Click("buy coins2");

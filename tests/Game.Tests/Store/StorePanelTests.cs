@@ -26,15 +26,16 @@ public sealed class StorePanelTests
         rig.Click("confirm");
         rig.Run(5);
 
-        Assert.Equal((1000 + 11250, 50), (Balances.Of("coins"), Balances.Of("tokens")));
-        Assert.Equal("12,250", NewHome.UserInfoBarComponent.Instance!.coinsCurrencyPanel.GetComponentInChildren<TextLabel>()!.Text);
+        var (coins, tokens) = (1000 + rig.Server.Amount("store", "exchange3", "coins"), 200 - rig.Server.Amount("store", "exchange3", "tokens"));
+        Assert.Equal((coins, tokens), (Balances.Of("coins"), Balances.Of("tokens")));
+        Assert.Equal(FormattableString.Invariant($"{coins:N0}"), NewHome.UserInfoBarComponent.Instance!.coinsCurrencyPanel.GetComponentInChildren<TextLabel>()!.Text);
 
         Assert.Empty(rig.Errors);
         rig.Click("buy exchange3");
         rig.Run(0.5);
         rig.Click("confirm");
         rig.WaitFor("ActionDeniedCurrencyPopup");
-        Assert.Equal(50, Balances.Of("tokens"));
+        Assert.Equal(tokens, Balances.Of("tokens"));
     }
 
     [Fact]
@@ -52,7 +53,7 @@ public sealed class StorePanelTests
             rig.Line.Copies = null;
         }
 
-        Assert.Equal(190, Balances.Of("tokens"));
+        Assert.Equal(200 - rig.Server.Amount("store", "exchange1", "tokens"), Balances.Of("tokens"));
     }
 
     [Fact]
@@ -72,7 +73,7 @@ public sealed class StorePanelTests
         {
             rig.Relaunch(meanwhile: () => rig.Line.IsDown = false);
             rig.Run(3);
-            Assert.Equal(3000, Balances.Of("coins"));
+            Assert.Equal(1000 + rig.Server.Amount("store", "coins1", "coins"), Balances.Of("coins"));
         }
 
         Assert.Single(toasts.Shown, "purchase_recover_success".GetLocalization());
@@ -92,7 +93,8 @@ public sealed class StorePanelTests
         rig.Server.Restart();
         rig.RunUntil(() => !Purchasing.Busy);
         rig.Run(1);
-        Assert.Equal((1600, 20), (Balances.Of("coins"), Balances.Of("tokens")));
+        var (coins, tokens) = (1000 + rig.Server.Amount("store", "exchange1", "coins"), 30 - rig.Server.Amount("store", "exchange1", "tokens"));
+        Assert.Equal((coins, tokens), (Balances.Of("coins"), Balances.Of("tokens")));
     }
 
     [Fact]
@@ -115,7 +117,7 @@ public sealed class StorePanelTests
         Assert.Empty(toasts.Shown);
 
         rig.PayFor("dailyDeal");
-        Assert.Equal(6000, Balances.Of("coins"));
+        Assert.Equal(1000 + rig.Server.Amount("store", "dailyDeal", "coins"), Balances.Of("coins"));
         Assert.Equal("Left: 2 / 3", rig.Find("offers").GetComponentInChildren<OfferButton>()!.limitText!.Text);
         Assert.Empty(rig.Errors);
     }
@@ -147,7 +149,7 @@ public sealed class StorePanelTests
         Assert.Equal(1000, Balances.Of("coins"));
         rig.RunUntil(() => !rig.Shows("clip count"));
         rig.Run(3);
-        Assert.Equal(("StoreV3Panel", 1200), (rig.Scene, Balances.Of("coins")));
+        Assert.Equal(("StoreV3Panel", 1000 + rig.Server.Amount("store", "dailyVideoCoins", "coins")), (rig.Scene, Balances.Of("coins")));
         Assert.Equal((false, false), (rig.Shows("buy dailyVideoCoins"), rig.Shows("buy starterBundle")));
         Assert.Empty(rig.Errors);
     }
@@ -155,7 +157,7 @@ public sealed class StorePanelTests
     [Fact]
     public void AChestIsShownAlsoWhenAnotherOfferEndsUnderItsQuestion()
     {
-        using var rig = Shopper(tokens: 20);
+        using var rig = Shopper(tokens: 100);
         rig.Skip(Purchasing.GetContainerCached("starterBundle")!.Window!.End - rig.Server.Now - TimeSpan.FromSeconds(6));
         rig.OpenStore(SectionType.BUNDLE);
         rig.Click("buy storeChest1");
@@ -172,7 +174,7 @@ public sealed class StorePanelTests
     [Fact]
     public void AfterAChestTheStoreShowsTheChestsAgain()
     {
-        using var rig = Shopper(tokens: 40);
+        using var rig = Shopper(tokens: 100);
         rig.OpenStore();
         SceneManager.FindComponent<StoreSectionReceiverV3>()!.ScrollToSection(SectionType.BUNDLE);
         for (var chest = 0; chest < 2; chest++)
@@ -235,7 +237,7 @@ public sealed class StorePanelTests
         rig.Run(0.5);
         rig.Click("confirm");
         rig.WaitFor("ChestV3Panel");
-        Assert.Equal((10, true), (Balances.Of("tokens"), ServiceLocator.CgaController.Wait));
+        Assert.Equal((30 - rig.Server.Amount("store", "storeChest1", "tokens"), true), (Balances.Of("tokens"), ServiceLocator.CgaController.Wait));
     }
 
     [Fact]

@@ -28,13 +28,13 @@ public sealed class RatingTests
         rig.Drag($"star-{stars}", new(12, 0));
         rig.RunUntil(() => ServiceLocator.RateUsV2DataModel.LastNotification!.State == RatingState.ShouldRedeem);
         rig.Kill();
-        var coins = Coins();
+        var coins = Coins() + rig.Server.Amount("prizes", "ratingGift", "coins");
         rig.Launch();
         rig.WaitFor("ChestV3Panel");
-        Assert.Equal(coins + 500, Coins());
+        Assert.Equal(coins, Coins());
         rig.Relaunch();
         rig.Run(5);
-        Assert.Equal((coins + 500, "HomePanel"), (Coins(), rig.Scene));
+        Assert.Equal((coins, "HomePanel"), (Coins(), rig.Scene));
         Assert.True(rig.Errors.Count == 0, string.Join("\n", rig.Errors));
 
         long Coins() => rig.Server.Run(core => core.Player(Player!).Wallet.Balance("coins"));

@@ -67,7 +67,7 @@ public sealed class MigrationTests : IDisposable
         foreach (var unit in player.Call<MigrationStatus>(MigrationCall.GetStatus, user.authentications).config.allUnits)
             player.Call(MigrationCall.UploadUnit, Unit(token, unit.name!));
         player.Call("openapp");
-        Assert.Equal(5, player.Balances["seasonCoupons"]);
+        Assert.Equal(server.Amount("adventure", "welcome"), player.Balances["seasonCoupons"]);
         Assert.Equal("giftAlreadyTaken", player.Try("FreeGift_Redeem", Gift).Refusal);
         Assert.Equal("purchaseRefused", player.Try("StarterPack").Refusal);
     }

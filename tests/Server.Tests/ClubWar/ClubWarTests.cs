@@ -36,7 +36,7 @@ public sealed class ClubWarTests : IDisposable
 
         var attack = Attack(ann, 1, 30);
         Assert.Equal((30, 3), (attack.personalGoals!.score, attack.subScores.Count(static tower => tower.LastBattleTotalScore == 0)));
-        Assert.Equal([300, 3], attack.rewards.Select(static reward => reward.amount));
+        Assert.Equal([server.Amount("club-war", "goals", "0"), server.Amount("club-war", "goals", "1")], attack.rewards.Select(static reward => reward.amount));
         Assert.Equal([true, true, false], attack.personalGoals.goals[..3].Select(static goal => goal.redeemed));
         Assert.Equal(0, Read(ann).lastBattleResult.swordScored.Sum());
 
@@ -47,7 +47,8 @@ public sealed class ClubWarTests : IDisposable
         war = Read(ann);
         Assert.Equal(("ConcludedButVisible", "ConcludedAndRedeemable"), (war.campaignState, war.warState));
         var chest = war.finalChest;
-        Assert.Equal(war.clubWarScore > war.enemyWarScore ? 10 : war.clubWarScore == war.enemyWarScore ? 5 : 2, chest[0].amount);
+        var outcome = war.clubWarScore > war.enemyWarScore ? "warWonVgPrize" : war.clubWarScore == war.enemyWarScore ? "warDrawVgPrize" : "warLostVgPrize";
+        Assert.Equal(server.Amount("club-war", outcome), chest[0].amount);
         var redeemed = ann.Call<ClubWarDataWithRewards>(ClubWarData.RedeemWarPrizeCall);
         Assert.Equal(chest.Select(static reward => reward.amount), redeemed.rewards.Select(static reward => reward.amount));
         Assert.NotNull(ann.Try(ClubWarData.RedeemWarPrizeCall).Failure);
@@ -101,7 +102,7 @@ public sealed class ClubWarTests : IDisposable
 
         var coins = ann.Coins;
         var bought = ann.Call<ClubWarDataWithRewards>(ClubWarData.PurchaseShieldsCall);
-        Assert.Equal((500, "ShieldsExausted"), (coins - ann.Coins, bought.shieldsPurchasability));
+        Assert.Equal((server.Amount("club-war", "shields"), "ShieldsExausted"), (coins - ann.Coins, bought.shieldsPurchasability));
         Assert.Equal([0, 10, 0, 0], bought.shieldsAdded);
         Assert.NotNull(ann.Try(ClubWarData.PurchaseShieldsCall).Failure);
         AssertRefused(ann, 1, 3);
@@ -242,7 +243,7 @@ public sealed class ClubWarTests : IDisposable
         GoTo(96);
         var tokens = ann.Balances["tokens"];
         Twice(ClubWarData.RedeemWarPrizeCall, new { });
-        Assert.Equal(2, ann.Balances["tokens"] - tokens);
+        Assert.Equal(server.Amount("club-war", "warLostVgPrize"), ann.Balances["tokens"] - tokens);
 
         void Twice(string call, object request)
         {

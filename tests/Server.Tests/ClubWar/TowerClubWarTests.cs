@@ -28,7 +28,7 @@ public sealed class TowerClubWarTests : IDisposable
         ann.Call("TowerClubWarModule_AttackTower", new { towerIndex = 2, attackOptionIndex = 2 });
         var tokens = ann.Balances["tokens"];
         server.Play(ann, Table);
-        Assert.Equal(3, tokens - ann.Balances["tokens"]);
+        Assert.Equal(server.Amount("club-war", "attackMultipliers", "2", "tokens") + 1, tokens - ann.Balances["tokens"]);
         var war = Read(ann);
         Assert.Equal((TowerClubBattleResult.Won, 3f), (war.LastBattleResult, war.lastBattleResult.lastBattleMultiplier));
         Assert.InRange(war.subScores[2].totalSwordsWon, 6, 12);
@@ -44,7 +44,7 @@ public sealed class TowerClubWarTests : IDisposable
         }
 
         Assert.Equal("noGoalPrize", ann.Try("TowerClubWarModule_RedeemGoalPrize", new { scoreThreshold = 180 }).Refusal);
-        Assert.Equal(3, ann.Call<TowerClubWarModule_RedeemGoalPrizeEventDataOutput>(
+        Assert.Equal(server.Amount("club-war", "goals", "1"), ann.Call<TowerClubWarModule_RedeemGoalPrizeEventDataOutput>(
             "TowerClubWarModule_RedeemGoalPrize", new { scoreThreshold = 25 }).Response!.Rewards[0].amount);
         Assert.Equal([10], ann.Call<TowerClubWarModule_RedeemAllAvailableGoalPrizesEventDataOutput>("TowerClubWarModule_RedeemAllAvailableGoalPrizes")
             .Response!.GoalsRedeemed.Select(static goal => goal.ScoreThreshold));

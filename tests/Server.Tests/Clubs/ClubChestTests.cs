@@ -105,10 +105,10 @@ public sealed class ClubChestTests : IDisposable
         Assert.Equal("false", ann.Data["previousClubChestRedeemed"]);
         var coins = ann.Balances["coins"];
         var chest = Open(ann);
-        Assert.Equal((true, 1, coins + 700), (chest.operationCompleted, chest.clubChestSegment, ann.Balances["coins"]));
+        Assert.Equal((true, 1, coins + server.Amount("prizes", "clubChest2")), (chest.operationCompleted, chest.clubChestSegment, ann.Balances["coins"]));
         Assert.Equal("true", ann.Data["previousClubChestRedeemed"]);
         Assert.False(Open(ann).operationCompleted);
-        Assert.Equal(coins + 700, ann.Balances["coins"]);
+        Assert.Equal(coins + server.Amount("prizes", "clubChest2"), ann.Balances["coins"]);
     }
 
     [Fact]
@@ -127,7 +127,7 @@ public sealed class ClubChestTests : IDisposable
         var coins = ann.Coins;
         foreach (var waiting in (int[])[3, 9])
             Assert.Equal((waiting, true), (Read(ann).contribution.previousWeek!.totalContribution, Open(ann).operationCompleted));
-        Assert.Equal((false, coins + 300 + 700), (Open(ann).operationCompleted, ann.Coins));
+        Assert.Equal((false, coins + server.Amount("prizes", "clubChest1") + server.Amount("prizes", "clubChest2")), (Open(ann).operationCompleted, ann.Coins));
     }
 
     [Fact]
@@ -167,7 +167,7 @@ public sealed class ClubChestTests : IDisposable
         server.Advance(Week);
         var coins = ann.Balances["coins"];
         Assert.True(Open(ann).operationCompleted);
-        Assert.Equal(coins + 300, ann.Balances["coins"]);
+        Assert.Equal(coins + server.Amount("prizes", "clubChest1"), ann.Balances["coins"]);
         ann.LeaveClub();
         ann.Join(rich);
         Assert.False(Open(ann).operationCompleted);

@@ -21,18 +21,18 @@ public sealed class ClubTests : IDisposable
     public void AFoundedClubCostsItsTokensOnceAndKnowsItsOwner()
     {
         var ann = NewPlayer();
-        var before = ann.Balances["tokens"];
+        var left = ann.Balances["tokens"] - server.Amount("clubs", "creationCost");
         var club = ann.FoundClub("The Trefoils", description: "<b>{0}</b>");
 
         Assert.Equal(("The Trefoils", "<b>{0}</b>", true), (club.displayName, club.description, club.open));
         Assert.Equal(("owner", ann.Id, true), club.members.Select(static member => (member.role, member.userId, member.HasUserdata)).Single());
         Assert.Equal(new ClubLogoData(2, 1, 5), club.GetLogo<ClubLogoData>());
-        Assert.Equal(before - 10, ann.Balances["tokens"]);
+        Assert.Equal(left, ann.Balances["tokens"]);
         Assert.Equal((club.id, "The Trefoils", "owner"), (ann.Data["club.id"], ann.Data["club.name"], ann.Data["club.role"]));
         Assert.Equal(["CLUB_CREATE"], Lines(ann, club));
 
         Assert.Equal(ClubsError.ALREADY_HAVE_CLUB, Try(ann, ClubsCalls.Create, LocalClubs.ClubRequest("Another")));
-        Assert.Equal(before - 10, ann.Balances["tokens"]);
+        Assert.Equal(left, ann.Balances["tokens"]);
     }
 
     [Theory]

@@ -35,7 +35,7 @@ public sealed class DonationTests : IDisposable
         var given = Give(ben, asked.id);
 
         Assert.Equal((true, 1), (given.OperationCompleted, given.DonationData!.donations.Length));
-        Assert.Equal((mine + 1, his - 1, coins + 20), (Count(ann), Count(ben), ben.Balances["coins"]));
+        Assert.Equal((mine + 1, his - 1, coins + server.Amount("donations", "thanks")), (Count(ann), Count(ben), ben.Balances["coins"]));
         Assert.Equal(["1", "1", "1"], ((string[])["donationsToClub", "stat.total.fpDonations", "stat.monthly.fpDonations"]).Select(key => ben.Data[key]));
         Assert.Equal([asked.id], ann.Pushes<DonationGetDonationInfoResponse>(300).Select(static news => news.donation!.id));
     }
@@ -89,7 +89,7 @@ public sealed class DonationTests : IDisposable
             server.Advance(TimeSpan.FromHours(8));
         }
 
-        Assert.Equal(("0", tokens + 1), (ben.Data["donationsToClub"], ben.Balances["tokens"]));
+        Assert.Equal(("0", tokens + server.Amount("donations", "thanksForSeries")), (ben.Data["donationsToClub"], ben.Balances["tokens"]));
     }
 
     [Fact]

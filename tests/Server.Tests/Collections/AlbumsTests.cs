@@ -38,13 +38,14 @@ public sealed class AlbumsTests : IDisposable
         Win(Trophies + Cups[0]);
         Assert.Equal(("chests", 8, 8), (Albums!.collections.Single(static album => album.isActive).id, Of("trophies").collectibles.Length, Albums.collectedCount));
 
-        var (coins, tokens) = (robot.Coins, robot.Balances["tokens"]);
+        var coins = robot.Coins + server.Amount("prizes", "albumTrophies", "coins");
+        var tokens = robot.Balances["tokens"] + server.Amount("prizes", "albumTrophies", "tokens");
         Assert.Null(Redeem("trophies"));
-        Assert.Equal((coins + 1000, tokens + 3), (robot.Coins, robot.Balances["tokens"]));
+        Assert.Equal((coins, tokens), (robot.Coins, robot.Balances["tokens"]));
         Assert.True(robot.Pushes<CollectibleCollectionsContainer>(CollectibleCollectionsContainer.NotificationCode)[^1].collections[0].redeemed);
         Assert.Equal("albumAlreadyRedeemed", Redeem("trophies"));
         Assert.Equal("unknownAlbum", Redeem("stamps"));
-        Assert.Equal(coins + 1000, robot.Coins);
+        Assert.Equal(coins, robot.Coins);
     }
 
     [Fact]
@@ -54,7 +55,7 @@ public sealed class AlbumsTests : IDisposable
         Win([.. Enumerable.Repeat(Trophies + Cups[0], 23)]);
         var coins = robot.Coins;
         Assert.Null(RedeemGift());
-        Assert.Equal((coins + 300, 13), (robot.Coins, Albums!.collectedCount));
+        Assert.Equal((coins + server.Amount("prizes", "stickerGift", "coins"), 13), (robot.Coins, Albums!.collectedCount));
         Assert.Equal("giftNotReady", RedeemGift());
         server.Advance(TimeSpan.FromHours(20));
         Assert.Null(RedeemGift());
@@ -77,19 +78,19 @@ public sealed class AlbumsTests : IDisposable
 
     /// <summary>However late the player comes back.</summary>
     [Theory]
-    [InlineData("cat", 14, 1500)]
-    [InlineData("fox", 7, 600)]
-    public void AFullAlbumThatNobodyCollectedPaysOnceWhenItIsEmptied(string album, int days, int prize)
+    [InlineData("cat", 14, "albumCat")]
+    [InlineData("fox", 7, "albumFox")]
+    public void AFullAlbumThatNobodyCollectedPaysOnceWhenItIsEmptied(string album, int days, string prize)
     {
         var stickers = server.Catalogue.Read<AlbumsFile>(AlbumsFile.Name).albums.Single(other => other.id == album).stickers;
         Win([.. stickers.Select(sticker => $"collectibles.special.{album}.{sticker}")]);
-        var coins = robot.Coins;
+        var paid = robot.Coins + server.Amount("prizes", prize, "coins");
         server.Advance(TimeSpan.FromDays(days));
         Assert.Empty(Of(album).collectibles);
-        Assert.Equal(coins + prize, robot.Coins);
+        Assert.Equal(paid, robot.Coins);
         server.Advance(TimeSpan.FromDays(60));
         Assert.False(Of(album).redeemed);
-        Assert.Equal(coins + prize, robot.Coins);
+        Assert.Equal(paid, robot.Coins);
     }
 
     [Fact]

@@ -63,9 +63,9 @@ public sealed class TournamentTests : IDisposable
     Trophy[] Cabinet() => server.Run(core => core.Player(robot.Id).Record<PlayerTrophies>().trophies);
 
     [Theory]
-    [InlineData(1, 8, 25, 1000)]
-    [InlineData(3, 16, 60, 2000)]
-    public void WhoWinsEveryRoundGetsTheCupAndMoreForEachDefeatBefore(int stars, int teams, int tokens, int coins)
+    [InlineData(1, 8, "tournamentSilver")]
+    [InlineData(3, 16, "tournamentGold")]
+    public void WhoWinsEveryRoundGetsTheCupAndMoreForEachDefeatBefore(int stars, int teams, string prize)
     {
         var it = Listed(stars);
         Assert.Equal(Enumerable.Range(0, teams), Subscribe(it).turns.Single().turn.Order());
@@ -82,9 +82,10 @@ public sealed class TournamentTests : IDisposable
 
         Win(it);
         Assert.Equal([Standing(it).team_id], Standing(it).turns[^1].turn);
-        var (before, had) = (Tokens, robot.Coins);
+        var tokens = Tokens + server.Amount("prizes", prize, "tokens") + server.Amount("prizes", "tournamentDefeat");
+        var coins = robot.Coins + server.Amount("prizes", prize, "coins");
         var answer = Ask("RedeemTournament", it).Answer<RedeemTournamentEventDataOutput>();
-        Assert.Equal((before + tokens + 2, had + coins), (Tokens, robot.Coins));
+        Assert.Equal((tokens, coins), (Tokens, robot.Coins));
         Assert.Equal((it.trophyId, 1, stars), Assert.Single(answer.Trophies!.trophies) is var cup ? (cup.id, cup.times, cup.stars) : default);
         Assert.Equal("tournamentNotWon", Ask("RedeemTournament", it).Refusal);
         Assert.Equal(1, Assert.Single(robot.Call<Leaderboard_GetLeaderboardEventDataOutput>(
@@ -109,8 +110,8 @@ public sealed class TournamentTests : IDisposable
         var (first, tokens) = (Draw(), Tokens);
         Assert.Equal(first, Draw());
         var second = Draw(reroll: true);
-        Assert.Equal((true, tokens - 5), (first != second, Tokens));
-        server.Run(core => core.Player(robot.Id).Wallet.Take("tokens", tokens - 6, "test"));
+        Assert.Equal((true, tokens - server.Amount("prizes", "tournamentNewDraw")), (first != second, Tokens));
+        server.Run(core => core.Player(robot.Id).Wallet.Take("tokens", core.Player(robot.Id).Wallet.Balance("tokens") - 1, "test"));
         Assert.Equal("insufficientFunds", Ask("ExtractTrophy", it, reroll: true).Refusal);
         Assert.Equal(second, Draw());
         Ask("AssignTrophy", it);
@@ -265,6 +266,6 @@ public sealed class TournamentTests : IDisposable
         server.Advance(TimeSpan.FromDays(70));
         robot.Call("openapp");
         List();
-        Assert.Equal((tokens + 25, it.trophyId), (Tokens, Assert.Single(Cabinet()).id));
+        Assert.Equal((tokens + server.Amount("prizes", "tournamentSilver", "tokens"), it.trophyId), (Tokens, Assert.Single(Cabinet()).id));
     }
 }

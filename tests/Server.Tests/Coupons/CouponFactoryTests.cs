@@ -67,7 +67,7 @@ public sealed class CouponFactoryTests : IDisposable
             robot.Call("CouponFactory_RedeemRemaining");
         }
 
-        Assert.Equal((coins + 6 * 20, 0), (robot.Coins, Held()));
+        Assert.Equal((coins + 6 * server.Amount("factory", "coinsForItem"), 0), (robot.Coins, Held()));
     }
 
     [Fact]

@@ -73,14 +73,14 @@ public sealed class AdventureTests : IDisposable
     {
         var attempts = UseUpAttempts();
         Assert.False(robot.StartMatch(Table, "one more").confirm);
-        var tokens = robot.Balances["tokens"];
+        var (tokens, price) = (robot.Balances["tokens"], server.Amount("adventure", "purchaseAttemptCurrencyCost"));
         var bought = robot.Call<Adventure_DecreaseAttemptsEventDataOutput>("Adventure_DecreaseAttempts").Data!;
-        Assert.Equal((attempts - 1, tokens - 4), (bought.Attempts, robot.Balances["tokens"]));
+        Assert.Equal((attempts - 1, tokens - price), (bought.Attempts, robot.Balances["tokens"]));
         Assert.True(robot.StartMatch(Table, "bought").confirm);
 
         var mission = Data().MissionId;
         var restarted = robot.Call<Adventure_ResetMissionEventDataOutput>("Adventure_ResetMission").Data!;
-        Assert.Equal((0, 0, tokens - 4), (restarted.Attempts, restarted.Score, robot.Balances["tokens"]));
+        Assert.Equal((0, 0, tokens - price), (restarted.Attempts, restarted.Score, robot.Balances["tokens"]));
         Assert.NotEqual(mission, restarted.MissionId);
     }
 
@@ -93,7 +93,7 @@ public sealed class AdventureTests : IDisposable
         Assert.False(Swap().IsMissionChangableWithVideo);
         var tokens = robot.Balances["tokens"];
         Swap();
-        Assert.Equal(tokens - 3, robot.Balances["tokens"]);
+        Assert.Equal(tokens - server.Amount("adventure", "swapCost"), robot.Balances["tokens"]);
     }
 
     [Fact]
@@ -128,17 +128,18 @@ public sealed class AdventureTests : IDisposable
 
         server.Run(core => core.Player(beginner.Id).Data.Set(UnlockPoints.Key, 30));
         server.Pump();
-        Assert.Equal(6, beginner.Balances["seasonCoupons"]);
+        Assert.Equal(1 + server.Amount("adventure", "welcome"), beginner.Balances["seasonCoupons"]);
         beginner.Call("openapp");
-        Assert.Equal(6, beginner.Balances["seasonCoupons"]);
+        Assert.Equal(1 + server.Amount("adventure", "welcome"), beginner.Balances["seasonCoupons"]);
         Assert.True(beginner.StartMatch(Table, "welcome").confirm);
     }
 
     [Fact]
     public void AKilledServerTakesAndPaysOnce()
     {
+        var coupons = robot.Balances["seasonCoupons"];
         Assert.True(Twice("Match_Start", new StartMatchEventDataInput { matchConfigKey = Table, matchId = "m", tableMultiplier = 1 }));
-        Assert.Equal((1, 44), (Data().Attempts, robot.Balances["seasonCoupons"]));
+        Assert.Equal((1, coupons - 1), (Data().Attempts, robot.Balances["seasonCoupons"]));
         server.Advance(TimeSpan.FromMinutes(3));
         Twice("Match_End", new EndMatchEventDataInput<CloudOpsMatchResult> { matchId = "m", matchResult = Everything(), tableMultiplier = 1 });
         FinishMission();
@@ -148,12 +149,12 @@ public sealed class AdventureTests : IDisposable
 
         Watch();
         Twice("Adventure_ChangeMission", new { });
-        var tokens = robot.Balances["tokens"];
+        var tokens = robot.Balances["tokens"] - server.Amount("adventure", "swapCost");
         Twice("Adventure_ChangeMission", new { });
-        Assert.Equal(tokens - 3, robot.Balances["tokens"]);
+        Assert.Equal(tokens, robot.Balances["tokens"]);
         UseUpAttempts();
         Twice("Adventure_DecreaseAttempts", new { });
-        Assert.Equal(tokens - 7, robot.Balances["tokens"]);
+        Assert.Equal(tokens - server.Amount("adventure", "purchaseAttemptCurrencyCost"), robot.Balances["tokens"]);
     }
 
     [Fact]

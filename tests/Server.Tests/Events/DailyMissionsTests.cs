@@ -82,7 +82,7 @@ public sealed class DailyMissionsTests : IDisposable
         Assert.NotEqual(change.missionID, Missions.normalMissions[0].id);
 
         robot.Call("Mission_Change", new { missionID = Missions.normalMissions[1].id });
-        Assert.Equal(8, robot.Balances["tokens"]);
+        Assert.Equal(10 - server.Amount("missions", "changeCost"), robot.Balances["tokens"]);
         Assert.Equal(3, Missions.normalMissions.DistinctBy(mission => mission.type).Count());
     }
 
@@ -118,7 +118,7 @@ public sealed class DailyMissionsTests : IDisposable
 
         robot.Call("Mission_RedeemStar", new { missionID = star.id });
 
-        Assert.Equal(13, robot.Balances["tokens"]);
+        Assert.Equal(10 + server.Amount("prizes", "missionStarTokens"), robot.Balances["tokens"]);
         Assert.Equal("2027-03-13", Missions.starMission!.day);
         Assert.Equal("missionNotFound", robot.Try("Mission_RedeemStar", new { missionID = star.id }).Refusal);
     }
@@ -178,10 +178,10 @@ public sealed class DailyMissionsTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Mission_Redeem", 1)]
-    [InlineData("Mission_RedeemStar", 3)]
-    [InlineData("Mission_Change", -2)]
-    public void EachCallPaysOnceThoughTheServerDiesBeforeItAnswers(string name, long tokens)
+    [InlineData("Mission_Redeem")]
+    [InlineData("Mission_RedeemStar")]
+    [InlineData("Mission_Change")]
+    public void EachCallPaysOnceThoughTheServerDiesBeforeItAnswers(string name)
     {
         Change(missions =>
         {
@@ -189,7 +189,12 @@ public sealed class DailyMissionsTests : IDisposable
             var done = missions.normalMissions[0];
             (done.score, done.prize) = (done.target, [new() { id = "currency.tokens", amount = 1 }]);
         });
-        var mission = name switch { "Mission_Redeem" => Missions.normalMissions[0], "Mission_Change" => Missions.normalMissions[1], _ => Missions.starMission! };
+        var (mission, tokens) = name switch
+        {
+            "Mission_Redeem" => (Missions.normalMissions[0], 1),
+            "Mission_Change" => (Missions.normalMissions[1], -server.Amount("missions", "changeCost")),
+            _ => (Missions.starMission!, server.Amount("prizes", "missionStarTokens")),
+        };
         var (before, line) = (robot.Balances["tokens"], robot.LocalLine());
 
         line.Copies = static message => message.Kind == EnvelopeKind.Answer ? 0 : 1;

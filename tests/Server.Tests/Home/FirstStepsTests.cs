@@ -21,7 +21,7 @@ public sealed class FirstStepsTests : IDisposable
         robot.Call("FTUE_View", new { id = "ShowHome" });
         Assert.Equal(["ShowHome"], Done);
         robot.Call("FTUE_View", new { id = "ShowHome" });
-        Assert.Equal(1050, robot.Coins);
+        Assert.Equal(1000 + server.Amount("prizes", "firstStepHome"), robot.Coins);
 
         server.Play(robot, "ZIVAZO_1", MatchResult.Lost);
         robot.Call("FTUE_View", new { id = "ShowStore" });
@@ -30,7 +30,7 @@ public sealed class FirstStepsTests : IDisposable
         var before = robot.Coins;
         Assert.NotEmpty(robot.Call<FTUE_ConsumeEventDataOutput>("FTUE_Consume", new { id = "FinalPrize" }).rewards);
         Assert.Empty(robot.Call<FTUE_ConsumeEventDataOutput>("FTUE_Consume", new { id = "FinalPrize" }).rewards);
-        Assert.Equal(before + 500, robot.Coins);
+        Assert.Equal(before + server.Amount("prizes", "firstStepsDone", "coins"), robot.Coins);
         Assert.Equal(["ShowHome", "PlayMatch", "ShowStore", "ShowMetagame", "PlayMetagame", "FinalPrize"], Done);
     }
 

@@ -19,7 +19,7 @@ public sealed class GiftTests
 
         Assert.False(CanShow(robot, Welcome));
         Assert.Equal("giftAlreadyTaken", robot.Try("FreeGift_Redeem", Welcome).Refusal);
-        Assert.Equal(250, robot.Coins);
+        Assert.Equal(server.Amount("prizes", "welcomeGift"), robot.Coins);
     }
 
     [Theory]

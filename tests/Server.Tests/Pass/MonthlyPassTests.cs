@@ -93,7 +93,7 @@ public sealed class MonthlyPassTests : IDisposable
         Assert.False(robot.Buy("passUltra"));
         Assert.Equal((7, 0), (Pass.paidSteps.Count(step => step.isRedeamable), Pass.extraSteps!.Count(step => step.isRedeamable)));
         Assert.True(robot.Buy("passUltraAfterGold"));
-        Assert.Equal(1000 - 150 - 180, robot.Balances["tokens"]);
+        Assert.Equal(1000 - server.Amount("pass", "gold", "tokensInstead") - server.Amount("pass", "ultraAfterGold", "tokensInstead"), robot.Balances["tokens"]);
         Assert.Equal(robot.Data["monthlyPassEndDate"], robot.Data["extraMonthlyPassEndDate"]);
         Assert.Equal(21, robot.Call<MonthlyPass_RedeemAllEventDataOutput>("MonthlyPass_RedeemAll").Data!.freeSteps
             .Concat(Pass.paidSteps).Concat(Pass.extraSteps!).Count(step => step.isRedeemed));

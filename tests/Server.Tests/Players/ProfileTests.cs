@@ -201,7 +201,7 @@ public sealed class ProfileTests : IDisposable
             Claim(inviter, invited.Id, invited.Id, rival.Id);
         }
 
-        Assert.Equal((500, 500, 0), (inviter.Coins, invited.Coins, rival.Coins));
+        Assert.Equal((server.Amount("referrals", "referrer", "value"), server.Amount("referrals", "referree", "value"), 0), (inviter.Coins, invited.Coins, rival.Coins));
         Assert.True(AreFriends());
         Assert.False(Accept(inviter.Id));
         Assert.False(inviter.Call<Referral_QueryEventDataOutput>("Referral_Query").NeedsRewarding);

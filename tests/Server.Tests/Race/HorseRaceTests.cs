@@ -10,6 +10,9 @@ public sealed class HorseRaceTests : IDisposable
 
     readonly LocalServer server = new();
 
+    /// <summary>In the lowest league, for the first rank and the goals up to 100.</summary>
+    long WinnersCoins => server.Amount("race", "leagues", "0", "coins") + server.Amount("race", "goals", "0") + server.Amount("race", "goals", "2");
+
     public void Dispose() => server.Dispose();
 
     static void Leave(Robot robot) => robot.Call(ClubsCalls.Leave, new { clubId = robot.Data["club.id"] });
@@ -70,7 +73,7 @@ public sealed class HorseRaceTests : IDisposable
         Assert.Equal((100, 100, "owner"), state.Current!.PlayersLeaderboard.Select(row => (row.score, row.clubScore, row.type)).Single());
         Assert.Equal((100, 4), (state.PersonalGoals!.score, state.PersonalGoals.AvailablePrizesCount));
         var goal = robot.Call<PersonalGoals_RedeemPrizeEventDataOutput>("XR_RedeemPersonalGoal", new { scoreThreshold = 25 }).RedeemPrizeResult!;
-        Assert.Equal((true, 1, 25, 2), (goal.Successful, goal.StepIndex, goal.ScoreThreshold, (int)goal.Rewards[0].amount));
+        Assert.Equal((true, 1, 25, server.Amount("race", "goals", "1")), (goal.Successful, goal.StepIndex, goal.ScoreThreshold, goal.Rewards[0].amount));
         Assert.False(robot.Call<PersonalGoals_RedeemPrizeEventDataOutput>("XR_RedeemPersonalGoal", new { scoreThreshold = 25 }).RedeemPrizeResult!.Successful);
         Assert.False(robot.Call<PersonalGoals_RedeemPrizeEventDataOutput>("XR_RedeemPersonalGoal", new { scoreThreshold = 175 }).RedeemPrizeResult!.Successful);
 
@@ -82,9 +85,11 @@ public sealed class HorseRaceTests : IDisposable
         var (coins, tokens) = (robot.Coins, robot.Balances["tokens"]);
         var result = robot.CloseRace();
         Assert.Equal((1, true, false), (result.rank, result.redeemed, result.StarsChanged));
-        Assert.Equal((1500 + 200 + 600, 6 + 4), (robot.Coins - coins, robot.Balances["tokens"] - tokens));
+        Assert.Equal(
+            (WinnersCoins, server.Amount("race", "prizes", "0", "tokens") + server.Amount("race", "goals", "3")),
+            (robot.Coins - coins, robot.Balances["tokens"] - tokens));
         Assert.False(robot.CloseRace().redeemed);
-        Assert.Equal((1500 + 200 + 600, 0, true), (robot.Coins - coins, robot.RaceState().HorseRaceStatus!.PersonalGoals!.score, robot.RaceState().HorseRaceStatus!.Redeemed));
+        Assert.Equal((WinnersCoins, 0, true), (robot.Coins - coins, robot.RaceState().HorseRaceStatus!.PersonalGoals!.score, robot.RaceState().HorseRaceStatus!.Redeemed));
         Assert.Null(robot.FeedHorse(1).Refusal);
     }
 
@@ -213,8 +218,8 @@ public sealed class HorseRaceTests : IDisposable
         Leave(robot);
 
         server.Advance(Week);
-        Assert.Equal((0, 200), (robot.RaceState().HorseRaceStatus!.PersonalGoals!.score, robot.Coins - coins));
-        Assert.Equal((0, 200), (robot.RaceState().HorseRaceStatus!.PersonalGoals!.score, robot.Coins - coins));
+        Assert.Equal((0, server.Amount("race", "goals", "0")), (robot.RaceState().HorseRaceStatus!.PersonalGoals!.score, robot.Coins - coins));
+        Assert.Equal((0, server.Amount("race", "goals", "0")), (robot.RaceState().HorseRaceStatus!.PersonalGoals!.score, robot.Coins - coins));
     }
 
     /// <summary>What was earned doesn't depend on who comes first on Monday, and the club's chest still counts whoever has gone.</summary>
@@ -230,11 +235,11 @@ public sealed class HorseRaceTests : IDisposable
         else
             Leave(member);
         server.Pump();
-        Assert.Equal(coins + 1500 + 200 + 600, member.Coins);
+        Assert.Equal(coins + WinnersCoins, member.Coins);
         Assert.Equal(2, owner.Call<ClubChestContributionResponse>(ClubChestContributionRequest.Call).chestParticipatingMembers);
         member.JoinClub(club);
         member.EnterRace();
-        Assert.Equal((0, 2300), (member.RaceState().HorseRaceStatus!.PersonalGoals!.score, member.Coins - coins));
+        Assert.Equal((0, WinnersCoins), (member.RaceState().HorseRaceStatus!.PersonalGoals!.score, member.Coins - coins));
         Assert.Equal(1, owner.CloseRace().rank);
     }
 
@@ -248,7 +253,7 @@ public sealed class HorseRaceTests : IDisposable
         server.Advance(Week);
         var coins = robot.Coins;
         Leave(robot);
-        Assert.Equal((1500 + 200 + 600, ""), (robot.Coins - coins, robot.Data["club.id"]));
+        Assert.Equal((WinnersCoins, ""), (robot.Coins - coins, robot.Data["club.id"]));
     }
 
     [Fact]
@@ -277,7 +282,7 @@ public sealed class HorseRaceTests : IDisposable
         var coins = member.Coins;
         owner.Call(ClubsCalls.Kick, new { clubId = club, userId = member.Id });
         server.Pump();
-        Assert.Equal(1500 + 200 + 600, member.Coins - coins);
+        Assert.Equal(WinnersCoins, member.Coins - coins);
     }
 
     [Fact]

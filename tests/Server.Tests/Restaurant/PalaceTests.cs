@@ -225,7 +225,7 @@ public sealed class FloorTests : PalaceTests
         Assert.Equal("moveNotPaid", Refusal("FP_MoveCook", new { floorId = Creperie, originId = Brasserie }));
         Assert.True(robot.Buy("fpMoveCook"));
         Assert.False(robot.Buy("fpMoveCook"));
-        Assert.Equal(coins - 50, robot.Coins);
+        Assert.Equal(coins - server.Amount("restaurant", "move"), robot.Coins);
         Assert.Equal(coins, (Palace, robot.Coins).Coins);
 
         Stock(Brasserie);

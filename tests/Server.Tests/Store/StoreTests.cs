@@ -30,15 +30,15 @@ public sealed class StoreTests : IDisposable
     [Fact]
     public void AnExchangeIsChargedOnceHoweverOftenItIsCompleted()
     {
-        var (coins, tokens) = (robot.Coins, robot.Balances["tokens"]);
+        var (coins, tokens, price) = (robot.Coins, robot.Balances["tokens"], 3 * server.Amount("store", "exchange1", "tokens"));
         var transaction = Start("exchange1", amount: 3);
         Assert.Equal(tokens, robot.Balances["tokens"]);
 
         var answer = Complete(transaction);
         server.Restart();
         Assert.Equal(RecordJson.Write(answer), RecordJson.Write(Complete(transaction)));
-        Assert.Equal((coins + 1800, tokens - 30), (robot.Coins, robot.Balances["tokens"]));
-        Assert.Equal(-30, answer.userDelta.GetCurrencyDelta("currency.tokens"));
+        Assert.Equal((coins + 3 * server.Amount("store", "exchange1", "coins"), tokens - price), (robot.Coins, robot.Balances["tokens"]));
+        Assert.Equal(-price, answer.userDelta.GetCurrencyDelta("currency.tokens"));
         Assert.Equal(PurchasableEntry.Unlimited - 3, answer.purchasable!.remaining);
     }
 
@@ -81,7 +81,7 @@ public sealed class StoreTests : IDisposable
         server.RunFor(TimeSpan.FromSeconds(30));
 
         Assert.Single([first, second.transactionId!], transaction => Complete(transaction, by: device).transactionResult.success);
-        Assert.Equal(300, server.Run(core => core.Player(robot.Id).Wallet.Balance("coins")));
+        Assert.Equal(server.Amount("store", "trail1", "coins"), server.Run(core => core.Player(robot.Id).Wallet.Balance("coins")));
     }
 
     [Fact]
@@ -145,8 +145,9 @@ public sealed class StoreTests : IDisposable
         Assert.True(Recover(receipt).transactionResult.success);
         Assert.True(Complete(transaction, receipt).transactionResult.success);
         Assert.False(Complete(other, Receipt("order-1", "coins1", other)).transactionResult.success);
-        Assert.Equal(coins + 15000, robot.Coins);
-        Assert.Equal("3.99", robot.Data[PurchasingConstants.USERDATA_PURCHASING_MONEY_SPENT]);
+        Assert.Equal(coins + server.Amount("store", "starterBundle", "coins"), robot.Coins);
+        var price = server.Catalogue.Read<StoreCatalogue>(StoreCatalogue.File).products["starterBundle"].price;
+        Assert.Equal(FormattableString.Invariant($"{price}"), robot.Data[PurchasingConstants.USERDATA_PURCHASING_MONEY_SPENT]);
     }
 
     [Fact]
@@ -273,7 +274,7 @@ public sealed class StoreTests : IDisposable
         robot.Call("Store_PurchaseIAP", paid);
         robot.Call("Store_PurchaseWithCurrency", new Store_PurchaseWithCurrencyEventDataInput { storeElementId = "exchange1" });
         Assert.NotNull(robot.Try("Store_PurchaseWithCurrency", new Store_PurchaseWithCurrencyEventDataInput { storeElementId = "coins6" }).Refusal);
-        Assert.Equal(coins + 2000 + 600, robot.Coins);
+        Assert.Equal(coins + server.Amount("store", "coins1", "coins") + server.Amount("store", "exchange1", "coins"), robot.Coins);
     }
 
     [Theory]

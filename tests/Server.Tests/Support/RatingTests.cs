@@ -21,9 +21,9 @@ public sealed class RatingTests : IDisposable
     }
 
     [Theory]
-    [InlineData(2, 500, "WaitingTrigger", "ShouldVoteNoRedeem")]
-    [InlineData(5, 500, "Disabled", "Disabled")]
-    public void TheGiftComesOnceWhateverTheStars(int stars, int coins, string afterwards, string aMonthLater)
+    [InlineData(2, "WaitingTrigger", "ShouldVoteNoRedeem")]
+    [InlineData(5, "Disabled", "Disabled")]
+    public void TheGiftComesOnceWhateverTheStars(int stars, string afterwards, string aMonthLater)
     {
         Win(9);
         Assert.Equal("WaitingTrigger", Opened().state);
@@ -39,7 +39,7 @@ public sealed class RatingTests : IDisposable
         Assert.Equal("ShouldRedeem", Opened().state);
         var before = robot.Coins;
         var paid = robot.Call<RedeemResponse>("Rating_Redeem");
-        Assert.Equal((before + coins, afterwards), (robot.Coins, paid.nextState.state));
+        Assert.Equal((before + server.Amount("prizes", "ratingGift", "coins"), afterwards), (robot.Coins, paid.nextState.state));
         Assert.Equal("nothingToRedeem", robot.Try("Rating_Redeem").Refusal);
         server.Advance(TimeSpan.FromDays(31));
         server.RunUntil(() => robot.IsConnected);

@@ -110,7 +110,7 @@ public sealed class VideoTests : IDisposable
         server.Advance(TimeSpan.FromDays(3));
         Assert.False(robot.Buy("televisionStep0"));
         robot.Call("Currency_EnsureReset");
-        Assert.Equal((0, coins + 150), (robot.Balances["televisionWatch"], robot.Coins));
+        Assert.Equal((0, coins + server.Amount("videos", "television", "1")), (robot.Balances["televisionWatch"], robot.Coins));
         Assert.True(WatchOne() && robot.Buy("televisionStep0"));
         var steps = robot.Call<GetActivePurchasablesResponse>("Purchasing_GetActivePurchasables",
             new { tags = new[] { "TelevisionStep" }, includeExpired = true, nextScheduling = "24h" });
