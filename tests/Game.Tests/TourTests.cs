@@ -47,7 +47,7 @@ public sealed class TourTests
         tour.Walk(new BadScreen());
 
         Assert.All(
-            ["planted error", "no room for", "no picture in", "no text for 'no_such_phrase'", "Forgetful.part isn't set", "'nowhere' didn't come within reach"],
+            ["planted error", "no room for", "no picture in", "no text for 'no_such_phrase'", "Forgetful.part isn't set", "over lies over", "'nowhere' didn't come within reach"],
             (string fault) => Assert.Single(tour.Faults, found => found.Contains(fault)));
         Assert.Contains("StoreV3Panel", tour.Unreached);
     }
@@ -66,7 +66,9 @@ public sealed class TourTests
                 Text("Far more words than there is room for").Size(100, 40),
                 Area().With<Image>().Size(50, 50),
                 Text("no_such_phrase".GetLocalization()),
-                Area().With<Forgetful>());
+                Area().With<Forgetful>(),
+                CreamButton("under"),
+                CreamButton("over"));
             you.See("bad").Tap("nowhere");
         }
     }

@@ -41,7 +41,7 @@ public static class Reach
                 continue;
             if (HandlerOf(item.Component.SceneObject) is not { } handler || found.Exists(known => known.Object == handler))
                 continue;
-            foreach (var at in PointsOf(item))
+            foreach (var at in PointsOf(item, Spots))
             {
                 if (!item.IsHit(at) || HandlerOf(EventSystem.Raycast(at)) != handler)
                     continue;
@@ -61,10 +61,11 @@ public static class Reach
         }
     }
 
-    static IEnumerable<Vector2> PointsOf(DrawnItem item)
+    /// <summary>Spots of a picture, from 0 to 1, in real pixels from the lower left; none beside the window.</summary>
+    public static IEnumerable<Vector2> PointsOf(DrawnItem item, IEnumerable<Vector2> spots)
     {
         var rect = item.Component.SceneObject.RectTransform?.Rect ?? default;
-        return Spots.Select(spot => item.Component.Transform.TransformPoint(new Vector2(rect.XMin + rect.Width * spot.X, rect.YMin + rect.Height * spot.Y)))
+        return spots.Select(spot => item.Component.Transform.TransformPoint(new Vector2(rect.XMin + rect.Width * spot.X, rect.YMin + rect.Height * spot.Y)))
             .Select(world => item.Camera?.WorldToScreenPoint(new Vector3(world, 0)).AsVector2() ?? world)
             .Where(static at => new Rect(0, 0, Screen.Width, Screen.Height).Contains(at));
     }

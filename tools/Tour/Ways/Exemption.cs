@@ -1,7 +1,7 @@
 namespace Harbinet.Tools.Touring;
 
 /// <summary>Something that a way meets and that is no fault.</summary>
-/// <param name="Way">The way's name.</param>
+/// <param name="Way">The way's name; empty for all.</param>
 /// <param name="Place">The beginning of a stop's name; empty for all.</param>
 /// <param name="Fault">Words from what would be noted. Empty, nothing counts there, and the way may leave the stop out.</param>
 /// <param name="Reason">Why it has to be so.</param>
@@ -15,6 +15,8 @@ sealed record Exemption(string Way, string Place, string Fault, string Reason)
 
     static readonly Exemption[] All =
     [
+        new("", nameof(Developers), " lies over ", "Their windows and the button for reports lie over everything."),
+        new("", "MonthlyPass", "/play-monthly lies over", "It stands on the plate that tells of the next step."),
         .. new[]
         {
             "AdventureConcluded", "BastilleEventConcluded", "TowerClubWarEnded", "TowerClubWarPersonalStepsEnd", "ShadowWarPersonalStepsEnd",
@@ -89,5 +91,5 @@ sealed record Exemption(string Way, string Place, string Fault, string Reason)
     public static bool Covers(Way way, string place, string fault) =>
         Array.Exists(All, known => known.IsAt(way, place) && fault.Contains(known.Fault, StringComparison.Ordinal));
 
-    bool IsAt(Way way, string place) => Way == way.Name && place.StartsWith(Place, StringComparison.Ordinal);
+    bool IsAt(Way way, string place) => (Way == "" || Way == way.Name) && place.StartsWith(Place, StringComparison.Ordinal);
 }

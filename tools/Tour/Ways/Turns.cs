@@ -80,16 +80,14 @@ public sealed class Turns : Way
         var at = HeadlessStage.ScreenPointOf(graphic.SceneObject) / unit;
         var depth = Math.Min(Within(at.X, 0, Screen.Width / unit), Within(at.Y, 0, Screen.Height / unit));
         if (graphic.GetComponentInParent<ScrollRect>() is not { } list)
-            return new(PathOf(graphic.Transform), at, depth, null);
+            return new(Flaws.PathOf(graphic.Transform), at, depth, null);
         var view = list.Viewport ?? list.RectTransform;
         var inView = view.InverseTransformPoint(graphic.Transform.TransformPoint(graphic.RectTransform.Rect.Center));
         depth = Math.Min(depth, (list.Vertical ? Within(inView.Y, view.Rect.YMin, view.Rect.YMax) : Within(inView.X, view.Rect.XMin, view.Rect.XMax)) / CanvasUnit);
-        return new(PathOf(graphic.Transform), at, depth, PathOf(list.Transform));
+        return new(Flaws.PathOf(graphic.Transform), at, depth, Flaws.PathOf(list.Transform));
 
         static float Within(float place, float from, float to) => Math.Min(place - from, to - place);
     }
-
-    static string PathOf(Transform? at) => at is null ? "" : at.Parent is null ? at.Name : $"{PathOf(at.Parent)}/{at.Name}";
 
     /// <summary>Where all below an object differs in the same way, only the object is named.</summary>
     static IEnumerable<string> Compare(Part[] expected, Part[] found)
