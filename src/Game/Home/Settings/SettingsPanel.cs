@@ -37,11 +37,11 @@ sealed class SettingsScene : PanelScene<SettingsPanelSceneController>
     protected override Element Content(SettingsPanelSceneController screen) => Area(
         TabbedPages(0,
         [
-            ("glyphs/music", "settings_sound".GetLocalization(), Page("hosts/fernand-thumbs-up", SettingsV2UI.Build(), SettingsV2UI.Height)),
+            ("glyphs/music", "settings_sound".GetLocalization(), Page("hosts/fernand-thumbs-up", SettingsV2UI.Page())),
             ("glyphs/grid", "settings_table".GetLocalization(),
-                Page("hosts/host-pointing", SettingsUI.TablePage(DialogLayer()(screen.Transform).Transform), SettingsUI.TableHeight)),
+                Page("hosts/host-pointing", SettingsUI.TablePage(DialogLayer()(screen.Transform).Transform))),
             ("glyphs/person", "account_tab".GetLocalization(), Page("hosts/host-pointing", AccountTab.Build(), AccountTab.Height)),
-            ("glyphs/bell", "reminders_tab".GetLocalization(), Page("hosts/host-pointing", SettingsNotificationUI.Page(), SettingsNotificationUI.Height)),
+            ("glyphs/bell", "reminders_tab".GetLocalization(), Page("hosts/host-pointing", SettingsNotificationUI.Page())),
             .. HelpTab.IsWanted
                 ? [("glyphs/help", "settings_help".GetLocalization(), Page("hosts/host-pointing", HelpTab.Build(), HelpTab.Height))]
                 : Array.Empty<(string, string, Element)>(),
@@ -54,7 +54,9 @@ sealed class SettingsScene : PanelScene<SettingsPanelSceneController>
         ScreenTitle("settings_title".GetLocalization()));
 
     /// <summary>The room between the title and the tabs of a wide window.</summary>
-    const float WideHeight = 770;
+    public const float WideHeight = 770;
+
+    static Element Page(string host, SettingsPage page) => Page(host, page.Build(), page.Height);
 
     /// <summary>A host looks over the sheet's edge, or stands beside it when the window is wide.</summary>
     static Element Page(string host, Element content, float height) => Area(

@@ -5,13 +5,10 @@ namespace Harbinet.Home;
 /// <summary>The settings as plain switches, and the backs of the cards. The settings panel shows the backs alone.</summary>
 public static class SettingsUI
 {
-    public const float TableHeight = 680;
-
     /// <param name="layer">Where the rules open.</param>
-    public static Element TablePage(Transform layer) => Area(
-        SettingsLook.Heading("settings_card_back", 34),
-        Well(CardBackList()).Top(380, 110, Theme.PanelPadding),
-        TealButton("pause_rules".GetLocalization(), () => ShowRules(layer), "glyphs/info").Named("rules").Bottom(116, 48, Theme.PanelPadding));
+    public static SettingsPage TablePage(Transform layer) => new("settings_card_back",
+        (12, 380, Well(CardBackList())),
+        (26, 116, TealButton("pause_rules".GetLocalization(), () => ShowRules(layer), "glyphs/info").Named("rules")));
 
     public static Element Switches() => Column(12,
         SettingsLook.Setting("pause_music", MusicController.Instance.GetMusicState(), SettingsV2UI.OnMusicToggled),
@@ -52,17 +49,18 @@ public static class SettingsUI
 /// <summary>Which local notifications the player allows.</summary>
 public static class SettingsNotificationUI
 {
-    public const float Height = 620;
+    public static SettingsPage Page() => new("reminders_title",
+        (27, Settings.Length * 104 - 12, Switches()),
+        (53, 94, Area(Text("reminders_hint".GetLocalization(), 28, Theme.Muted, wrap: true).Fill(22, 0, 22, 0))));
 
-    public static Element Page() => Area(
-        SettingsLook.Heading("reminders_title", 34),
-        Switches().Top(330, 110, Theme.PanelPadding),
-        Text("reminders_hint".GetLocalization(), 28, Theme.Muted, wrap: true).Bottom(110, 40, 60));
+    public static Element Switches() => Column(12, Settings);
 
-    public static Element Switches() => Column(12,
+    static Element[] Settings =>
+    [
         Setting("settings_notifications_generic", SettingsController.NotificationsGeneric),
         Setting("settings_notifications_chest", SettingsController.NotificationsChest),
-        Setting("settings_notifications_food_palace", SettingsController.NotificationsFoodPalace));
+        Setting("settings_notifications_food_palace", SettingsController.NotificationsFoodPalace),
+    ];
 
     static Element Setting(string key, PersistentBool setting) => SettingsLook.Setting(key, setting.Value, isOn => setting.Value = isOn);
 }

@@ -5,29 +5,17 @@ public sealed class SettingsV2UI : Component
 {
     SnapScroll track = null!;
 
-    public static float Height => PageAddress == "" ? 640 : 770;
-
     /// <summary>Without one there is no button for it.</summary>
     static string PageAddress => AppLinks.Current.communityPage;
 
     static MusicController Music => MusicController.Instance;
 
-    public static Element Build() => Area().With<SettingsV2UI>(static it => it.Transform.Build(
-        SettingsLook.Heading("settings_sound", 34),
-        SoundSwitches.Build(OnSoundEffectsToggled, OnMusicToggled).Top(SoundSwitches.Height, 110, Theme.PanelPadding),
-        SettingsLook.Heading("settings_track", 372),
-        Well(
-            ScrollView(Axis.Horizontal, 0, [.. Music.soundtracksList.Select(static (_, index) => Track(index + 1))]).Named("tracks").Fill(120, 8, 120, 8)
-                .With<SnapScroll>(snap =>
-                {
-                    (it.track, snap.enableScaling, snap.unfocusedPortraitScale, snap.centeringSpeed) = (snap, true, 0.66f, 5);
-                    snap.autoCenterOnEnableInstant = true;
-                    snap.ElementCentered.AddListener(OnTrackCentered);
-                }),
-            RoundButton("teal", "glyphs/back", it.PreviousTrack, Theme.TouchTarget).Named("previous-track").At(new Vector2(0, 0.5f), 68),
-            RoundButton("teal", "glyphs/back", it.NextTrack, Theme.TouchTarget).Named("next-track").At(new Vector2(1, 0.5f), -68).Mirrored()
-        ).Top(136, 448, Theme.PanelPadding),
-        CreamButton("settings_follow_us".GetLocalization(), FollowUsClick).Bottom(110, 48, Theme.PanelPadding).Hidden(PageAddress == "")));
+    public static SettingsPage Page() => new("settings_sound",
+    [
+        (12, SoundSwitches.Height, SoundSwitches.Build(OnSoundEffectsToggled, OnMusicToggled)),
+        (30, 220, Driven<SettingsV2UI>(Tracks)),
+        .. PageAddress == "" ? [] : new (float, float, Element)[] { (20, 110, CreamButton("settings_follow_us".GetLocalization(), FollowUsClick)) },
+    ]);
 
     public static void FollowUsClick() => AppLinks.OpenPage(PageAddress);
 
@@ -58,6 +46,20 @@ public sealed class SettingsV2UI : Component
             Music.SelectTrack(index);
     }
 
+    static Element Tracks(SettingsV2UI it) => Area(
+        SettingsLook.Heading("settings_track", 0, 8),
+        Well(
+            ScrollView(Axis.Horizontal, 0, [.. Music.soundtracksList.Select(static (_, index) => Track(index + 1))]).Named("tracks").Fill(120, 8, 120, 8)
+                .With<SnapScroll>(snap =>
+                {
+                    (it.track, snap.enableScaling, snap.unfocusedPortraitScale, snap.centeringSpeed) = (snap, true, 0.66f, 5);
+                    snap.autoCenterOnEnableInstant = true;
+                    snap.ElementCentered.AddListener(OnTrackCentered);
+                }),
+            RoundButton("teal", "glyphs/back", it.PreviousTrack, Theme.TouchTarget).Named("previous-track").At(new Vector2(0, 0.5f), 68),
+            RoundButton("teal", "glyphs/back", it.NextTrack, Theme.TouchTarget).Named("next-track").At(new Vector2(1, 0.5f), -68).Mirrored()
+        ).Top(136, 76));
+
     static Element Track(int number) =>
         Area(IconAndText("glyphs/music", 44, Theme.Teal,
             Text("track".GetLocalization(number) is { Length: > 0 } name ? name : "PISTE", 40, weight: FontWeight.ExtraBold)))
@@ -66,8 +68,8 @@ public sealed class SettingsV2UI : Component
 
 static class SettingsLook
 {
-    public static Element Heading(string key, float down) =>
-        Text(key.GetLocalization(), 44, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft).Top(64, down, Theme.PanelPadding + 8);
+    public static Element Heading(string key, float down, float side = Theme.PanelPadding + 8) =>
+        Text(key.GetLocalization(), 44, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft).Top(64, down, side);
 
     /// <summary>A well with a switch that says "On" or "Off".</summary>
     public static Element Setting(string key, bool isOn, Action<bool> changed)
