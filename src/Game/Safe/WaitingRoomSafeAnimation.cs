@@ -19,7 +19,7 @@ public sealed class WaitingRoomSafeAnimation : Component
     public Sprite coinsSprite = Sprites.Get("icons/coin"), tokenSpite = Sprites.Get("icons/token");
 
     /// <summary>Stands on the safe that they fly to.</summary>
-    public static Element Build() => Area().Size(0, 0).Named("safe-gains").With<WaitingRoomSafeAnimation>(static it =>
+    public static Element Build() => Point().Named("safe-gains").With<WaitingRoomSafeAnimation>(static it =>
     {
         it.coinsSafe = Area([.. Enumerable.Range(0, Icons).Select(static _ => Icon("icons/coin", 56))]).Hidden()(it.Transform);
         it.coinsImages = [.. it.coinsSafe.GetComponentsInChildren<Image>(includeInactive: true)];

@@ -12,7 +12,7 @@ public sealed class ClubChestLevelStep : Component
 
     bool isReached;
 
-    public static Element Build(float size) => Area().Size(0, 0).With<ClubChestLevelStep>(step => step.Transform.Build(
+    public static Element Build(float size) => Point().With<ClubChestLevelStep>(step => step.Transform.Build(
         Picture("ui/step-later").Size(size, size).At(new Vector2(0.5f)).Out<Image>(image => step.stepImage = image)
             .Containing(WhiteText("", 26).Fill(4, 4, 4, 6).Out<TextLabel>(label => step.levelText = label)),
         Text("", 24, Theme.Mist).Size(96, 32).At(new Vector2(0.5f), 0, -size * 0.5f - 18).Out<TextLabel>(label => step.scoreText = label)));

@@ -48,9 +48,9 @@ public sealed class CurrencyFlights
     {
         RectTransform from = null!, to = null!, content = null!;
         var layer = SharedParts.Layer(typeof(TKind).Name, Order, Area(
-            Area().Size(0, 0).Named("start").Out<RectTransform>(it => from = it),
+            Point().Named("start").Out<RectTransform>(it => from = it),
             // Without a counter on the screen the icons leave it at the top, where the counters usually are.
-            Area().Size(0, 0).At(new Vector2(0.6f, 1), 0, IconSize).Named("end").Out<RectTransform>(it => to = it)
+            Point().At(new Vector2(0.6f, 1), 0, IconSize).Named("end").Out<RectTransform>(it => to = it)
         ).Out<RectTransform>(it => content = it));
         return layer.AddComponent<TKind>(kind =>
         {

@@ -20,7 +20,7 @@ static class AdventureMap
             Fill(Sky).Do(built => map.backgroundVertical = built),
             Picture(Upright.Picture).Out<Image>(built => map.centerImage = built).Containing(
                 PlaceBeside.Build().Out<PlaceBeside>(built => map.backgroundHorizontal = built)));
-        map.stepTransforms = [.. Upright.Stops.Select(_ => Area().Size(0, 0).Named("place")(map.centerImage.Transform).RectTransform!)];
+        map.stepTransforms = [.. Upright.Stops.Select(_ => Point().Named("place")(map.centerImage.Transform).RectTransform!)];
         map.stepTemplates = [AdventureStep.Build()];
         map.characterAnimatorTemplate = AdventureFox.Build();
         (map.characterShift, map.characterMovementDuration, map.characterScaleMultiplier) = (new Vector3(0, -12, 0), 0.9f, 0.84f);

@@ -58,7 +58,7 @@ sealed class AdventureMissionScene : PopupScene<Popup>
                     (new Vector2(0, 0.5f), new Vector3(isWide ? 0.64f : 1), Vector2.Zero)),
             SwapButton(popup).Size(310, 96).At(new Vector2(1, 0.5f), -155)).Top(110, 652, 56),
         // Beside the sweets, so that the mission can be read.
-        Area().Size(0, 0).In(new(0, 1, 540, -718), new(0, 1, 370, -720)).Do(built => popup.firstTutorialBalloonTransform = built.Transform),
+        Point().In(new(0, 1, 540, -718), new(0, 1, 370, -720)).Do(built => popup.firstTutorialBalloonTransform = built.Transform),
         Area(
             WideRow(Theme.ButtonGap,
                 Well(Text("", 34, weight: FontWeight.ExtraBold).Fill(16, 0, 16, 0).Out<TextLabel>(built => popup.tableCostText = built))

@@ -61,10 +61,10 @@ public sealed class AdventureStep : Component
                 Picture("ui/round-sun").Size(74, 78).At(new Vector2(0.5f), BesideBar).Containing(
                     Text("", 34, Theme.OnSun, FontWeight.ExtraBold).Named("current number").Fill(0, 6, 0, 0))
             ).Size(0, 0).At(new Vector2(0.5f), 0, -100).Named("progress"),
-            Area().Size(0, 0).At(new Vector2(0.5f), -96, 20).Named("left"),
-            Area().Size(0, 0).At(new Vector2(0.5f), 96, 20).Named("right"),
-            Area().Size(0, 0).At(new Vector2(0.5f), 0, 250).Named("top"),
-            Area().Size(0, 0).At(new Vector2(0.5f)).Named("cursor"))
+            Point().At(new Vector2(0.5f), -96, 20).Named("left"),
+            Point().At(new Vector2(0.5f), 96, 20).Named("right"),
+            Point().At(new Vector2(0.5f), 0, 250).Named("top"),
+            Point().At(new Vector2(0.5f)).Named("cursor"))
         .Size(170, 130).Named("step").With<AdventureStep>(static step =>
         {
             var parts = step.SceneObject;

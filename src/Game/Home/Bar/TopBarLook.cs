@@ -68,7 +68,7 @@ public static class TopBarLook
         Strip(0, 170,
             Text("", 64).Fill(right: 30).Out<TextLabel>(icon => bar.otherCurrencyIcon = icon),
             Sign("icons/race-donation").Out<Image>(icon => bar.otherCurrencyImage = icon),
-            Area().Size(0, 0).At(new Vector2(0, 0.5f), -30).Do(built => bar.multiplierTagSocket = built.RectTransform!)
+            Point().At(new Vector2(0, 0.5f), -30).Do(built => bar.multiplierTagSocket = built.RectTransform!)
         ).Do(built => bar.otherCurrencyContainer = built.RectTransform!),
         Strip(1, 170, Sign("icons/sticker").Do(built => bar.stickersImageTransform = built.RectTransform!))
             .Do(built => bar.stickersContainer = built.RectTransform!),

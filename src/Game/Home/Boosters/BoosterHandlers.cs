@@ -58,7 +58,7 @@ public abstract class BoosterHandler(string id, int priority, AttractorType land
     protected void Celebrate(ChooseTableButtonController button)
     {
         var target = TargetOn(button);
-        var confetti = target.SceneObject.Find("landed") ?? Area().Size(0, 0).At(new Vector2(0.5f)).OutsideLayout().With<Confetti>().Named("landed")(target);
+        var confetti = target.SceneObject.Find("landed") ?? Point().At(new Vector2(0.5f)).OutsideLayout().With<Confetti>().Named("landed")(target);
         confetti.GetComponent<Confetti>()!.Burst(10, reach: 260);
     }
 

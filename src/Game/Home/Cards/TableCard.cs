@@ -146,7 +146,7 @@ public static class TableCard
                 WhiteText("", 32, align: TextAlignment.CapitalLeft).Size(316, 44).At(new Vector2(0, 0), 404, 178)
                     .Out<TextLabel>(label => chest.titleText = label),
                 ScoreBar.Build().Size(316, 46).At(new Vector2(0, 0), 404, 122).Out<ScoreBar>(bar => chest.progression = bar),
-                Area().Size(0, 0).In(new(0, 0, 445, 4), new(0, 0, 24, 146)).Do(built => chest.balloonTransform = built.Transform))
+                Point().In(new(0, 0, 445, 4), new(0, 0, 24, 146)).Do(built => chest.balloonTransform = built.Transform))
             .Named("table-chest").Pressable(chest.OnChestClicked).Hidden())
         .Do(curtain =>
         {

@@ -15,7 +15,7 @@ static class Bunting
     public static Element Build() => parent =>
     {
         var swing = new AnimationClip("FlagsChooseTable");
-        var garland = Area().Size(0, 0).Named("bunting").In(new(0.5f, 1, 0, -162), new(0.5f, 1, 0, -140, 0.9f))(parent);
+        var garland = Point().Named("bunting").In(new(0.5f, 1, 0, -162), new(0.5f, 1, 0, -140, 0.9f))(parent);
         for (var i = -FlagsOnEachSide; i <= FlagsOnEachSide; i++)
         {
             var along = MathF.PI * (Math.Abs(i) + 2) / FlagsInASwag;

@@ -24,7 +24,7 @@ public abstract class ChooseTableBooster : Component
                 Icon(icon, 92).At(new Vector2(0.5f), 0, 18).Out<Image>(image => it.boosterImage = image),
                 Pill("dark", WhiteText("", 26, color: Theme.Sun).Fill(-16, 0, -16, 0)).Size(108, 40).At(new Vector2(0.5f, 0), 0, 20)
                     .Out<TextLabel>(label => it.incrementText = label),
-                Area().Size(0, 0).At(new Vector2(0.5f, 0)).Do(built => it.balloonPosition = built.Transform)));
+                Point().At(new Vector2(0.5f, 0)).Do(built => it.balloonPosition = built.Transform)));
             it.IsShown = false;
             setUp?.Invoke(it);
         }).Pressable<T>(static booster => booster.OnBoosterClicked());

@@ -42,7 +42,7 @@ public sealed class FTUEMissionTemplate : Component
             Text("", 38, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft)
                 .Fill(168, 70, 210, 22).Out<TextLabel>(label => it.missionText = label),
             Text("", 28, Theme.Muted, align: TextAlignment.CapitalLeft).Fill(168, 26, 210, 80).Out<TextLabel>(label => it.hint = label),
-            Area().Size(0, 0).At(new Vector2(0, 0.5f), 86).Hidden().Do(built => it.currentMissionParticles = built)
+            Point().At(new Vector2(0, 0.5f), 86).Hidden().Do(built => it.currentMissionParticles = built)
         ).Fill(Indent).Scaled(0).Do(built => (it.card, it.tweenScale) = (built.RectTransform!, AddPop(built, 1)))));
 
     public void Fill(int index, FTUERoadmapItemConfig item, ElementState state, string prize)

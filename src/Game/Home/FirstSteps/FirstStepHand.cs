@@ -3,7 +3,7 @@ namespace Harbinet.FTUE;
 /// <summary>A hand that taps a few times on what the player should press for one of the first steps, and then rests there.</summary>
 public static class FirstStepHand
 {
-    public static Element Build(string step) => Area().Size(0, 0).Named($"hand-{step}").With<TutorialElementBehaviour>(it =>
+    public static Element Build(string step) => Point().Named($"hand-{step}").With<TutorialElementBehaviour>(it =>
     {
         var hand = Picture("hosts/hand-cursor").Scaled(0.62f).Hidden()(it.Transform);
         (it.type, it.continueAfterCompleted) = (step, true);

@@ -80,5 +80,5 @@ sealed class FtueRedeemPrizeScene : PanelScene<TutorialRedeemPrizeSceneControlle
         SunButton("ftue_open_chest".GetLocalization(), screen.LoadRedeemScene, size: Theme.MainButtonText).Named("open").Size(520, 126)
             .In(new(0.5f, 0.5f, 0, -110), new(0.5f, 0.5f, 420, -300)),
         Picture("hosts/odeline-cheering").At(Vector2.Zero, pivot: new Vector2(0.5f, 0)).In(new(0.5f, 0, -310, -4), new(0.5f, 0, -730, -4)),
-        Area().Size(0, 0).In(new(0.5f, 0, -120, 440), new(0.5f, 0, -560, 500)).Do(built => screen.balloonTransform = built.Transform));
+        Point().In(new(0.5f, 0, -120, 440), new(0.5f, 0, -560, 500)).Do(built => screen.balloonTransform = built.Transform));
 }

@@ -7,7 +7,7 @@ public sealed class FreeCoinsPrizeCounter : Component
     TextLabel prizeCounterTextValue = null!;
     int total;
 
-    public static Element Build() => Area().Size(0, 0).With<FreeCoinsPrizeCounter>(static it =>
+    public static Element Build() => Point().With<FreeCoinsPrizeCounter>(static it =>
         it.prizeCounter = Badge("0").Scaled(1.6f).Out<TextLabel>(built => it.prizeCounterTextValue = built)(it.Transform));
 
     public void PrepareCounter(int total)

@@ -91,7 +91,7 @@ public sealed class EndMatchCurrencyContainer : Component
             Icon("icons/double-coins", 84).In(new(0, 1, 40, -22), new(0, 1, 0, -4, 0.8f)).Named("coins-bonus").Hidden(!isCoins || !HasCoinsBonus),
             Icon("icons/hay-booster", 84).In(new(0, 1, 40, -22), new(0, 1, 0, -4, 0.8f)).Named("hay-bonus").Containing(HomeLook.Sparkles())
                 .Hidden(gain.LabelKey != HayKey || !ServiceLocator.RaceManager.HasHayBoosterActive),
-            Area().Size(0, 0).In(new(1, 1, -34, 4, 0.9f), new(1, 0.5f, 0, 0, 0.9f)).Do(socket => counters.Add((gain, text, socket.Transform))));
+            Point().In(new(1, 1, -34, 4, 0.9f), new(1, 0.5f, 0, 0, 0.9f)).Do(socket => counters.Add((gain, text, socket.Transform))));
         return gain.Flies is { } type ? box.With<CurrencySource>(source => source.type = type) : box;
     }
 

@@ -21,7 +21,7 @@ public sealed class EndMatchOtherCurrencyPanel : Component
         (it._args, it.Transform.LocalScale) = (args, new Vector3(1, 0, 1));
         it.Transform.Build(Well(
             Row(Theme.GroupGap).Inset(16).With<CurrencySource>(static source => source.type = CurrencyType.Ingredients).Do(built => it.row = built.Transform),
-            Area().Size(0, 0).At(Vector2.One, -34, -8).Do(built => it.multiplierTagIngredientSocket = built.Transform)));
+            Point().At(Vector2.One, -34, -8).Do(built => it.multiplierTagIngredientSocket = built.Transform)));
     });
 
     /// <summary>The donation is known only when the server has answered.</summary>

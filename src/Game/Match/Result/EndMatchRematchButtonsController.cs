@@ -23,7 +23,7 @@ static class EndMatchRematchButtonsController
         var cost = WaitingRoomUI.FormatBet(args.table!, factor: (long)stake.value);
         return (isLast ? SunButton(cost) : TealButton(cost)).Named($"rematch-{stake.type}").Layout(width: 0, flexibleWidth: 1)
             .WithSmallLine(MultiplierButtonController.NameOf(stake), isLast ? Theme.OnSun : Color.White)
-            .Containing(Area().Size(0, 0).At(Vector2.One, -24, 8).Scaled(0.76f).Do(socket =>
+            .Containing(Point().At(Vector2.One, -24, 8).Scaled(0.76f).Do(socket =>
             {
                 if (stake.IsRaised)
                     MultiplierTagController.Put(socket.Transform, stake, enters: false);

@@ -103,7 +103,7 @@ public sealed class EndMatchSliderPanel : Component
             Text($"{bar.TitleKey.GetLocalization()} <color=#DB4933>{bar.Badge}</color>", 30, align: TextAlignment.CapitalLeft).Fill(102, 54, 82, 8).Out<TextLabel>(built => title = built),
             Text($"+{bar.Gain}", 30, Theme.Gain, FontWeight.ExtraBold, TextAlignment.CapitalRight).Size(68, 42).At(Vector2.One, -14, -8, Vector2.One),
             ProgressBar(ValueOf(bar, 0), bar.Maximum, format: "{0} / {1}").Fill(102, 12, 12, 56).Out<BarFillerV2>(built => slider = built),
-            Area().Size(0, 0).Scaled(0.65f).At(new Vector2(0, 1), 36, -8)
+            Point().Scaled(0.65f).At(new Vector2(0, 1), 36, -8)
                 .Do(socket => rows.Add((bar, socket.Transform.Parent!, title, slider, socket.Transform))));
     }
 }

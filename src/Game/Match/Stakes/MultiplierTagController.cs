@@ -12,7 +12,7 @@ public class MultiplierTagController : Component
     TextLabel amountText = null!;
     TextLabel prizeText = null!;
 
-    public static Element Build<T>() where T : MultiplierTagController, new() => Area().Size(0, 0).Named("tag").With<T>(tag => tag.Transform.Build(
+    public static Element Build<T>() where T : MultiplierTagController, new() => Point().Named("tag").With<T>(tag => tag.Transform.Build(
         Picture("icons/tag-x2").Out<Image>(built => tag.tagImage = built)
             .Containing(WhiteText("", 60).Inset(12).Out<TextLabel>(built => tag.amountText = built)),
         WhiteText("multiplier_prize".GetLocalization(), Theme.LabelText).Size(200, 34).At(new Vector2(0.5f), 0, -62)

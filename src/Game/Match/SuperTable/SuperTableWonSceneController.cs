@@ -17,7 +17,7 @@ sealed class SuperTableWonScene : PopupScene<SuperTableWonSceneController>
     }
 
     protected override Element Content(SuperTableWonSceneController won) => Area(
-        Area().Size(0, 0).At(new Vector2(0.5f, 1), 0, -340).Do(built => won.chestSocket = built.Transform)
+        Point().At(new Vector2(0.5f, 1), 0, -340).Do(built => won.chestSocket = built.Transform)
             .With<CurrencySource>(static source => source.type = CurrencyType.Coins),
         FreeCoinsPrizeCounter.Build().At(new Vector2(0.5f, 1), 180, -480).Out<FreeCoinsPrizeCounter>(built => won.prizesLeft = built),
         Ribbon("super_table_grand_prize".GetLocalization(), size: 56).Size(720, 140)

@@ -100,11 +100,11 @@ public sealed class TableView : WindowFollower
             Area().Named("fans").Do(built => below = built.Transform),
             Area().Named("trick").Do(built => onTable = built.Transform),
             Area().Named("bids").Do(built => Bids = built.Transform),
-            Area().Size(0, 0).With<ContractPlate>(plate => (plate.Layout, contractPlate) = (Layout, plate)),
+            Point().With<ContractPlate>(plate => (plate.Layout, contractPlate) = (Layout, plate)),
             Area().Named("seats").Do(BuildSeats),
             Fill(Theme.Scrim.WithAlpha(0.55f)).Named("shade").Hidden().With<CanvasGroup>(group => (group.BlocksRaycasts, Shade.canvasGroupToFade) = (false, group)),
             Area().Named("overlay").Do(built => Overlay = built.Transform),
-            Area().Size(0, 0).With<Purse>(purse => (purse.Table, Purse) = (this, purse)),
+            Point().With<Purse>(purse => (purse.Table, Purse) = (this, purse)),
             Area().Named("hand").Do(built => inHand = built.Transform),
             // Over the hand, which the chat's emoji reach into in a narrow window.
             Area(
@@ -117,8 +117,8 @@ public sealed class TableView : WindowFollower
             Area().Named("panels").Do(built => Panels = built.Transform),
             CatchingUp(),
             Area().Named("popups").Do(built => Popups = built.Transform),
-            Area().Size(0, 0).With<HandNotice>(notice => Notice = notice),
-            Area().Size(0, 0).Named("toast place").Do(built => ToastPlace = built.RectTransform!));
+            Point().With<HandNotice>(notice => Notice = notice),
+            Point().Named("toast place").Do(built => ToastPlace = built.RectTransform!));
         Cards = SceneObject.AddComponent<CardsOwner>(owner =>
             (owner.Layout, owner.BelowSeats, owner.OnTable, owner.InHand) = (Layout, below, onTable, inHand));
         Hand = SceneObject.AddComponent<HandView>(hand => hand.Cards = Cards);

@@ -41,7 +41,7 @@ sealed class WaitingRoomScene : PanelScene<WaitingRoomPanelSceneController>
         Picture(ground).Fill(),
         Text(labelKey.GetLocalization(), 30, Theme.Muted).Top(44, 22, 20).Out(takeLabel),
         Text("", size, weight: FontWeight.ExtraBold).Bottom(90, 22, 26).Named(name).Out(take),
-        Area().Size(0, 0).At(Vector2.One, -34, -8).Do(built => ui.multiplierTagSocket.Add(built.Transform)));
+        Point().At(Vector2.One, -34, -8).Do(built => ui.multiplierTagSocket.Add(built.Transform)));
 
     static Element Stage(WaitingRoomUI ui) => Area(
         ExpertVeil.Build(Picture("ui/rays", Theme.Sun).Size(1100, 1100).At(new Vector2(0.5f), 0, 70)).With<ExpertCustomizationControllerBase>(),

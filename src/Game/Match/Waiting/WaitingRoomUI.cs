@@ -137,7 +137,7 @@ public sealed class WaitingRoomUI : Component
         tableHeaderSocket.Build(skin?.waitingRoomRibbon?.Build ?? TableHeader.Of(table));
         if (context.matchType == MatchType.ADVENTURE && ServiceLocator.AdventureBundleConfig is not null)
         {
-            mascotteSocket.Build(Area().Size(0, 0).At(new Vector2(0.5f, 0), 0, 60).With<AdventureInstantiateCharacter>(static fox =>
+            mascotteSocket.Build(Point().At(new Vector2(0.5f, 0), 0, 60).With<AdventureInstantiateCharacter>(static fox =>
                 (fox.targetTransform, fox.scale, fox.flip) = (fox.Transform, 1.4f, true)));
             return;
         }
@@ -146,7 +146,7 @@ public sealed class WaitingRoomUI : Component
         {
             ShowFactoryItems(factory);
             // The printer is drawn without legs.
-            mascotteSocket.Build(Stage("teal", Area().Size(0, 0).Scaled(0.7f).At(new Vector2(0.5f, 0)).Do(socket => factory.foxTemplate?.Build(socket.Transform)))
+            mascotteSocket.Build(Stage("teal", Point().Scaled(0.7f).At(new Vector2(0.5f, 0)).Do(socket => factory.foxTemplate?.Build(socket.Transform)))
                 .Size(420, 460).At(new Vector2(0.5f, 0), 0, 250));
             return;
         }

@@ -23,7 +23,7 @@ public sealed class CoinsFeverIconController : Component
         Area().With<Confetti>().Out<Confetti>(confetti => it.coinsFeverParticles = confetti),
         Pill("dark", Text("", 25, Theme.Sun, FontWeight.ExtraBold).Fill(-14, 0, -14, 0)).Size(128, 42).At(new Vector2(0.5f, 0), 0, 22)
             .With<TimerController>(static timer => timer.timeFormat = TimeFormatType.Adaptive4Numbers).With<CoinsFeverTimerController>(),
-        Area().Size(0, 0).At(new Vector2(0.5f, 0)).Do(built => it.balloonSocket = built.Transform)));
+        Point().At(new Vector2(0.5f, 0)).Do(built => it.balloonSocket = built.Transform)));
 
     public void UpdateGraphics(GameTable table)
     {

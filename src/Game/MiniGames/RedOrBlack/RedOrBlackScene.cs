@@ -31,10 +31,10 @@ sealed class RedOrBlackScene : PanelScene<RedOrBlackController>
         At(Picture("red-or-black/sign").Out<Image>(sign => panel.neonSign = sign), 450, -32),
         .. Enumerable.Range(0, RedOrBlackGame.maxScore).Select(step =>
             At(PrizeWindow.Build(step).Out<PrizeWindow>(window => panel.windows[step] = window), step % 2 == 0 ? 318 : 582, 744 - 57 * step)),
-        At(Area().Size(0, 0), 450, 300).Do(sky => panel.fireworks =
+        At(Point(), 450, 300).Do(sky => panel.fireworks =
         [
             .. new Vector2[] { new(-330, 240), new(330, 280), new(-380, -40), new(390, 20), new(-120, 420), new(160, 400) }
-                .Select(place => Area().Size(0, 0).At(new Vector2(0.5f), place.X, place.Y)(sky.Transform).AddComponent<Firework>()),
+                .Select(place => Point().At(new Vector2(0.5f), place.X, place.Y)(sky.Transform).AddComponent<Firework>()),
         ]),
     ]);
 
@@ -76,7 +76,7 @@ sealed class RedOrBlackScene : PanelScene<RedOrBlackController>
         .Size(0, 0);
 
     /// <summary>Sells without a button of its own, and without a word: the game itself shows what was bought.</summary>
-    static Element Seller(string name, Action<PurchaseButtonV2> take) => Area().Size(0, 0).Named(name).With<PurchaseButtonV2>(seller =>
+    static Element Seller(string name, Action<PurchaseButtonV2> take) => Point().Named(name).With<PurchaseButtonV2>(seller =>
     {
         (seller.feature, seller.turnOffIfNotAvailable) = (Feature.RedOrBlack, false);
         (seller.defaultSuccessToastKey, seller.customSuccessToastKey) = (false, "");

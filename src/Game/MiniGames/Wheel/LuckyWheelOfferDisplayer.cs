@@ -24,7 +24,7 @@ public sealed class LuckyWheelOfferDisplayer : BaseOfferContainerDisplayer
     public Element fireworkParticles = Area(
     [
         .. new Vector2[] { new(-330, 240), new(330, 280), new(-380, -140), new(390, -100), new(-40, 420), new(60, -330) }
-            .Select(static place => Area().Size(0, 0).At(new Vector2(0.5f), place.X, place.Y).With<Firework>()),
+            .Select(static place => Point().At(new Vector2(0.5f), place.X, place.Y).With<Firework>()),
     ]);
     public CanvasGroup[] objectToDisable = [];
     public SceneObject backBlocker = null!;

@@ -45,11 +45,11 @@ public sealed class LuckyWheelSliceController : Component
 
     public LuckyWheelSlice? Slice => _slice;
 
-    public static Element Build(int index) => Area().Size(0, 0).At(new Vector2(0.5f)).Turned(-36 * index).Named($"slice {index}").With<LuckyWheelSliceController>(it =>
+    public static Element Build(int index) => Point().At(new Vector2(0.5f)).Turned(-36 * index).Named($"slice {index}").With<LuckyWheelSliceController>(it =>
         it.Transform.Build(
             Picture("wheel/slice-1-a").At(new Vector2(0.5f)).Named("ground").Out<Image>(image => it.sliceImage = image).With<ShineEffect>(static shine => shine.Enabled = false)
                 .Out<ShineEffect>(shine => it.uiTweener = shine),
-            Area().Size(0, 0).At(new Vector2(0.5f), 0, IconAt).Do(built => it.prizeContainer = built.Transform),
+            Point().At(new Vector2(0.5f), 0, IconAt).Do(built => it.prizeContainer = built.Transform),
             Area(
                 Icon("wheel/jackpot", 140).At(new Vector2(0.5f)),
                 Text("wheel_jackpot".GetLocalization(), 32, Theme.OnSun, FontWeight.ExtraBold).Size(150, 44).At(new Vector2(0.5f), 0, AmountAt - IconAt - 6)
@@ -101,7 +101,7 @@ public sealed class LuckyWheelSliceController : Component
         uiTweener.Enabled = false;
     }
 
-    static Element Moves(string name, Action<StepSequencePlayer> take) => Area().Size(0, 0).Named(name).With<StepSequencePlayer>().Out(take);
+    static Element Moves(string name, Action<StepSequencePlayer> take) => Point().Named(name).With<StepSequencePlayer>().Out(take);
 
     static Task Play(StepSequencePlayer player)
     {
@@ -172,7 +172,7 @@ public class LuckyWheelSlicePrizeController : Component
     Sequence? _setupSequence;
 
     /// <param name="textAt">Of the amount's middle, from that of the picture.</param>
-    public static Element Build<T>(float size, float textAt, float textSize) where T : LuckyWheelSlicePrizeController, new() => Area().Size(0, 0).At(new Vector2(0.5f)).With<T>(it =>
+    public static Element Build<T>(float size, float textAt, float textSize) where T : LuckyWheelSlicePrizeController, new() => Point().At(new Vector2(0.5f)).With<T>(it =>
         it.Transform.Build(
             Icon("icons/coin", size).At(new Vector2(0.5f), pivot: new Vector2(0.5f)).Out<Image>(image => (it.prizeImage, image.PreserveAspect) = (image, true)),
             WhiteText("", textSize, shadow: Color.Clear).Size(170, textSize * 1.4f).At(new Vector2(0.5f), 0, textAt).Out<TextLabel>(label => it.prizeAmount = label)));

@@ -130,13 +130,13 @@ static class LuckyWheelTemplate
     });
 
     /// <summary>The way in and out of the area around it.</summary>
-    static Element Buttons(string name, Action<StepSequencePlayer> on, Action<StepSequencePlayer> off) => Area().Size(0, 0).Named(name).Do(built =>
+    static Element Buttons(string name, Action<StepSequencePlayer> on, Action<StepSequencePlayer> off) => Point().Named(name).Do(built =>
     {
         var area = built.Transform.Parent!.SceneObject;
         on(Way("on", 1, Ease.OutBack));
         off(Way("off", 0, Ease.InCubic));
 
-        StepSequencePlayer Way(string direction, float end, Ease ease) => Area().Size(0, 0).Named(direction)(built.Transform).AddComponent<StepSequencePlayer>(player =>
+        StepSequencePlayer Way(string direction, float end, Ease ease) => Point().Named(direction)(built.Transform).AddComponent<StepSequencePlayer>(player =>
         {
             player.OnStarted.AddListener(() =>
             {

@@ -90,8 +90,8 @@ public sealed class ChristmasCurrencyCGA : Component
     /// <summary>Where it stands, baubles fly.</summary>
     public static Element Build() => Driven<ChristmasCurrencyCGA>(static flights => Area(
         Area().Do(built => flights.currencyTransformContainer = built.RectTransform!),
-        Area().Size(0, 0).Do(built => flights.fakeStart = built.RectTransform!),
-        Area().Size(0, 0).Do(built => flights.fakeEnd = built.RectTransform!)));
+        Point().Do(built => flights.fakeStart = built.RectTransform!),
+        Point().Do(built => flights.fakeEnd = built.RectTransform!)));
 
     /// <summary>How many icons stand for an amount.</summary>
     public static int ConvertToSmallerAmount(long amount) => amount switch

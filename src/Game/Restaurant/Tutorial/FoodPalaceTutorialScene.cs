@@ -76,7 +76,7 @@ sealed class FoodPalaceTutorialScene : PanelScene<PanelSceneController>
     ).With<CanvasGroup>().Out<CanvasGroup>(group => guide.chefChoice = group);
 
     static Element Dialog(FoodPalaceTutorialPanelController guide) => PaperPanel(
-        Area().Size(0, 0).At(Vector2.Zero, 130, 22).Named("speaker").Do(built => guide.dialogChefSocket = built.Transform),
+        Point().At(Vector2.Zero, 130, 22).Named("speaker").Do(built => guide.dialogChefSocket = built.Transform),
         Text("", 34, wrap: true, align: TextAlignment.MiddleLeft).Fill(250, 56, 40, 30).With<CanvasGroup>()
             .Do(built => (guide.dialogLabel, guide.dialogText) = (built.GetComponent<TextLabel>()!, built.GetComponent<CanvasGroup>()!)),
         Row(14, Picture("ui/dot"), Picture("ui/dot"), Picture("ui/dot")).Size(130, 30).At(new Vector2(0, 0), 320, 36)
@@ -85,7 +85,7 @@ sealed class FoodPalaceTutorialScene : PanelScene<PanelSceneController>
             .Do(built => guide.mainButton = built)
     ).Size(972, 260).Named("dialog").With<CanvasGroup>().Out<CanvasGroup>(group => guide.dialog = group);
 
-    static Element Place(Spot upright, Spot wide, Action<RectTransform> take) => Area().Size(0, 0).Named("dialog's place").Do(built => take(built.RectTransform!)).In(upright, wide);
+    static Element Place(Spot upright, Spot wide, Action<RectTransform> take) => Point().Named("dialog's place").Do(built => take(built.RectTransform!)).In(upright, wide);
 
     static Button ButtonIn(SceneObject part, string name) => part.Find(name)!.GetComponent<Button>()!;
 }

@@ -12,6 +12,9 @@ public static partial class Kit
         return area;
     };
 
+    /// <summary>An area without extent, from which something hangs or to which something flies.</summary>
+    public static Element Point() => Area().Size(0, 0);
+
     /// <summary>A picture of the game's set at its own size; those with borders stretch without distortion.</summary>
     public static Element Picture(string key, Color? tint = null) => parent =>
     {

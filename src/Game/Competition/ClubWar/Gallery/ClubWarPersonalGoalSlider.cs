@@ -61,7 +61,7 @@ public sealed class ClubWarPersonalGoalSlider : Component
         Picture("ui/progress-track-dark").Bottom(40, 30).Containing(Area(Picture("ui/progress-mint").Fill().Named("fill")).Inset(4))
             .With<Slider>(bar => (goal.slider, bar.Interactable, bar.IsTabStop) = (bar, false, false))
             .Do(static built => built.GetComponent<Slider>()!.FillRect = built.Find("fill")!.RectTransform),
-        Area().Size(0, 0).At(new Vector2(1, 0), -40, 50).Containing(
+        Point().At(new Vector2(1, 0), -40, 50).Containing(
             Picture("ui/glow").Size(230, 230).At(new Vector2(0.5f), 0, 62).Do(built => goal.redeemablePrizeRays = built),
             Icon("chests/gift-medium", 130).At(new Vector2(0.5f), 0, 76).Named("gift").Pressable(goal.OnPrizeClicked).With<GiftHop>(hop => goal.giftAnimator = hop)
                 .Out<Button>(button => goal.prizeButton = button).Do(built => (goal.giftTransform, goal.redeemablePrize) = (built.RectTransform!, built)),

@@ -69,6 +69,6 @@ sealed class ClubWarChestScene : PopupScene<ClubWarChestPopupSceneController>
         Text("cw_chest_popup_desc1".GetLocalization(), 32, Theme.Muted, wrap: true).Top(84, 92, 60),
         Stage("plum",
             ClubWarChestController.Build(300, 320, 56, 34).At(new Vector2(0.5f), -200).Out<ClubWarChestController>(chest => popup.chestController = chest),
-            Area().Size(0, 0).At(new Vector2(0.5f), -10, 30).Do(built => popup.balloonPosition = built.Transform)).Fill(44, 190, 44, 190),
+            Point().At(new Vector2(0.5f), -10, 30).Do(built => popup.balloonPosition = built.Transform)).Fill(44, 190, 44, 190),
         Text("", 36, weight: FontWeight.ExtraBold, wrap: true).Bottom(110, 52, 60).Out<TextLabel>(text => popup.obtainLevelChestText = text));
 }

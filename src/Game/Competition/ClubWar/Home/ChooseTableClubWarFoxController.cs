@@ -32,12 +32,12 @@ public sealed class ChooseTableClubWarFoxController : Authority, IEntryPointHand
 
     public override float Priority => AuthorityPriority.ClubWarFox;
 
-    public static Element Build() => Area().Size(0, 0).Named("war-fox").With<ChooseTableClubWarFoxController>(static fox => Area(
+    public static Element Build() => Point().Named("war-fox").With<ChooseTableClubWarFoxController>(static fox => Area(
             // Its left edge lies on the window's.
             Picture("war/fox-peek").At(new Vector2(0.5f), -ShownX, 0).Pressable().Out<Button>(built => fox.button = built),
             // Upright he speaks below the table's chest, which hangs beside his head.
-            Area().Size(0, 0).In(new(0.5f, 0.5f, 230 - ShownX, -156), new(0.5f, 0.5f, 240 - ShownX, 60)).Do(built => fox.balloonSocket = built.Transform),
-            Area().Size(0, 0).At(new Vector2(0.5f), 170 - ShownX, 0).Do(built => fox.swordsSocket = built.Transform)
+            Point().In(new(0.5f, 0.5f, 230 - ShownX, -156), new(0.5f, 0.5f, 240 - ShownX, 60)).Do(built => fox.balloonSocket = built.Transform),
+            Point().At(new Vector2(0.5f), 170 - ShownX, 0).Do(built => fox.swordsSocket = built.Transform)
         ).Size(0, 0).Hidden().Do(built => fox.mainRect = built.RectTransform!)(fox.Transform));
 
     public AuthorityDirective Execute(EnterPanel entryPoint)

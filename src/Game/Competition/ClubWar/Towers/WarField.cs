@@ -58,7 +58,7 @@ sealed class WarField : WindowFollower
     Element[] Places(Element[] normal, Element north) =>
         [Socket(3).InTheDistance().Containing(north), .. ((int[])[0, 2, 1]).Select(index => Socket(index).Containing(normal[index]))];
 
-    Element Socket(int index) => Area().Size(0, 0).Named($"place {index}").Do(built => sockets[index] = built.RectTransform!);
+    Element Socket(int index) => Point().Named($"place {index}").Do(built => sockets[index] = built.RectTransform!);
 
     static void Stand(RectTransform what, Vector2 place)
     {

@@ -32,8 +32,8 @@ public sealed class TournamentAvatarWinAnimator : WindowFollower
         line.on = new RectTransform[2];
         return Area(
             Piece("off", OffInk, 7, 0), Piece("off", OffInk, 7, 1),
-            Area().Size(0, 0).With<RectMask>().Do(built => line.window = built.RectTransform!).Containing(
-                Area().Size(0, 0).Do(built => line.strip = built.RectTransform!).Containing(
+            Point().With<RectMask>().Do(built => line.window = built.RectTransform!).Containing(
+                Point().Do(built => line.strip = built.RectTransform!).Containing(
                     Piece("on", OnInk, 11, 0), Piece("on", OnInk, 11, 1))));
 
         Element Piece(string state, Color ink, float width, int place) => (line.IsStraight ? Fill(ink).Size(width, width) : Picture($"tournament/line-{state}"))

@@ -45,7 +45,7 @@ abstract class TournamentScene(int teams) : PanelScene<TournamentSceneController
         var last = BracketLayout.LastPhase(teams);
         Picture("tournament/beam").Size(480, 640).In(At(BracketLayout.Cup(teams, false), 0.9f), At(BracketLayout.Cup(teams, true), 0.8f))(field.Transform);
         CupStand.Build(224).In(At(BracketLayout.Cup(teams, false)), At(BracketLayout.Cup(teams, true))).Out<CupStand>(stand => panel.trophy = stand)(field.Transform);
-        Area().Size(0, 0).In(At(BracketLayout.Cup(teams, false)), At(BracketLayout.Cup(teams, true))).With<Confetti>(it => panel.particles = it)(field.Transform);
+        Point().In(At(BracketLayout.Cup(teams, false)), At(BracketLayout.Cup(teams, true))).With<Confetti>(it => panel.particles = it)(field.Transform);
         for (var phase = 0; phase <= last; phase++)
             Headers(panel, field.Transform, phase);
 

@@ -100,7 +100,7 @@ sealed class BastilleEventConcludedScene : PopupScene<BastilleEventConcludedScen
     protected override Element Content(BastilleEventConcludedSceneController popup) => PopupPanel("coupon_factory_over_title".GetLocalization(), popup.Close, false,
         Area(
             Area().Do(built => popup.backgroundContainer = built.Transform),
-            Window(Area().Size(0, 0).Scaled(0.82f).At(new Vector2(0.5f, 0), -230).Do(built => popup.foxSocket = built.Transform)).Inset(6),
+            Window(Point().Scaled(0.82f).At(new Vector2(0.5f, 0), -230).Do(built => popup.foxSocket = built.Transform)).Inset(6),
             Balloon("left", hot: false, Text("coupon_factory_over_text".GetLocalization(), 32, wrap: true).Inset(10))
                 .Size(430, 230).At(new Vector2(1, 0.5f), -246, 40).Do(built => popup.balloon = built.Transform)).Top(540, 92, 54),
         Area([.. Enumerable.Range(0, Items).Select(index => Item(popup, index).Part(Axis.Horizontal, index, Items, 16))]).Top(190, 656, 54),

@@ -9,7 +9,7 @@ static class RecipeCard
     {
         card.recipeSize = size;
         return PaperPanel(
-            Area().Size(0, 0).At(new Vector2(0.5f, 1), 0, -8).Named("press").Do(built => card.templateSocket = built.RectTransform!),
+            Point().At(new Vector2(0.5f, 1), 0, -8).Named("press").Do(built => card.templateSocket = built.RectTransform!),
             Header(card).Top(96, 14, 22),
             Area(
                 Area().With<CanvasGroup>(group => card.itemsCanvasGroup = group).Named("items").Do(built => card.itemsContainer = built.RectTransform!),

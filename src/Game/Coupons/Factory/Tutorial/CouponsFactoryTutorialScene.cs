@@ -10,7 +10,7 @@ sealed class CouponsFactoryTutorialScene : PopupScene<CouponsFactoryTutorialScen
 
     protected override Element Content(CouponsFactoryTutorialSceneController popup) => Area(
         Area(
-            Area().Size(0, 0).In(new(0, 0, 290, 0, 1.1f), new(0, 0, 420, 0, 1.2f)).Named("fox").Do(built => popup.foxSocket = built.Transform),
+            Point().In(new(0, 0, 290, 0, 1.1f), new(0, 0, 420, 0, 1.2f)).Named("fox").Do(built => popup.foxSocket = built.Transform),
             Balloon("down", hot: false, Text("", 36, wrap: true).Inset(16).Out<TextLabel>(label => popup.balloonText = label))
                 .Size(620, 230).In(new(0.5f, 0, -180, 900), new(0, 0, 400, 880)).With<CanvasGroup>(group => popup.balloonCg = group)
                 .Do(built => popup.balloonTranf = built.Transform),
@@ -21,7 +21,7 @@ sealed class CouponsFactoryTutorialScene : PopupScene<CouponsFactoryTutorialScen
             (new Vector2(0.5f), new Vector2(0.5f), isWide ? new Vector2(1920, 1080) : new Vector2(1080, 1920), Vector2.Zero)));
 
     static Element Ingredients(CouponsFactoryTutorialSceneController popup) => Area(
-            Area().Size(0, 0).At(new Vector2(0.5f, 0), 0, 250).Do(built => popup.step0.templateSocket = built.Transform),
+            Point().At(new Vector2(0.5f, 0), 0, 250).Do(built => popup.step0.templateSocket = built.Transform),
             PaperPanel(Area([.. Enumerable.Range(0, Items).Select(index => Well(
                     Picture("factory/paper").At(new Vector2(0.5f)).Out<Image>(image => popup.step0.ingredientImages = [.. popup.step0.ingredientImages, image]))
                 .Part(Axis.Horizontal, index, Items, 16))]).Inset(34)).Size(700, 240).At(new Vector2(0.5f, 0), 0, 120))
@@ -67,7 +67,7 @@ sealed class CouponFactoryInfoScene : PopupScene<CouponFactoryInfoSceneControlle
     protected override Element Content(CouponFactoryInfoSceneController popup) => PopupPanel("coupon_factory_event".GetLocalization(), popup.Close, false,
         Line(0, "coupon_factory_info_items", Area([.. Enumerable.Range(0, 4).Select(index =>
             Picture("factory/paper").Size(94, 94).Cell(index, 2, 2, 0).Size(94, 94).Out<Image>(image => popup.imageIngredients = [.. popup.imageIngredients, image]))]).Inset(20)),
-        Line(1, "coupon_factory_info_press", Area().Size(0, 0).Scaled(0.66f).At(new Vector2(0.5f, 0), 0, 24).Do(built => popup.recipeSocket = built.Transform)),
+        Line(1, "coupon_factory_info_press", Point().Scaled(0.66f).At(new Vector2(0.5f, 0), 0, 24).Do(built => popup.recipeSocket = built.Transform)),
         Line(2, "coupon_factory_info_coupons", Area().Do(built => popup.redeemSocket = built.Transform)),
         SunButton("got_it".GetLocalization(), popup.Close, size: Theme.MainButtonText).Named("ok").Bottom(126, 52, 160));
 

@@ -31,7 +31,7 @@ sealed class StoreScene : PanelScene<StorePanelControllerV3>
         Area(Picture("table/logo").In(new(0.5f, 1, Scale: 0), new(0.5f, 1, 0, -76, 0.42f))).With<FeatureBlocker>(static it =>
             (it.featureId, it.gameObjectsForDisabled) = (nameof(FeatureBlockList.coupons), [it.Transform.GetChild(0).SceneObject])),
         // A toast at the very top would hide the counters just as a purchase flies to them.
-        Area().Size(0, 0).At(new Vector2(0.5f, 1), 0, -BarHeight - 90).Do(built => store.toastPosPortrait = store.toastPosLandscape = built.RectTransform),
+        Point().At(new Vector2(0.5f, 1), 0, -BarHeight - 90).Do(built => store.toastPosPortrait = store.toastPosLandscape = built.RectTransform),
         DialogLayer().With<StoreConfirmPopupController>(it => store.confirmPopupController = it)
     ).With<FirstStepView>(static it => it.step = FirstStepIds.ShowStore);
 

@@ -80,14 +80,14 @@ public sealed class PersonalGoalsSlider : Component
     /// <summary>The strip gives it its width; it needs a height of 190.</summary>
     public static Element Build() => Driven<PersonalGoalsSlider>(static it => Area(
             Picture("ui/progress-track-dark").Bottom(36, 30).Do(built => it.slider = Filled(it, it.track = built.RectTransform!)),
-            Area().Size(0, 0).At(new Vector2(1, 0), -GiftPlace, 48).Containing(
+            Point().At(new Vector2(1, 0), -GiftPlace, 48).Containing(
                 Picture("ui/glow").Size(230, 230).At(new Vector2(0.5f), 0, 62).Do(built => it.redeemablePrizeRays = built),
                 Area().Size(GiftSize, GiftSize).At(new Vector2(0.5f), 0, 62).Do(built => it.giftTransform = built.RectTransform!)
                     .With<Image>(gift => (it.prizeImage, gift.PreserveAspect, gift.RaycastTarget) = (gift, true, false)).With<GiftHop>(hop => it.giftAnimator = hop),
                 Picture("ui/step-current").Size(64, 67).At(new Vector2(0.5f)).Do(built => it.redeemablePrize = built),
                 Text("", 28, Theme.OnSun, FontWeight.ExtraBold).Size(58, 40).At(new Vector2(0.5f)).Out<TextLabel>(text => it.prizeScoreText = text),
                 Picture("ui/step-done").Size(64, 67).At(new Vector2(0.5f)).Do(built => it.redeemedCheck = built),
-                Area().Size(0, 0).At(new Vector2(0.5f), -GiftSize / 2, 62).Do(built => it.balloonSocket = built.Transform),
+                Point().At(new Vector2(0.5f), -GiftSize / 2, 62).Do(built => it.balloonSocket = built.Transform),
                 Area().Size(150, 170).At(new Vector2(0.5f), 0, 44).Named("gift").Pressable(() => it.OnPrizeClicked())
                     .With<SceneInputReceiver>(relay => it.sceneInputReceiver = relay).Out<Button>(button => it.prizeButton = button))))
         .Do(static built =>

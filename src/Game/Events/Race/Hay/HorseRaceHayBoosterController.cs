@@ -39,7 +39,7 @@ public sealed class HorseRaceHayBoosterController : Component
         Pill("sun", Text("", 22, Theme.OnSun, FontWeight.ExtraBold).Fill(-12, 0, -12, 0)).Size(116, 34).At(new Vector2(0.5f, 0), 0, -18)
             .Out<TextLabel>(label => it.timerText = label)
             .With<TimerController>(timer => (it.timerController, timer.timeFormat) = (timer, TimeFormatType.Adaptive4Numbers)),
-        Area().Size(0, 0).At(new Vector2(0.5f, 0)).Do(built => it.balloonSocket = built.Transform),
+        Point().At(new Vector2(0.5f, 0)).Do(built => it.balloonSocket = built.Transform),
         Icon("ui/badge-add", 52).At(Vector2.One, -10, -16).Named("buy-hay-booster").Pressable(() => it.OnPurchaseButtonClicked())))
         .Pressable<HorseRaceHayBoosterController>(static it => it.OnInfoButtonClicked());
 

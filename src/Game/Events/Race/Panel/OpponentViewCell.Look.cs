@@ -82,5 +82,5 @@ public partial class OpponentViewCell
         IsMyClub
             ? Picture("ui/pill-sun").Size(164, 46).At(new Vector2(0, 0), 148 + 82, 40).Containing(
                 Text("race_your_club".GetLocalization(), 24, Theme.OnSun, FontWeight.ExtraBold).Fill(10, 4, 10, 0))
-            : Area().Size(0, 0));
+            : Point());
 }

@@ -104,7 +104,7 @@ static class RaceHeaderLook
     /// <summary>On the trough, though it belongs to the controls: it goes when there is nothing to feed.</summary>
     static Element Ingredient(HeaderFiller header) => Area(
             Picture("ui/glow").Size(210, 190).At(new Vector2(0.5f), 0, 34).Do(built => header.ingredientButtonEffect = built),
-            Area().Size(0, 0).At(new Vector2(0.5f), 88, 52).Do(built => header.tutorialBalloonPlace = built.RectTransform!),
+            Point().At(new Vector2(0.5f), 88, 52).Do(built => header.tutorialBalloonPlace = built.RectTransform!),
             Area(Food().Out<TextLabel>(label => header.ingredientIcon = label)).Named("food")
                 .With<Animator>(static animator => animator.Controller = FoodMoves).Out<Animator>(animator => header.donateAnimator = animator),
             Picture("ui/pill-dark").Size(134, 54).At(new Vector2(0.5f, 0), 0, 10).Out<Image>(image => header.ownedFoodBackground = image).Containing(
@@ -159,7 +159,7 @@ static class RaceHeaderLook
         Fill(Theme.Scrim.WithAlpha(0.72f)).With<CanvasGroup>().Hidden().Named("tutorial").Pressable(header.EndTutorial).AsGround()
             .Out<CanvasGroup>(group => header.tutorialBackground = group),
         TappingHand.Build(() => header.ingredientButton.RectTransform).Hidden().Do(built => header.tutorialHand = built),
-        Area().Size(0, 0).With<ObjectEnhancer>().Out<ObjectEnhancer>(it => (header.enhancer, it.unenhanceOnDisable) = (it, true)));
+        Point().With<ObjectEnhancer>().Out<ObjectEnhancer>(it => (header.enhancer, it.unenhanceOnDisable) = (it, true)));
 
     /// <summary>It looks out over the offers of hay.</summary>
     public static Element ShopHorse() => Icon("race/horse-eat", 360).At(new Vector2(0.5f, 0), 0, 10);

@@ -170,7 +170,7 @@ sealed class RaceMembersScene : PopupScene<PopupSceneController>
     protected override Element Content(PopupSceneController popup) => PopupPanel("race_members".GetLocalization(), popup.Close, false,
         Area().Fill().With<ChristmasMemberTab>(static tab => Area(
             Well(
-                Area().Size(0, 0).At(new Vector2(0, 0), 190, 26).Do(built => tab.templateSocket = built.Transform),
+                Point().At(new Vector2(0, 0), 190, 26).Do(built => tab.templateSocket = built.Transform),
                 // On the banner.
                 ClubIconFiller.Build(55, isCalm: true).At(new Vector2(0, 1), 117, -53).Out<ClubIconFiller>(crest => tab.clubIcon = crest),
                 Text("", 44, weight: FontWeight.ExtraBold, wrap: true).Verbatim().Fill(400, 90, 30, 20).Out<TextLabel>(text => tab.clubNameText = text),

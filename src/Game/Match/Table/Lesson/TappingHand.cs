@@ -11,7 +11,7 @@ public sealed class TappingHand : Component
     /// <summary>From the middle of the target, as a share of its size.</summary>
     public Vector2 Aside { get; set; }
 
-    public static Element Build(Func<RectTransform?> target) => Area().Size(0, 0).Named("tapping-hand").With<TappingHand>(it =>
+    public static Element Build(Func<RectTransform?> target) => Point().Named("tapping-hand").With<TappingHand>(it =>
     {
         it.target = target;
         it.Transform.Build(

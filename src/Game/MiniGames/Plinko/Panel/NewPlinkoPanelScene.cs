@@ -76,7 +76,7 @@ sealed class NewPlinkoPanelScene : PanelScene<NewPlinkoPanelViewController>
             .With<RowsFillHeight>()
             .Fill(0, BelowPegs - PegSize / 2, 0, AbovePegs - PegSize / 2)
             .Do(built => panel.pathFinder = built.AddComponent<NewPlinkoPathFinder>(it => it.gridLayoutGroup = built.GetComponent<NewPlinkoGridLayoutGroup>()!)),
-        Area().Size(0, 0).At(new Vector2(0.5f, 0), 0, 44).Named("slots").With<NewPlinkoPrizesContainer>(it => (panel.slots, it.changePrizeButton) = (it, panel.changePrizeButton)),
+        Point().At(new Vector2(0.5f, 0), 0, 44).Named("slots").With<NewPlinkoPrizesContainer>(it => (panel.slots, it.changePrizeButton) = (it, panel.changePrizeButton)),
         Area([.. Enumerable.Range(0, Starts).Select(start => Start(panel, start))]),
         Picture("plinko/start-pressed").At(new Vector2(0.5f, 1)).Hidden().Do(built => panel.usedStart = built),
         Icon("icons/plinko-ball", 112).At(new Vector2(0.5f, 1), pivot: new Vector2(0.5f)).Named("ball").Hidden().Do(built => panel.plinkoBall = built),
@@ -105,7 +105,7 @@ sealed class NewPlinkoPanelScene : PanelScene<NewPlinkoPanelViewController>
                 button.OnClick.AddListener(() => panel.OnButtonClick(start));
             })];
             built.AddComponent<UIAudioButton>();
-            panel.starts = [.. panel.starts, Area().Size(0, 0).At(new Vector2(0.5f), 0, 26)(built.Transform).Transform];
+            panel.starts = [.. panel.starts, Point().At(new Vector2(0.5f), 0, 26)(built.Transform).Transform];
             panel.offTransform = panel.starts[0];
         });
 

@@ -110,7 +110,7 @@ sealed class TicketsScene : PanelScene<SwitchCanvasController>
             (band.OffsetMin, band.OffsetMax) = (new Vector2(0, -down - height), new Vector2(0, -down));
         }
 
-        Element Tickets() => Area().Size(0, 0).Named("three tickets").Do(row =>
+        Element Tickets() => Point().Named("three tickets").Do(row =>
         {
             var group = row.AddComponent<CanvasGroup>();
             if (panel.sceneAnimationBehaviour is TicketsPanelAnimation animation)
@@ -242,7 +242,7 @@ sealed class TicketsScene : PanelScene<SwitchCanvasController>
                 scrim.Adjust(it => it.Pressable(blocker.OnOverlayClicked, hitsItself: false).AsGround());
                 scrim.GetComponent<Image>()!.Enabled = false;
             }),
-            Area().Size(0, 0).With<Canvas>(static canvas => (canvas.OverrideSorting, canvas.SortingOrder) = (true, 2)).Containing(
+            Point().With<Canvas>(static canvas => (canvas.OverrideSorting, canvas.SortingOrder) = (true, 2)).Containing(
                 Picture("hosts/hand-cursor").With<ZigzaggingHand>().Hidden().Do(built => hand = built))
         ).Do(overlay =>
         {

@@ -14,7 +14,7 @@ public sealed class MetagameUIContainer : Component
 
     public static Element Build(string color) => Area().With<MetagameUIContainer>(it => it.Transform.Build(
         HomeLook.Ground(color, new(0.5f, 0.6f), new(0.5f, 0.6f)),
-        Area().Size(0, 0).At(new Vector2(0.5f), 0, 60).Do(built => it.metagameIconSocket = built.Transform),
+        Point().At(new Vector2(0.5f), 0, 60).Do(built => it.metagameIconSocket = built.Transform),
         WhiteText("", 42).Bottom(56, 92, 24).Out<TextLabel>(label => it.metagameTitle = label),
         WhiteText("", 34).Bottom(48, 40, 24).Out<TextLabel>(label => it.metagamePrize = label),
         Badge("").Size(84, 54).At(Vector2.One, -30, -14).Do(built => it.metagameCounterContainer = built).Out<TextLabel>(label => it.metagameCounter = label),
