@@ -1,6 +1,8 @@
 using Harbinet.ClubWars;
+using Harbinet.Tools;
+using Harbinet.Tools.Touring;
 
-namespace Harbinet.Tools.Touring;
+namespace Harbinet.Tests;
 
 /// <summary>The baskets of the war over eggs, its ranking, and the invitation to a club.</summary>
 sealed class EggWar : Leg

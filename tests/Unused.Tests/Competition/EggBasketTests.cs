@@ -7,7 +7,7 @@ using Zivazo;
 namespace Harbinet.Tests.Competition;
 
 /// <summary>The war over eggs, and the invitation to a club.</summary>
-public sealed class EggWarTests
+public sealed class EggBasketTests
 {
     [Fact]
     public void AStolenEggFliesAndTheBasketsRememberTheirs()
