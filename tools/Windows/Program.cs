@@ -3,6 +3,7 @@ using Harbinet.App;
 using Harbinet.Desktop;
 using Harbinet.Server.Host;
 using Harbinet.Tools;
+using Harbinet.Ui.Gallery;
 
 // `dotnet run --project tools/Windows -- [WINDOWS [TABLE [FOLDER FOR PICTURES]]]` lets real windows play a live match under
 // Xvfb. It starts this program again as their server and as each of them. `brief` is the small case that the tests run. With
@@ -16,6 +17,8 @@ return args switch
     ["window", var table, .. var options] => GameProgram.Run(options, line =>
     {
         GameStart.Run(line);
+        if (table == WindowsProof.OlderInvitation)
+            UnusedScenes.Register();
         // Nobody sits in front of the question that a foreign server brings.
         UsageStatistics.Allow(false);
         if (table == PeopleProof.Mode)

@@ -78,19 +78,14 @@ static class People
     public static RuzuraDeze ProfileOf(Robot robot, string name, string portrait) => new() { UserId = robot.Id, Username = name, AvatarId = portrait, Grade = 2 };
 }
 
-/// <summary>The older invitations, and the popups for those who bring their friends along.</summary>
+/// <summary>The popups for those who bring their friends along.</summary>
 sealed class Inviting : Leg
 {
     public override RigOptions Start => new() { Player = static player => player.Data.Set("tableUnlockPoints", 30) };
 
     public override void Walk(Tourist you, GameRig rig)
     {
-        var friends = People.Befriend(rig, ("Milo", "curls", "Ready"), ("Ines", "bun", "Ready"));
-        you.Open("Gallery.Invitations").See("older-invitations").Tap("partner").Reach(InviteToPlaySceneController.SceneName).See("older-invitation");
-        you.Tap("send").Spot("cancel-invitation").See("older-waiting").Tap("cancel-invitation").Reach("Gallery.Invitations").Wait(2);
-        Duels.Challenge(friends[1], rig.UserId);
-        you.Reach(InviteToPlayReceivedController.SceneName).See("older-invited").Tap("refuse").Reach("Gallery.Invitations");
-
+        var friends = People.Befriend(rig, ("Milo", "curls", "Ready"));
         you.Open(DuelsInfoPopupSceneController.V2SceneName).See("how-duels-work-v2").Back();
         you.Open("GalleryInviteToInstallPopup").See("what-a-friend-brings").Back();
         rig.Open("YourInvitedAcceptedPopup", new YourInviteToInstallPopupParameters([friends[0].Id]));

@@ -37,7 +37,6 @@ sealed record Exemption(string Way, string Place, string Fault, string Reason)
         new(nameof(Overnight), "", "'AdventureMissionPopup' has become 'EventsPanel'", "Mission and map are over at the same moment."),
         new(nameof(Overnight), "Fire", "'ShortEventsExtensionPopup' has become 'HomePanel'", "Both popups speak of the fire that has gone out."),
         new(nameof(Overnight), "HorseRace", "notInRace", "What was fed when the computer fell asleep comes too late, and stays in the pantry."),
-        new(nameof(Overnight), "Inviting", "Toast exception", "The older invitations tell of their end as of an error."),
         new(nameof(Overnight), "Moderation", "still there at 00:00:00", "The player confirms that the suspension was read."),
         new(nameof(Overnight), "Helping", "still there at 00:00:00", "As above, of one that closed the help desk."),
         new(nameof(Overnight), "RestaurantOpening", "still there at 0s: cooking", TimePasses),
