@@ -51,6 +51,22 @@ public sealed class ShellPartTests
         Assert.Equal("""{"done":true,"name":"Ann","coins":9007199254740993,"level":0}""", UserPropertyRegistry.GetPropertiesDataSourceJson(user));
     }
 
+    [Theory]
+    [InlineData(1, "mailto")]
+    [InlineData(2, "https")]
+    public void OnlyTheLowestRatingAsksForAMail(int stars, string opens)
+    {
+        using var rig = new GameRig(new()
+        {
+            Server = static server => server.Settings.links = new() { supportMail = "help@cards.example", downloadPage = "https://cards.example" },
+        });
+        rig.Open("Gallery.Shell");
+        rig.Click("Rating");
+        rig.Run(0.5);
+        rig.Click($"star-{stars}");
+        Assert.Equal(opens, Assert.Single(rig.Opened).Scheme);
+    }
+
     sealed class Marked
     {
         [UserProperty(UserPropertyType.Currency, "coins")] public long coins = 1;

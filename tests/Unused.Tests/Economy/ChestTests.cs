@@ -20,4 +20,19 @@ public sealed class ChestTests
         Assert.Equal(3, chests.Count(chest => chest is not null));
         Assert.Empty(rig.Errors);
     }
+
+    [Fact]
+    public void RewardsThatHaveGatheredOpenInOneChest()
+    {
+        using var rig = new GameRig(new() { Coins = 500 });
+        rig.Open("MultiRedeemPopup", new MultiRedeemSceneContext(ContainerType.Gift, [new() { id = "currency.coins", amount = 300 }]));
+        rig.Click("Open");
+        rig.WaitFor(ChestV2Context.SceneName);
+        rig.RunUntil(() => rig.Shows("Continue"));
+        rig.Click("Continue");
+        rig.WaitFor("HomePanel");
+        rig.Run(2);
+        Assert.Equal("HomePanel", rig.Scene);
+        Assert.Empty(rig.Errors);
+    }
 }

@@ -1,8 +1,6 @@
-using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.NewHome;
-using Harbinet.NewHome.RedeemChestPanel;
 using Harbinet.Players;
 using Zivazo;
 
@@ -19,8 +17,6 @@ sealed class Backstage : Leg
             ("OtherProfilePopup", new OtherProfileSceneContext { botUserName = "Milo Renard" }),
             ("DoubleWinRequestPopup", null),
             ("IngredientsByDivisionPopup", new GameTableCombinationDataContext { Table = table }),
-            ("MultiRedeemPopup", new MultiRedeemSceneContext(default, [new() { id = "currency.coins", amount = 1500 }])),
-            ("PrizeReceivedPopup", new PrizeReceivedPopupDataContext("new_badges_title", "new_badges_description")),
             ("UnlockAtLevelPopup", new UnlockAtLevelContext { currentLevel = 3, requiredLevel = 5, key = "unlock_level_text" }),
             ("DefaultInfoPopup", new DefaultInfoPopupSceneContext
             {
@@ -53,20 +49,12 @@ sealed class Galleries : Leg
         foreach (var page in (string[])["bids", "points", "cards"])
             you.Tap($"rules_page_{page}".GetLocalization()).See($"coinche-{page}");
 
-        Enter(you, "Gallery.StorePieces").Tap("To Chests").See("store-shortcut", after: 0.4).Wait(1).Tap("Store error").See("store-error").Back();
-
         Enter(you, "GalleryClips");
         foreach (var clip in (string[])["trumps", "chests", "coinche", "television"])
             you.Tap(clip).See($"clip-{clip}", after: 2.5).See($"clip-{clip}", after: 3.3).See($"clip-{clip}", after: 3.3).Wait(3);
         you.Tap("consent").See("consent").Tap("consent no");
 
-        Enter(you, "Gallery.RestaurantGuide").Tap("guide").Reach("FoodPalaceTutorialPopup").See("guide-words", after: 2);
-        you.Tap("guide next").See("guide-build", after: 2).Tap("Build").See("guide-wait", after: 2).Back();
         Enter(you, "Gallery.RestaurantPieces").Tap("race today").See("race-today").Back();
-
-        Enter(you, "Gallery.Shell");
-        foreach (var notice in (string[])["Terms", "Rating", "Info", "Club league", "Event info"])
-            you.Tap(notice).See(notice.Replace(' ', '-')).Back();
     }
 
     /// <summary>A match's end unfolds slowly, and declared cards lie on the table only for a moment.</summary>
@@ -75,7 +63,7 @@ sealed class Galleries : Leg
     static bool IsGallery(string scene) => scene.StartsWith("Gallery", StringComparison.Ordinal) && !scene.IsPopupName();
 
     /// <summary>Most galleries know nothing of the bars, and would keep those of the screen before.</summary>
-    static Tourist Enter(Tourist you, string gallery)
+    internal static Tourist Enter(Tourist you, string gallery)
     {
         UserInfoBarComponent.SetVisibility(UserInfoBarComponent.InfoBarVisibility.CompleteHide);
         MenuController.Instance!.SetVisibility(UserInfoBarComponent.InfoBarVisibility.CompleteHide, gallery);

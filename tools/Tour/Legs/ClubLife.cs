@@ -33,7 +33,6 @@ sealed class ClubLife : Leg
         foreach (var robot in (Robot[])[milo, jun])
             robot.JoinClub(club);
         _ = ServiceLocator.Clubs.JoinRequest(club);
-        string[] founded = [.. new[] { "Salt and Pepper", "Les Capots", "Night Owls", "Trèfle d’or" }.Select(name => rig.Server.NewClubRobot().FoundClub(name).id)];
         you.Wait(1);
         ines.Call(ClubsCalls.Promote, new { userId = rig.UserId });
         Say(ines, club, "Welcome, Jun! We need a few more victories for level 3.");
@@ -62,13 +61,6 @@ sealed class ClubLife : Leg
         rig.OnServer(player => player.Wallet.Grant([Amounts.Reward(ClubChests.Point, 120)], because: "test").Length);
         you.Tap("club").See("full-chest", after: 3).Tap("collect chest").Reach("ChestV3Panel").See("chest", after: 4);
         you.EmptyTheChest().Tap("Continue").Reach("ClubPanel").See("chest-taken", after: 2);
-        rig.Server.Run(core =>
-        {
-            var (season, scores) = (core.Feature<Calendar>().At("season").Number, core.Feature<Server.Groups.Scores>());
-            foreach (var (place, id) in founded.Index())
-                scores.Add("clubDishes", season, id, 0, 400 - place * 70);
-        });
-        you.Open("Gallery.ClubRanking").Tap("rank").See("ranking", after: 2);
     }
 
     internal static void Say(Robot robot, string club, string text) => robot.Call<ChatSendMessageResponse>(ChatSendMessageRequest.Call, new ChatSendMessageRequest

@@ -20,8 +20,6 @@ sealed class Events : Leg
         you.Reach("AdventureMissionPopup").See("mission", after: 1).Tap("gift").See("gift-of-the-step");
         you.Tap("swap").See("swap-for-a-video", after: 1).Tap("close");
         you.Tap("play").Reach("WaitingRoomPanel").See("waiting-with-the-fox", after: 0.1).Back();
-
-        you.Open("Gallery.OldEventStartPopup").See("older-start").Back().Open("Gallery.AdventureVideoPopup").See("older-swap").Back();
     }
 }
 

@@ -100,8 +100,9 @@ sealed class Harvest : Leg
         you.Tap("buy chefOffer").Tap("confirm").See("unpacked", after: 1).Wait(4);
 
         var gift = new (string Id, long Amount)[] { ("coins", 300), ("ingredient.eggs", 4), ("ingredient.tomato", 6), ("ingredient.chocolate", 2) };
-        you.Open("MultiRedeemPopup", new MultiRedeemSceneContext(ContainerType.Gift, [.. gift.Select(static it => Amounts.Reward("currency." + it.Id, it.Amount))]));
-        you.Tap("Open").Reach("ChestV3Panel").Wait(2).Tap("Tap to continue").See("from-the-chest").EmptyTheChest().See("all-of-it", after: 4).Tap("Continue");
+        you.Open("ChestV3Panel", new ChestV2Context(
+            new ChestDataConfig { containerType = ContainerType.Gift }, new PrizeContainer([.. gift.Select(static it => Amounts.Reward("currency." + it.Id, it.Amount))])));
+        you.Wait(2).Tap("Tap to continue").See("from-the-chest").EmptyTheChest().See("all-of-it", after: 4).Tap("Continue");
 
         you.Open("FoodPalaceV2DefaultPanel").Wait(2).Tap("collect dish").See("points-for-the-championship", after: 0.9);
 

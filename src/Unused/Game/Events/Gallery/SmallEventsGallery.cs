@@ -4,7 +4,7 @@ namespace Harbinet.Events;
 [Scene("Gallery.SmallEvents")]
 sealed class SmallEventsGallery : ScreenScene
 {
-    static readonly FestivalBundleConfig Festival = new() { festivalEventSection = SceneTemplate.Find("festival_section") };
+    static readonly FestivalBundleConfig Festival = new() { festivalEventSection = new("festival_section", FestivalEventSection.Build()) };
 
     protected override Element Content() => Area(
         Fill(Theme.Night),

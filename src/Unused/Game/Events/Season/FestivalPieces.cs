@@ -16,8 +16,7 @@ public sealed class FestivalEventSection : Component
     public TimerController timerController = null!;
     public TextLabel timerText = null!;
 
-    [SceneTemplate("festival_section")]
-    static Element Build() => Area(
+    public static Element Build() => Area(
             Picture("events/podium").At(new Vector2(0.5f), pivot: new(0.5f)),
             TimerPill(300).At(new Vector2(0.5f), 0, -220))
         .With<FestivalEventSection>(static it =>
