@@ -1,4 +1,3 @@
-using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Protocol;
 using Zivazo;
@@ -75,7 +74,7 @@ public sealed class ServerEventTests : ClientTests
     {
         var cancelled = Send(cancellation: new(TimeSpan.Zero));
         Assert.Empty(rig.Line.Sent);
-        var owner = new SceneObject("owner").AddComponent<BackendAuthenticator>();
+        var owner = new SceneObject("owner").AddComponent<CanvasGroup>();
         var orphan = Send(owner);
         EngineObject.Destroy(owner.SceneObject);
         World.Run(0.2);

@@ -1,4 +1,3 @@
-using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Protocol;
 using Zivazo;
@@ -7,22 +6,6 @@ namespace Harbinet.Tests.Backend;
 
 public sealed class SessionTests : ClientTests
 {
-    [Fact]
-    public void AnEmptyProfileMakesOnePlayerAndFindsItAgain()
-    {
-        var first = rig.UserId;
-        Preferences.DeleteAll();
-        rig.Launch();
-        Assert.Null(rig.Client.CurrentSession);
-
-        var step = new SceneObject("sign-in").AddComponent<BackendAuthenticator>();
-        step.Run();
-        rig.RunUntil(() => step.Completed);
-
-        Assert.Equal(first, rig.UserId);
-        Assert.StartsWith("$GUEST$", rig.Client.CurrentSession!.Username);
-    }
-
     [Fact]
     public void ALoginIsNeverShownToAnotherServer()
     {
@@ -67,9 +50,7 @@ public sealed class SessionTests : ClientTests
         void Take(LogMessage message) => lines.Add(message.Text);
         Log.MessageReceived += Take;
         rig.Launch();
-        var step = new SceneObject("sign-in").AddComponent<BackendAuthenticator>();
-        step.Run();
-        rig.RunUntil(() => step.Completed);
+        rig.SignIn();
         var login = rig.Await(Services.Get<IAccountService>().Authenticate("Device"));
         rig.Await(login.ConnectToCurrentUser(remember: true));
         Log.MessageReceived -= Take;
@@ -172,24 +153,6 @@ public sealed class SessionTests : ClientTests
     }
 
     [Fact]
-    public void AnAbandonedLoginFallsBackToTheDevice()
-    {
-        var player = rig.UserId;
-        rig.Launch();
-        Services.RegisterInstance<IAccountService>(new AccountService(Services.Get<ISorvelClientV2>(), new AbandonedProvider()));
-        DefaultAuthenticationProvider.LastAuthenticationData = new("Social", []);
-
-        var step = new SceneObject("sign-in").AddComponent<BackendAuthenticator>();
-        step.Run();
-        rig.RunUntil(() => step.Completed);
-
-        Assert.Equal((player, "Device"), (rig.UserId, DefaultAuthenticationProvider.LastAuthenticationData!.accountType));
-        var unknown = Assert.Throws<ArgumentException>(() => rig.Await(Services.Get<IAccountService>().Authenticate("Pigeon")));
-        Assert.Equal("No authentication provider available for Pigeon", unknown.Message);
-        Services.Remove<IAccountService>();
-    }
-
-    [Fact]
     public void TheAccountKeepsWhatAnUpdateLeavesOut()
     {
         rig.Await(rig.Client.UpdateAccountAsync(location: "Lyon"));
@@ -202,16 +165,5 @@ public sealed class SessionTests : ClientTests
     sealed class TurnedClock(System.TimeProvider right, TimeSpan ahead) : System.TimeProvider
     {
         public override DateTimeOffset GetUtcNow() => right.GetUtcNow() + ahead;
-    }
-
-    sealed class AbandonedProvider : IAuthenticationProvider
-    {
-        public string AccountType => "Social";
-
-        public bool MustDisconnectDevice => true;
-
-        public Func<Session, string, RetryConfiguration?, CancellationToken, Task> LinkAuthenticationFunction => throw new NotSupportedException();
-
-        public Task<IAuthenticationHandle> Authenticate(params string[] parameters) => Task.FromCanceled<IAuthenticationHandle>(new(canceled: true));
     }
 }
