@@ -1,6 +1,6 @@
 namespace Zivazo;
 
-/// <summary>The scroll view of the table chooser. It tells which table has come to the front.</summary>
+/// <summary>The shelf of the cups. It tells when a cell has come to the front, and its table if that is a table's card.</summary>
 public class ChooseTableScrollRect : SnappedScrollRect
 {
     public sealed class ChooseTableSnapEvent : SceneEvent<GameTable?>;
