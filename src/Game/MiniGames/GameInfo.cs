@@ -3,7 +3,7 @@ namespace Harbinet.MiniGames;
 /// <summary>The popup that tells how a game is played, and its odds.</summary>
 static class GameInfo
 {
-    public static readonly PopupShape Shape = new(new Vector2(972, 1210));
+    public static readonly PopupShape Shape = PopupShape.OfHeight(1210);
 
     /// <param name="game">Its texts are "GAME_info_1" to 3 and "GAME_odds".</param>
     /// <param name="numbers">What the texts take.</param>

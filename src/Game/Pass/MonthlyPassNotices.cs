@@ -26,7 +26,7 @@ public sealed record MonthlyPassCompletedSceneContext(MonthlyPassChestType passT
 [Scene(MonthlyPassCompletedSceneController.SceneName)]
 sealed class MonthlyPassCompletedScene : PopupScene<MonthlyPassCompletedSceneController>
 {
-    protected override PopupShape? Shape => new(new Vector2(972, 560), 250);
+    protected override PopupShape? Shape => PopupShape.OfHeight(560, 250);
 
     protected override Element Content(MonthlyPassCompletedSceneController popup) => Area(
         Area().Do(built => popup.head = built.Transform),
@@ -69,7 +69,7 @@ sealed class MonthlyPassRulesScene : PopupScene<PopupSceneController>
 {
     public const string SceneName = "MonthlyPassRulesV2Popup";
 
-    protected override PopupShape? Shape => new(new Vector2(972, 1000));
+    protected override PopupShape? Shape => PopupShape.OfHeight(1000);
 
     protected override Element Content(PopupSceneController popup)
     {

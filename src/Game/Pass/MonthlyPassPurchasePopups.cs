@@ -43,7 +43,7 @@ abstract class MonthlyPassBuyScene(string name) : PopupScene<MonthlyPassBuyScene
 {
     const int Benefits = 3;
 
-    protected override PopupShape? Shape => new(new Vector2(972, 1010), 250);
+    protected override PopupShape? Shape => PopupShape.OfHeight(1010, 250);
 
     protected override Element Content(MonthlyPassBuySceneController popup) => Area(
         PassLook.Ticket(name, 300),
@@ -117,7 +117,7 @@ public sealed record MonthlyPassBoughtSceneContext(MonthlyPassChestType passChes
 [Scene(MonthlyPassBoughtSceneController.SceneName)]
 sealed class MonthlyPassBoughtScene : PopupScene<MonthlyPassBoughtSceneController>
 {
-    protected override PopupShape? Shape => new(new Vector2(972, 640), 250);
+    protected override PopupShape? Shape => PopupShape.OfHeight(640, 250);
 
     protected override Element Content(MonthlyPassBoughtSceneController popup) => Area(
         Area(PassLook.Ticket("gold", 330)).Do(built => popup.goldHeader = built),

@@ -32,7 +32,7 @@ public sealed class ConsentPlatform : Component
     {
         await Frames.Until(static () => TermsAndConditions.IsSettled && Services.GetIfExists<ISorvelClientV2>() is { CurrentSession.IsCompleted: true }, this);
         var choices = Current();
-        FrontDialog.Open("Privacy choices", () => new(new Vector2(972, 900 + 112 * choices.Length)), close => PopupPanel("consent_title".GetLocalization(), null, false,
+        FrontDialog.Open("Privacy choices", () => PopupShape.OfHeight(900 + 112 * choices.Length), close => PopupPanel("consent_title".GetLocalization(), null, false,
             Icon("notices/privacy", 330).At(new Vector2(0.5f, 1), 0, -272),
             NoticeText((ChosenServer.Address is null ? "consent_text_home" : "consent_text").GetLocalization()).Top(230, 456, 72),
             Column(12, [.. choices.Select((choice, i) => SettingsLook.Setting(TextOf(choice.templateId), choice.status, isOn => choices[i] = choice with { status = isOn }))])

@@ -125,7 +125,7 @@ public sealed class AccountDeletionBlockerTemplate : Component, IAccountDeletion
 
     float BlockerHeight() => 1050 + (ButtonHeight + Theme.ButtonGap) * ((FacebookButtonActive ? 1 : 0) + (DeviceButtonActive ? 1 : 0));
 
-    static Element Panel(Element content, Func<float> height) => PopupFrame.Around(content, () => new(new Vector2(972, height())));
+    static Element Panel(Element content, Func<float> height) => PopupFrame.Around(content, () => PopupShape.OfHeight(height()));
 
     Element Blocker() => PopupPanel("AccountDeletion_BlockerTitle".GetLocalization(), null, defeat: true,
         Icon("notices/deletion-pending", 400).At(new Vector2(0.5f, 1), 0, -290),

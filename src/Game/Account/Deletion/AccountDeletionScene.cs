@@ -8,7 +8,7 @@ sealed class AccountDeletionScene : PopupScene<AccountDeletionController>
 {
     const float ReasonHeight = 92;
 
-    protected override PopupShape? Shape => new(new Vector2(972, 1120));
+    protected override PopupShape? Shape => PopupShape.OfHeight(1120);
 
     protected override void SetUp(AccountDeletionController popup) => popup.backgroundBackButton = false;
 

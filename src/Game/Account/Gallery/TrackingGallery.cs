@@ -50,7 +50,7 @@ sealed class TrackingGallery : ScreenScene
         WideRow(Theme.ButtonGap,
             CreamButton(" ").Layout(width: 0, flexibleWidth: 1).Named("later").Do(button => (it.buttonLater, it.textLater) = Parts(button)),
             SunButton(" ").Layout(width: 0, flexibleWidth: 1).Named("accept").Do(button => (it.buttonOk, it.textAccept) = Parts(button))).Bottom(126, 52, 56)),
-        static () => new(new Vector2(972, 1180)));
+        static () => PopupShape.OfHeight(1180));
 
     static (Button, TextLabel) Parts(SceneObject button) => (button.GetComponentInChildren<Button>(includeInactive: true)!, button.GetComponentInChildren<TextLabel>(includeInactive: true)!);
 

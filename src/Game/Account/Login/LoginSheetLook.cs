@@ -17,7 +17,7 @@ static class LoginSheetLook
     {
         var height = Above + LineHeight + ChoiceHeight + FieldHeight + PasswordsHeight(sheet) + 2 * LineHeight + ButtonHeight + LinkHeight + 6 * Gap + Below
             + (LoginSheet.IsReadable ? WarningHeight + Gap : 0);
-        return ScreenShape.IsLandscape ? new(new(1240, height)) : new(new(972, height), 420);
+        return ScreenShape.IsLandscape ? new(new(1240, height)) : PopupShape.OfHeight(height, 420);
     }
 
     public static Element Build(LoginSheet sheet) => Area(

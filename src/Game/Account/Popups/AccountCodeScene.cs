@@ -8,7 +8,7 @@ sealed class AccountCodeScene : PopupScene<PopupSceneController>
 {
     const int LongestCode = 40;
 
-    protected override PopupShape? Shape => new(ScreenShape.IsLandscape ? new(1240, 820) : new(972, 1360));
+    protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new(1240, 820)) : PopupShape.OfHeight(1360);
 
     protected override void SetUp(PopupSceneController popup) => (popup.canLeaveWhileLoading, popup.backgroundBackButton) = (true, false);
 

@@ -9,7 +9,7 @@ sealed class ConnectWithSocialScene : PopupScene<ConnectWithSocialSceneControlle
         : Backend.Session.IsKnownElsewhere ? "welcome_moved_text"
         : "welcome_text";
 
-    protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new(1240, 620)) : new(new(972, 720), 430);
+    protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new(1240, 620)) : PopupShape.OfHeight(720, 430);
 
     protected override void SetUp(ConnectWithSocialSceneController popup) => popup.canLeaveWhileLoading = true;
 

@@ -6,7 +6,7 @@ namespace Harbinet.Account;
 [Scene(UserLogoutPopupUI.SceneName)]
 sealed class UserChangeScene : PopupScene<UserLogoutPopupUI>
 {
-    protected override PopupShape? Shape => new(ScreenShape.IsLandscape ? new(1240, 850) : new(972, 1150));
+    protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new(1240, 850)) : PopupShape.OfHeight(1150);
 
     protected override void SetUp(UserLogoutPopupUI popup) => popup.canLeaveWhileLoading = true;
 

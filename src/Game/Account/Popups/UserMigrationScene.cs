@@ -6,7 +6,7 @@ namespace Harbinet.Account;
 [Scene(MigrationPopupSceneController.SceneName)]
 sealed class UserMigrationScene : PopupScene<MigrationPopupSceneController>
 {
-    protected override PopupShape? Shape => new(ScreenShape.IsLandscape ? new(1240, 830) : new(972, 1090));
+    protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new(1240, 830)) : PopupShape.OfHeight(1090);
 
     protected override Element Content(MigrationPopupSceneController popup) => PopupPanel("migration_code_title".GetLocalization(), popup.Close, false,
         Driven<UserMigrationConfirmPanel>(panel => Area(

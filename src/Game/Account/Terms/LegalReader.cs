@@ -11,7 +11,7 @@ static partial class LegalReader
     /// <summary>Those of the game's tables, which the check at the start doesn't wait for.</summary>
     static readonly DeviceLanguage[] Languages = [DeviceLanguage.English, DeviceLanguage.French];
 
-    static PopupShape Shape => new(ScreenShape.IsLandscape ? new Vector2(1500, 940) : new Vector2(972, 1640));
+    static PopupShape Shape => ScreenShape.IsLandscape ? new(new Vector2(1500, 940)) : PopupShape.OfHeight(1640);
 
     /// <summary>For the check before the first screen, and for the links in the settings.</summary>
     public static TermsAndConditions.Settings NewSettings(string nextScene) => new()

@@ -19,7 +19,7 @@ sealed class TermsScene : ScreenScene
 {
     public const string Name = "TermsAndConditions";
 
-    static PopupShape Shape => new(new Vector2(972, 1180));
+    static PopupShape Shape => PopupShape.OfHeight(1180);
 
     protected override Element Content() => Area(
         StartLook.Terrace(),

@@ -21,7 +21,7 @@ sealed class CreateClubIconPopup : PopupScene<CreateClubIconSceneController>
 
     const float PreviewHeight = 560, PreviewWidth = 620, Gap = 24;
 
-    protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new Vector2(1620, 900)) : new(new Vector2(972, 1640));
+    protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new Vector2(1620, 900)) : PopupShape.OfHeight(1640);
 
     protected override Element Content(CreateClubIconSceneController popup) => Driven<CreateIconController>(editor =>
     {

@@ -18,7 +18,7 @@ sealed class CreateClubPopup : PopupScene<CreateClubPopupSceneController>
 
     const float CrestHeight = 330, CrestWidth = 420, Gap = 24;
 
-    protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new Vector2(1500, 800)) : new(new Vector2(972, 1230));
+    protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new Vector2(1500, 800)) : PopupShape.OfHeight(1230);
 
     protected override void SetUp(CreateClubPopupSceneController popup) => popup.backgroundBackButton = false;
 

@@ -6,7 +6,7 @@ namespace Harbinet.Club;
 [Scene(ClubDailyMessagePopupController.SceneName)]
 sealed class ClubDailyMessagePopup : PopupScene<ClubDailyMessagePopupController>
 {
-    protected override PopupShape? Shape => new(new(972, ClubDailyMessagePopupController.CanEdit ? 780 : 620));
+    protected override PopupShape? Shape => PopupShape.OfHeight(ClubDailyMessagePopupController.CanEdit ? 780 : 620);
 
     protected override void SetUp(ClubDailyMessagePopupController popup) => popup.backgroundBackButton = !ClubDailyMessagePopupController.CanEdit;
 

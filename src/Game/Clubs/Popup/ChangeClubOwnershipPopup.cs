@@ -30,7 +30,7 @@ sealed class ChangeClubOwnershipPopup : PopupScene<ChangeClubOwnershipSceneContr
 {
     public const string SceneName = "ChangeClubOwnershipPopup";
 
-    protected override PopupShape? Shape => new(new Vector2(972, ScreenShape.IsLandscape ? 880 : 1300));
+    protected override PopupShape? Shape => PopupShape.OfHeight(ScreenShape.IsLandscape ? 880 : 1300);
 
     protected override Element Content(ChangeClubOwnershipSceneController popup) => PopupPanel("club_ownership_title".GetLocalization(), popup.Close, false,
         Icon("notices/club-owner", 170).At(new Vector2(0, 1), 140, -178),

@@ -108,7 +108,7 @@ sealed class ShareClubPopup : PopupScene<ShareClubSceneController>
 {
     public const string SceneName = "ShareClubPopup";
 
-    protected override PopupShape? Shape => new(new Vector2(972, ScreenShape.IsLandscape ? 880 : 1200));
+    protected override PopupShape? Shape => PopupShape.OfHeight(ScreenShape.IsLandscape ? 880 : 1200);
 
     protected override Element Content(ShareClubSceneController popup) => PopupPanel("club_share_title".GetLocalization(), popup.Close, false,
         Driven<ShareClubPopupController>(friends =>

@@ -3,7 +3,7 @@ namespace Harbinet.Club;
 [Scene(FoodRequestController.SceneName)]
 sealed class FoodRequestPopup : PopupScene<FoodRequestController>
 {
-    protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new Vector2(1100, 920)) : new(new Vector2(972, 1200));
+    protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new Vector2(1100, 920)) : PopupShape.OfHeight(1200);
 
     protected override Element Content(FoodRequestController popup) => PopupPanel("ingredients_request_title".GetLocalization(), popup.Close, false,
         Text("ingredients_request_hint".GetLocalization(), 30, Theme.Muted, wrap: true).Top(70, 118, 60),

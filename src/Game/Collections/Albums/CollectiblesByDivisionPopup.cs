@@ -30,7 +30,7 @@ public sealed class CollectiblesByDivisionPopupController : PopupSceneController
 [Scene(CollectiblesByDivisionPopupController.SceneName)]
 sealed class CollectiblesByDivisionScene : PopupScene<CollectiblesByDivisionPopupController>
 {
-    protected override PopupShape? Shape => new(new Vector2(972, 760));
+    protected override PopupShape? Shape => PopupShape.OfHeight(760);
 
     protected override Element Content(CollectiblesByDivisionPopupController popup) => PopupPanel("collection_popup_title".GetLocalization(), popup.Close, false,
         Area().Size(170, 170).At(new Vector2(0, 1), 140, -180).Do(built => popup.shieldSocket = built.Transform),

@@ -138,7 +138,7 @@ sealed class CollectiblesCollectionScene : PopupScene<CollectiblesCollectionPopu
 
     protected override PopupShape? Shape => ScreenShape.IsLandscape
         ? new(new Vector2(1240, MathF.Min(940, shown?.HeightWith(ColumnsWide) ?? 0)), 60, 250)
-        : new(new Vector2(972, MathF.Min(1440, shown?.HeightWith(ColumnsUpright) ?? 0)), Headroom);
+        : PopupShape.OfHeight(MathF.Min(1440, shown?.HeightWith(ColumnsUpright) ?? 0), Headroom);
 
     protected override Element Content(CollectiblesCollectionPopupSceneController popup) => Driven<CollectiblesCollectionUIController>(album => Area(
         Area(

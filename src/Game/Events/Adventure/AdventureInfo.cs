@@ -45,7 +45,7 @@ public sealed class AdventureInfoPopupController : PopupSceneController
 [Scene(AdventureInfoPopupController.SceneName)]
 sealed class AdventureInfoScene : PopupScene<AdventureInfoPopupController>
 {
-    protected override PopupShape? Shape => new(new Vector2(972, 980));
+    protected override PopupShape? Shape => PopupShape.OfHeight(980);
 
     protected override Element Content(AdventureInfoPopupController popup) => PopupPanel(
         "adventure_event_title".GetLocalization(), popup.Close, false,
@@ -79,7 +79,7 @@ sealed class AdventureConcludedScene : PopupScene<PopupSceneController>
 {
     public const string SceneName = "AdventureConcludedPopup";
 
-    protected override PopupShape? Shape => new(new Vector2(972, 1000));
+    protected override PopupShape? Shape => PopupShape.OfHeight(1000);
 
     protected override Element Content(PopupSceneController popup) => PopupPanel("adventure_concluded_title".GetLocalization(), popup.Close, false,
         Stage("teal",

@@ -15,9 +15,9 @@ sealed class ShortEventsScene : PopupScene<ShortEventPopupController>
     ShortEventPopupController? popup;
 
     protected override PopupShape? Shape =>
-        popup is { IsLarge: false } ? new(new(972, 620), 300)
+        popup is { IsLarge: false } ? PopupShape.OfHeight(620, 300)
         : ScreenShape.IsLandscape ? new(new(1240, 740), 230)
-        : new(new(972, 512 + StepCount * (StepHeight + 16)), 360);
+        : PopupShape.OfHeight(512 + StepCount * (StepHeight + 16), 360);
 
     /// <summary>The last step is for players whom the club chest's event reaches.</summary>
     static int StepCount => ServiceLocator.ShortEventDataGetter.GetEvent(ShortEventType.ShortEventClubChest) is null ? 3 : 4;
@@ -143,7 +143,7 @@ sealed class ShortEventsExtensionScene : PopupScene<ShortEventsExtensionSceneCon
 {
     const int Offers = 3;
 
-    protected override PopupShape? Shape => new(new(972, 800));
+    protected override PopupShape? Shape => PopupShape.OfHeight(800);
 
     protected override Element Content(ShortEventsExtensionSceneController popup) => PopupPanel("fireevent_extend_title".GetLocalization(), popup.OnNavigateBack, false,
             NoticeText("fireevent_extend_text".GetLocalization()).Top(80, 90, 70),

@@ -5,7 +5,7 @@ namespace Harbinet.App;
 /// <summary>Tells what a table brings during an event: how much the player has, how much a win there gives, and how long that lasts.</summary>
 public abstract class BaseSpecialEventInfoPopupController<T> : PopupSceneController where T : BaseSpecialEvent
 {
-    public static readonly PopupShape Shape = new(new Vector2(972, 800));
+    public static readonly PopupShape Shape = PopupShape.OfHeight(800);
 
     public TextLabel ownedText = null!;
     public TextLabel amountText = null!;

@@ -31,7 +31,7 @@ sealed class EventStartInfoScene : PopupScene<SpecialEventPopupController>
     /// <summary>Of the picture, which stands at the left in a wide window.</summary>
     const float WidePicture = 620;
 
-    protected override PopupShape? Shape => new(ScreenShape.IsLandscape ? new Vector2(1240, 610) : new Vector2(972, 940));
+    protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new Vector2(1240, 610)) : PopupShape.OfHeight(940);
 
     protected override Element Content(SpecialEventPopupController popup) => PopupPanel("", popup.Close, false,
             Picture("ui/plate-dark").With<Mask>().Containing(

@@ -59,7 +59,7 @@ public sealed class SeasonEndingSceneController : PopupSceneController
 [Scene(SeasonEndingSceneController.SceneName)]
 sealed class SeasonEndingScene : PopupScene<SeasonEndingSceneController>
 {
-    protected override PopupShape? Shape => new(new(972, 1000), 150);
+    protected override PopupShape? Shape => PopupShape.OfHeight(1000, 150);
 
     protected override void SetUp(SeasonEndingSceneController popup) => popup.sceneBundles = [BundleGroup.Season];
 

@@ -5,7 +5,7 @@ namespace Zivazo;
 [Scene(IngredientsByDivisionSceneController.SceneName)]
 sealed class IngredientsByDivisionScene : PopupScene<IngredientsByDivisionSceneController>
 {
-    protected override PopupShape? Shape => new(new Vector2(972, 860));
+    protected override PopupShape? Shape => PopupShape.OfHeight(860);
 
     protected override Element Content(IngredientsByDivisionSceneController popup) => PopupPanel("ingredients_title".GetLocalization(), popup.Close, false,
         Area().Size(170, 170).At(new Vector2(0, 1), 140, -180).Do(built => popup.shieldSocket = built.Transform),

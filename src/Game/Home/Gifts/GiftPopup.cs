@@ -38,7 +38,7 @@ public sealed class GiftPopupController : PopupSceneController
 [Scene("WelcomeGiftPopup")]
 sealed class WelcomeGiftPopupScene : PopupScene<GiftPopupController>
 {
-    protected override PopupShape? Shape => new(new Vector2(972, 920));
+    protected override PopupShape? Shape => PopupShape.OfHeight(920);
 
     protected override void SetUp(GiftPopupController popup) => popup.maintainPrevious = true;
 

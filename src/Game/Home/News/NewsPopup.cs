@@ -91,7 +91,7 @@ sealed class NewsPopupScene : PopupScene<NewsController>
     NewsController? news;
 
     protected override PopupShape? Shape =>
-        new(ScreenShape.IsLandscape ? new(1240, MathF.Min(920 + ScreenShape.SpareHeight / 2, Height)) : new(972, MathF.Min(1400, Height)));
+        ScreenShape.IsLandscape ? new(new(1240, MathF.Min(920 + ScreenShape.SpareHeight / 2, Height))) : PopupShape.OfHeight(MathF.Min(1400, Height));
 
     float Height => news?.ListHeight is > 0 and var list ? list + 122 : 760;
 

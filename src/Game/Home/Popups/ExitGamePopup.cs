@@ -16,7 +16,7 @@ sealed class ExitGamePopupScene : PopupScene<ExitGamePopupController>
 {
     public const string SceneName = "ExitGamePopup";
 
-    protected override PopupShape? Shape => new(new Vector2(972, 560), Headroom: 400);
+    protected override PopupShape? Shape => PopupShape.OfHeight(560, 400);
 
     protected override void SetUp(ExitGamePopupController popup) => popup.maintainPrevious = true;
 

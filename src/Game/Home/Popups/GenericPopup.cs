@@ -35,7 +35,7 @@ sealed class GenericPopupScene : PopupScene<GenericPopupController>
 {
     public const string SceneName = "GenericPopup";
 
-    protected override PopupShape? Shape => new(new Vector2(972, 560));
+    protected override PopupShape? Shape => PopupShape.OfHeight(560);
 
     protected override Element Content(GenericPopupController popup) => PopupPanel("", null, false,
         NoticeText("").Fill(72, 204, 72, 104).Phrased(label => popup.description = label),

@@ -58,7 +58,7 @@ public sealed class UnlockAtLevelPopupController : PopupSceneController
 [Scene("UnlockAtLevelPopup")]
 sealed class UnlockAtLevelPopupScene : PopupScene<UnlockAtLevelPopupController>
 {
-    protected override PopupShape? Shape => new(new Vector2(972, 760));
+    protected override PopupShape? Shape => PopupShape.OfHeight(760);
 
     protected override Element Content(UnlockAtLevelPopupController popup) => PopupPanel("unlock_level_title".GetLocalization(), popup.Close, false,
         WideRow(Theme.ButtonGap,

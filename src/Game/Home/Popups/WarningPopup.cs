@@ -65,9 +65,9 @@ sealed class WarningPopupScene : PopupScene<WarningPopupController>
 
     protected override PopupShape? Shape => ScenesOmnibus.GetSceneContext(SceneName) switch
     {
-        WarningPopupDataContext { picture: not null, endTimerDate: not null } => new(new Vector2(972, 980)),
+        WarningPopupDataContext { picture: not null, endTimerDate: not null } => PopupShape.OfHeight(980),
         WarningPopupDataContext { picture: not null } => NoticeShape,
-        _ => new(new Vector2(972, 680)),
+        _ => PopupShape.OfHeight(680),
     };
 
     protected override Element Content(WarningPopupController popup) => PopupPanel("", null, false,

@@ -42,7 +42,7 @@ public sealed class NewEndMatchPanelManager : TablePopup
         (gains, furtherRewards, bars, confetti, next) = (null, null, null, null, null);
         IsUnfolded = isImpatient = false;
         var sections = Sections().ToArray();
-        var upright = new PopupShape(new(972, PaperHeight(sections.Select(section => section.Upright))), args.win ? 310 : 240);
+        var upright = PopupShape.OfHeight(PaperHeight(sections.Select(section => section.Upright)), args.win ? 310 : 240);
         var widePaper = new Vector2(1230, PaperHeight(sections.Select(section => section.Wide)));
         var wide = EndMatchCurrencyContainer.HasAny(args) ? new PopupShape(widePaper, WideHeadroom, Aside: 300) : upright with { Size = widePaper };
         Open("match-end", () => ScreenShape.IsLandscape ? wide : upright, Area(
@@ -160,7 +160,7 @@ public sealed class NewEndMatchPanelManager : TablePopup
         var (offer, stake) = (new RematchOffer(args), args.tableMultiplier?.type ?? MultiplierType.NoMultiplier);
         var canRepeat = offer.IsOffered && offer.CanAfford(stake);
         var price = args.table is { } table ? Price(table) : "";
-        Open("fire-status", static () => new PopupShape(new(972, 520), 360), CoinsEventStatusGainedEndMatch.Build(args.win, price, status =>
+        Open("fire-status", static () => PopupShape.OfHeight(520, 360), CoinsEventStatusGainedEndMatch.Build(args.win, price, status =>
             status.Init(() => Answer(offer.Back), canRepeat ? () => Answer(() => args.newGameAction?.Invoke(stake)) : null, args.win)), isCalm: true);
     }
 

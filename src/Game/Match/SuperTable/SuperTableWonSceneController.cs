@@ -8,7 +8,7 @@ namespace Zivazo;
 [Scene(SuperTableWonSceneController.SceneName)]
 sealed class SuperTableWonScene : PopupScene<SuperTableWonSceneController>
 {
-    protected override PopupShape? Shape => new(new Vector2(972, 960), Headroom: 70);
+    protected override PopupShape? Shape => PopupShape.OfHeight(960, 70);
 
     protected override void SetUp(SuperTableWonSceneController won)
     {

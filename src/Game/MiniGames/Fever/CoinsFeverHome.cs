@@ -128,7 +128,7 @@ sealed class CoinsFeverStartInfoScene : PopupScene<PopupSceneController>
 {
     public const string SceneName = "CoinsFeverStartInfoPopup";
 
-    protected override PopupShape? Shape => new(new Vector2(972, 620), 400);
+    protected override PopupShape? Shape => PopupShape.OfHeight(620, 400);
 
     protected override Element Content(PopupSceneController popup) => Area(
         Picture("ui/rays", Color.White.WithAlpha(0.4f)).Size(1200, 1200).At(new Vector2(0.5f, 1), 0, 160),

@@ -17,7 +17,7 @@ sealed class NewPlinkoInfoScene : PopupScene<PopupSceneController>
 [Scene(NewPlinkoEnergyPopupViewController.SceneName)]
 sealed class NewPlinkoEnergyScene : PopupScene<NewPlinkoEnergyPopupViewController>
 {
-    protected override PopupShape? Shape => new(new Vector2(972, 1180));
+    protected override PopupShape? Shape => PopupShape.OfHeight(1180);
 
     protected override Element Content(NewPlinkoEnergyPopupViewController popup) => PopupPanel("plinko_energy".GetLocalization(), popup.Close, false,
         Row(36,

@@ -84,7 +84,7 @@ public sealed class MonthlyPassSpecialChestSceneController : PopupSceneControlle
 [Scene("Gallery.SpecialChestPopup")]
 sealed class MonthlyPassSpecialChestScene : PopupScene<MonthlyPassSpecialChestSceneController>
 {
-    protected override PopupShape? Shape => new(new Vector2(972, 980));
+    protected override PopupShape? Shape => PopupShape.OfHeight(980);
 
     protected override Element Content(MonthlyPassSpecialChestSceneController popup) => PopupPanel("diamond_chest".GetLocalization(), popup.Close, false,
             Stage("plum", Picture("ui/rays", Color.White.WithAlpha(0.45f)).Size(1000, 1000).At(new Vector2(0.5f)),

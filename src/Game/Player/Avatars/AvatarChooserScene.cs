@@ -15,7 +15,7 @@ sealed class AvatarChooserScene : PopupScene<AvatarChooserPopupController>
     const float FootHeight = 190;
     const float WideHeight = 920;
 
-    protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new(1440, WideHeight)) : new(new(972, 1560));
+    protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new(1440, WideHeight)) : PopupShape.OfHeight(1560);
 
     protected override void SetUp(AvatarChooserPopupController popup) => (popup.sceneBundles, popup.backgroundBackButton) = ([BundleGroup.Avatars], false);
 

@@ -5,7 +5,7 @@ sealed class MedalsInfoPopupScene : PopupScene<MedalsInfoPopupController>
 {
     public const string SceneName = "MedalsInfoPopup";
 
-    protected override PopupShape? Shape => new(new(972, 900));
+    protected override PopupShape? Shape => PopupShape.OfHeight(900);
 
     protected override Element Content(MedalsInfoPopupController popup) => PopupPanel("profile_tab_medals".GetLocalization(), popup.Close, false,
         Text("medals_info_how".GetLocalization(), 32, Theme.Muted, FontWeight.SemiBold, wrap: true).Top(110, 96, 70),

@@ -11,7 +11,7 @@ static class OtherProfileView
     const float PlateHeight = 340;
     const float PlateWidth = 440;
 
-    public static PopupShape Shape => ScreenShape.IsLandscape ? new(new(1720, 900), 30) : new(new(972, 1440), 30);
+    public static PopupShape Shape => ScreenShape.IsLandscape ? new(new(1720, 900), 30) : PopupShape.OfHeight(1440, 30);
 
     public static Element Build(Action<ProfileFillerV3> setUp) => Driven<ProfileFillerV3>(profile =>
     {

@@ -7,7 +7,7 @@ sealed class PantryExplanationPopupScene : PopupScene<PantryExplanationPopupScen
 {
     const float Side = 40;
 
-    protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new Vector2(1240, 920)) : new(new Vector2(972, 1250));
+    protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new Vector2(1240, 920)) : PopupShape.OfHeight(1250);
 
     protected override Element Content(PantryExplanationPopupSceneController popup) => PopupPanel("", popup.Close, false,
         Text("pantry_explanation_text".GetLocalization(), 28, Theme.Muted, wrap: true).Top(74, 94, 90),

@@ -3,7 +3,7 @@ namespace Harbinet.Restaurant;
 [Scene(StoragePopupController.SceneName)]
 sealed class PantryPopupScene : PopupScene<StoragePopupController>
 {
-    protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new Vector2(1240, 920)) : new(new Vector2(972, 1500));
+    protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new Vector2(1240, 920)) : PopupShape.OfHeight(1500);
 
     protected override Element Content(StoragePopupController pantry) => PopupPanel("pantry_title".GetLocalization(), pantry.Close, false,
         Fill(pantry).Either(static it => it.Box(38, 166, 896, 146), static it => it.Box(38, 126, 384, 754)),

@@ -12,7 +12,7 @@ sealed class ChefChoosePopupScene : PopupScene<ChefChoosePopupController>
 
     static float ListHeight => Rows * ChooseChefx4Cell.Height + (Rows - 1) * ChooseChefx4Cell.Gap;
 
-    protected override PopupShape? Shape => new(new Vector2(972, 394 + ListHeight));
+    protected override PopupShape? Shape => PopupShape.OfHeight(394 + ListHeight);
 
     protected override Element Content(ChefChoosePopupController popup) => Area(
         PopupPanel("food_palace_choose_chef".GetLocalization(), popup.Close, false,

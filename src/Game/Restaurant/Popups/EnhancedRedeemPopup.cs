@@ -62,7 +62,7 @@ sealed class EnhancedRedeemScene : PopupScene<FoodPalaceEnhanceRecipeRedeemScene
 {
     public const string SceneName = "FoodPalaceEnhanceRecipeRedeemPopup";
 
-    protected override PopupShape? Shape => new(new Vector2(972, 1040));
+    protected override PopupShape? Shape => PopupShape.OfHeight(1040);
 
     protected override Element Content(FoodPalaceEnhanceRecipeRedeemSceneController popup) => PopupPanel(
         "food_palace_bigger_prize".GetLocalization(), popup.OnFail, false,

@@ -6,7 +6,7 @@ sealed class AboutRestaurantScene : PopupScene<PopupSceneController>
 {
     public const string SceneName = "info_food_palace_v2_popup";
 
-    protected override PopupShape? Shape => new(new Vector2(972, 1180));
+    protected override PopupShape? Shape => PopupShape.OfHeight(1180);
 
     protected override Element Content(PopupSceneController popup) => PopupPanel("restaurant_about".GetLocalization(), popup.Close, false,
         PageLook.Build<FoodPalaceShortTutorialController>(static _ => { }));

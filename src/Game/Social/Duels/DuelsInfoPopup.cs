@@ -60,7 +60,7 @@ abstract class DuelsInfoSceneBase : PopupScene<DuelsInfoPopupSceneController>
     const float Padding = 44, BelowRibbon = 84;
     const float PictureWidth = 290;
 
-    protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new(1500, 830)) : new(new(972, 1400));
+    protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new(1500, 830)) : PopupShape.OfHeight(1400);
 
     /// <summary>Who plays with whom.</summary>
     protected abstract Element Teams(DuelsInfoPopupSceneController popup);

@@ -9,7 +9,7 @@ sealed class YourInvitedAcceptedScene : PopupScene<YourInviteToInstallPopupContr
 {
     public const string SceneName = "YourInvitedAcceptedPopup";
 
-    protected override PopupShape? Shape => new(new Vector2(972, 1010));
+    protected override PopupShape? Shape => PopupShape.OfHeight(1010);
 
     protected override Element Content(YourInviteToInstallPopupController popup) => PopupPanel("viral_friend_title".GetLocalization(), null, false,
         Stage("plum",
@@ -31,7 +31,7 @@ sealed class YourInvitedAcceptedScene : PopupScene<YourInviteToInstallPopupContr
 [Scene("GalleryInviteToInstallPopup")]
 sealed class InviteToInstallScene : PopupScene<InviteToInstallSceneController>
 {
-    protected override PopupShape? Shape => new(new Vector2(972, 810));
+    protected override PopupShape? Shape => PopupShape.OfHeight(810);
 
     protected override Element Content(InviteToInstallSceneController popup) => PopupPanel("viral_title".GetLocalization(), popup.Close, false,
         Icon("notices/invite", 330).At(new Vector2(0.5f, 1), 0, -272),
@@ -42,7 +42,7 @@ sealed class InviteToInstallScene : PopupScene<InviteToInstallSceneController>
 [Scene(ViralUserPopupController.SceneName)]
 sealed class ViralUserScene : PopupScene<ViralUserPopupController>
 {
-    protected override PopupShape? Shape => new(new Vector2(972, 1060));
+    protected override PopupShape? Shape => PopupShape.OfHeight(1060);
 
     protected override Element Content(ViralUserPopupController popup) => PopupPanel("viral_title".GetLocalization(), popup.Close, false,
         Icon("notices/invite", 330).At(new Vector2(0.5f, 1), 0, -272),

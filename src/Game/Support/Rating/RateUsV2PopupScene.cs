@@ -3,7 +3,7 @@ namespace Harbinet.Support;
 [Scene(RateUsV2PopupSceneController.SceneName)]
 sealed class RateUsV2PopupScene : PopupScene<RateUsV2PopupSceneController>
 {
-    protected override PopupShape? Shape => new(new Vector2(972, 900));
+    protected override PopupShape? Shape => PopupShape.OfHeight(900);
 
     protected override Element Content(RateUsV2PopupSceneController popup) => PopupPanel("", popup.Close, false,
         Around(popup).With<GoToExternalResource>(leaving => popup.rateSlider.extRes = leaving)

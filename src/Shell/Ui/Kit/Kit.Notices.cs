@@ -3,7 +3,7 @@ namespace Harbinet.Ui.Kit;
 public static partial class Kit
 {
     /// <summary>The room that a <see cref="NoticePanel"/> needs.</summary>
-    public static PopupShape NoticeShape => new(new Vector2(972, 880));
+    public static PopupShape NoticeShape => PopupShape.OfHeight(880);
 
     /// <summary>The paper of a short notice: a picture, a few muted lines, and its buttons side by side.</summary>
     /// <param name="picture">One of the folder "notices".</param>

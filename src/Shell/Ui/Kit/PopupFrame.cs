@@ -4,7 +4,11 @@ namespace Harbinet.Ui.Kit;
 /// <param name="Size">The panel.</param>
 /// <param name="Headroom">What stands out above the panel: a ribbon, a trophy.</param>
 /// <param name="Aside">How far right of the middle it lies.</param>
-public readonly record struct PopupShape(Vector2 Size, float Headroom = 60, float Aside = 0);
+public readonly record struct PopupShape(Vector2 Size, float Headroom = 60, float Aside = 0)
+{
+    /// <summary>A panel of the usual width, which suits an upright window.</summary>
+    public static PopupShape OfHeight(float height, float headroom = 60) => new(new Vector2(972, height), headroom);
+}
 
 /// <summary>Keeps a popup in the middle of the window, at a size that suits it. A tall one ducks while a toast shows.</summary>
 public sealed class PopupFrame : WindowFollower

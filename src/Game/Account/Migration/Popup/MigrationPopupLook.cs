@@ -31,7 +31,7 @@ static class MigrationPopupLook
         var (manager, reading) = (layer.AddComponent<T>(), ServiceLocator.ReadingTime.Begin());
         layer.AddComponent<MigrationFlowInitializer>(it => it.settings = new() { translations = Texts, manager = manager });
         layer.AddComponent<UntilDestroyed>(it => it.Ended = reading.Dispose);
-        Popup.Open(layer.Transform, "Migration", static () => ScreenShape.IsLandscape ? new(new(1240, 760)) : new(new(972, 1000)), Panels(), isCalm: false);
+        Popup.Open(layer.Transform, "Migration", static () => ScreenShape.IsLandscape ? new(new(1240, 760)) : PopupShape.OfHeight(1000), Panels(), isCalm: false);
         return manager;
     }
 

@@ -10,7 +10,7 @@ sealed class AttackTowerScene : PopupScene<AttackTowerSceneController>
 
     static readonly Vector2 Middle = new(0.5f);
 
-    protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new(1500, 800), 230) : new(new(972, 1420), 330);
+    protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new(1500, 800), 230) : PopupShape.OfHeight(1420, 330);
 
     static bool IsNorth => ScenesOmnibus.GetSceneContext(AttackTowerSceneController.SceneName) is AttackTowerSceneContext { TowerIndex: NorthTower };
 

@@ -63,7 +63,7 @@ public sealed class ClubWarChestPopupSceneController : PopupSceneController
 [Scene(ClubWarChestPopupSceneController.SceneName)]
 sealed class ClubWarChestScene : PopupScene<ClubWarChestPopupSceneController>
 {
-    protected override PopupShape? Shape => new(new Vector2(972, 860));
+    protected override PopupShape? Shape => PopupShape.OfHeight(860);
 
     protected override Element Content(ClubWarChestPopupSceneController popup) => PopupPanel("cw_chest_popup_title".GetLocalization(), popup.Close, false,
         Text("cw_chest_popup_desc1".GetLocalization(), 32, Theme.Muted, wrap: true).Top(84, 92, 60),

@@ -7,7 +7,7 @@ class ClubWarScoresScene : PopupScene<ClubWarScoresPopupController>
 {
     protected virtual string Name => ClubWarScoresPopupController.SceneName;
 
-    protected override PopupShape? Shape => new(new Vector2(972, ScreenShape.IsLandscape ? 920 : 1320));
+    protected override PopupShape? Shape => PopupShape.OfHeight(ScreenShape.IsLandscape ? 920 : 1320);
 
     protected override Element Content(ClubWarScoresPopupController popup)
     {

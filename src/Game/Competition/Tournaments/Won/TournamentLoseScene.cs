@@ -6,7 +6,7 @@ namespace Harbinet.Tournament;
 [Scene(TournamentLoseSceneController.SceneName)]
 sealed class TournamentLoseScene : PopupScene<TournamentLoseSceneController>
 {
-    protected override PopupShape? Shape => new(new Vector2(972, 760));
+    protected override PopupShape? Shape => PopupShape.OfHeight(760);
 
     protected override Element Content(TournamentLoseSceneController popup) => PopupPanel("tournament_lost_title".GetLocalization(), popup.Close, defeat: true,
         Text("", 42, wrap: true).Top(150, 120, 50).Out<TextLabel>(text => popup.text = text),

@@ -95,7 +95,7 @@ sealed class BastilleEventConcludedScene : PopupScene<BastilleEventConcludedScen
 {
     const int Items = 4;
 
-    protected override PopupShape? Shape => new(new Vector2(972, 1180));
+    protected override PopupShape? Shape => PopupShape.OfHeight(1180);
 
     protected override Element Content(BastilleEventConcludedSceneController popup) => PopupPanel("coupon_factory_over_title".GetLocalization(), popup.Close, false,
         Area(

@@ -62,7 +62,7 @@ public sealed class CouponFactoryInfoSceneController : PopupSceneController
 [Scene(CouponFactoryInfoSceneController.SceneName)]
 sealed class CouponFactoryInfoScene : PopupScene<CouponFactoryInfoSceneController>
 {
-    protected override PopupShape? Shape => new(new Vector2(972, 1140));
+    protected override PopupShape? Shape => PopupShape.OfHeight(1140);
 
     protected override Element Content(CouponFactoryInfoSceneController popup) => PopupPanel("coupon_factory_event".GetLocalization(), popup.Close, false,
         Line(0, "coupon_factory_info_items", Area([.. Enumerable.Range(0, 4).Select(index =>

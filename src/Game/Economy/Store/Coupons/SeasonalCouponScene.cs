@@ -10,7 +10,7 @@ sealed class SeasonalCouponScene : PopupScene<Coupons>
     const string Coupon = "icons/coupon-season";
     const float Padding = Theme.PanelPadding;
 
-    protected override PopupShape? Shape => new(ScreenShape.IsLandscape ? new(1240, 760) : new(972, 1260));
+    protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new(1240, 760)) : PopupShape.OfHeight(1260);
 
     /// <summary>Without test purchases the store has none, and the room of its button is free.</summary>
     static bool IsInStore => Services.Get<ISorvelPurchasing>().TakesMoney();

@@ -165,7 +165,7 @@ sealed class RaceMembersScene : PopupScene<PopupSceneController>
 {
     public const string SceneName = "RaceMembersPopup";
 
-    protected override PopupShape? Shape => new(new Vector2(972, ScreenShape.IsLandscape ? 960 : 1440));
+    protected override PopupShape? Shape => PopupShape.OfHeight(ScreenShape.IsLandscape ? 960 : 1440);
 
     protected override Element Content(PopupSceneController popup) => PopupPanel("race_members".GetLocalization(), popup.Close, false,
         Area().Fill().With<ChristmasMemberTab>(static tab => Area(

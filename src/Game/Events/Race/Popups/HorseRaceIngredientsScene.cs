@@ -5,7 +5,7 @@ sealed class HorseRaceIngredientsScene : PopupScene<HorseRaceIngredientsPopupCon
 {
     const int Columns = 4;
 
-    protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new(1000, 860)) : new(new(972, 1180));
+    protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new(1000, 860)) : PopupShape.OfHeight(1180);
 
     protected override Element Content(HorseRaceIngredientsPopupController popup) =>
         PopupPanel("race_choose_ingredient".GetLocalization(), popup.Close, false,

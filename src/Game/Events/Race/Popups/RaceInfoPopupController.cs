@@ -32,7 +32,7 @@ public sealed class RaceInfoPopupController : PopupSceneController
 [Scene(RaceInfoPopupController.SceneName)]
 sealed class RaceInfoScene : PopupScene<RaceInfoPopupController>
 {
-    protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new(1240, 780)) : new(new(972, 1290));
+    protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new(1240, 780)) : PopupShape.OfHeight(1290);
 
     protected override Element Content(RaceInfoPopupController popup) => PopupPanel("race_info_title".GetLocalization(), popup.Close, false,
         Area([.. Enumerable.Range(0, 3).Select(step => Step(popup, step))]).Fill(44, 206, 44, 96),
@@ -53,7 +53,7 @@ sealed class RacePersonalGoalsScene : PopupScene<PopupSceneController>
 {
     public const string SceneName = "RacePersonalGoalsPopup";
 
-    protected override PopupShape? Shape => new(new(972, 900), 170);
+    protected override PopupShape? Shape => PopupShape.OfHeight(900, 170);
 
     protected override Element Content(PopupSceneController popup) => Area(
         PopupPanel("race_goals_reached_title".GetLocalization(), popup.Close, false,

@@ -12,7 +12,7 @@ sealed class RaceLeagueScene : PopupScene<RaceLostPopup>
     LeagueLadder? shown;
 
     protected override PopupShape? Shape =>
-        ScreenShape.IsLandscape ? new(new(1400, 900)) : new(new(972, shown is { HasGains: true } ? 1300 : 1180), 400);
+        ScreenShape.IsLandscape ? new(new(1400, 900)) : PopupShape.OfHeight(shown is { HasGains: true } ? 1300 : 1180, 400);
 
     protected override void SetUp(RaceLostPopup popup) =>
         (popup.backBehaviour, popup.backgroundBackButton, popup.divisionPrefix) = (Harbinet.App.BackBehaviour.Custom, false, "");

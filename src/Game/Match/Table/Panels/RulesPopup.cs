@@ -11,7 +11,7 @@ public static class RulesPopup
 
     static readonly string[] Pages = ["rules_page_play", "rules_page_bids", "rules_page_points", "rules_page_cards"];
 
-    static PopupShape Shape => new(ScreenShape.IsLandscape ? new Vector2(1720, 940) : new Vector2(972, 1560));
+    static PopupShape Shape => ScreenShape.IsLandscape ? new(new Vector2(1720, 940)) : PopupShape.OfHeight(1560);
 
     public static Popup Open(Transform layer, GameMode mode, int targetScore)
     {

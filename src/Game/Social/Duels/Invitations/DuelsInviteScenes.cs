@@ -34,7 +34,7 @@ abstract class DuelsInviteScene<T> : PopupScene<T> where T : IDuelsInviteSceneCo
     const float StageHeight = 400, StageWidth = 450;
     const float Padding = 44, BelowRibbon = 84;
 
-    protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new(1290, 820)) : new(new(972, 1240));
+    protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new(1290, 820)) : PopupShape.OfHeight(1240);
 
     protected abstract string TitleKey { get; }
 

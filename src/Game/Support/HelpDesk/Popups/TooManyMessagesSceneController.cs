@@ -41,7 +41,7 @@ public sealed class TooManyMessagesSceneController : PopupSceneController
 
 abstract class HelpDeskNoticeScene : PopupScene<TooManyMessagesSceneController>
 {
-    protected override PopupShape? Shape => new(new Vector2(972, 980));
+    protected override PopupShape? Shape => PopupShape.OfHeight(980);
 
     protected override Element Content(TooManyMessagesSceneController popup) => PopupPanel("", popup.Close, false,
         Column(16,

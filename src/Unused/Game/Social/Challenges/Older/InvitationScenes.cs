@@ -6,7 +6,7 @@ namespace Harbinet.Social;
 [Scene(InviteToPlaySceneController.SceneName)]
 sealed class InviteToPlayScene : PopupScene<InviteToPlaySceneController>
 {
-    protected override PopupShape? Shape => new(new Vector2(972, 960));
+    protected override PopupShape? Shape => PopupShape.OfHeight(960);
 
     protected override Element Content(InviteToPlaySceneController popup) => PopupPanel("", popup.OnCancelPressed, false,
             Person(portrait => popup.userPic = portrait, name => popup.friendName = name),
@@ -29,7 +29,7 @@ sealed class InviteToPlayScene : PopupScene<InviteToPlaySceneController>
 [Scene(InviteToPlayReceivedController.SceneName)]
 sealed class InviteToPlayReceivedScene : PopupScene<InviteToPlayReceivedController>
 {
-    protected override PopupShape? Shape => new(new Vector2(972, 1000));
+    protected override PopupShape? Shape => PopupShape.OfHeight(1000);
 
     protected override Element Content(InviteToPlayReceivedController popup) => PopupPanel("duel_received_title".GetLocalization(), null, false,
         InviteToPlayScene.Person(portrait => popup.userPic = portrait, name => popup.friendName = name),
