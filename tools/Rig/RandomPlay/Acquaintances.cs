@@ -55,7 +55,7 @@ sealed class Acquaintances(Session session)
     void Meet()
     {
         session.Diary.Note("the player gets friends and a club");
-        People.AddRange(new[] { ("Ines", "bun"), ("Milo", "curls"), ("Amara", "crown-braids") }
+        People.AddRange(new[] { ("Ines", "bun"), ("Milo", "curls"), ("Amara", "braids") }
             .Select(person => Rig.Server.NewClubRobot(person.Item1, person.Item2, keepsHistory: false)));
         People.ForEach(person => Rig.Server.Befriend(You, person.Id));
         var club = People[0].FoundClub(Club, open: false).id;

@@ -22,7 +22,7 @@ sealed class Duels : Leg
 
     public override void Walk(Tourist you, GameRig rig)
     {
-        var friends = People.Befriend(rig, ("Milo", "curls", "Ready"), ("Ines", "bun", "Ready"), ("Amara", "crown-braids", "Ready"),
+        var friends = People.Befriend(rig, ("Milo", "curls", "Ready"), ("Ines", "bun", "Ready"), ("Amara", "braids", "Ready"),
             ("Tomas", "cap", "Playing"), ("Colette", "glasses", null), ("MAXIMILIENNE W.", "bob", null));
         you.See("home-with-duels", after: 3).Tap("events").Reach("EventsPanel").See("events").Tap("event-Duels");
         you.Reach(DuelsInfoPopupSceneController.SceneName).See("how-duels-work", after: 3).Back();

@@ -9,7 +9,7 @@ static class Paperwork
 {
     public static IEnumerable<Func<bool>> ChangeTheProfile(Guest guest)
     {
-        yield return guest.Ask("UserName_ChangeUserName", new { userName = $"Guest {guest.Chance.Next(10_000)}" });
+        yield return guest.Ask("UserName_ChangeUserName", new { name = $"Guest {guest.Chance.Next(10_000)}" });
         yield return guest.Ask("Ban_ReportUser", new { reportedId = guest.SomebodyElse, reason = "name" });
         yield return guest.Ask("Rating_Redeem");
     }
