@@ -140,7 +140,12 @@ public partial class SocialNetworkManager
         }
 
         if (handle.IsRegistered)
+        {
+            if (handle.Provider.AccountType == FacebookAuthenticationProvider.Name
+                && DefaultAuthenticationProvider.LastAuthenticationData is { accountType: HarbinetIdAuthenticationProvider.Name } code)
+                DefaultAuthenticationProvider.FormerCode = code;
             handle.SwitchToUser(remember: true);
+        }
         else if (shouldGenerateUser && handle.Provider.AccountType == DeviceAuthenticationProvider.Name)
             await handle.ConnectToNewUser(switchUser: true, remember: true);
         else if (shouldGenerateUser)

@@ -135,8 +135,7 @@ public partial class SocialNetworkManager
     public void ForgetAccount()
     {
         ServiceLocator.LoginService.Forget();
-        DefaultAuthenticationProvider.LastAuthenticationData = null;
-        Session.Stored = null;
+        DefaultAuthenticationProvider.Leave();
     }
 
     /// <summary>Forgets the login, here and on the server. Otherwise the next one would take it up without a question.</summary>

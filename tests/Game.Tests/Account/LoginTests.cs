@@ -291,6 +291,26 @@ public sealed class LoginTests
         Assert.NotEqual(lost, rig.UserId);
     }
 
+    /// <summary>Nothing else leads there, and the code may have been thrown away.</summary>
+    [Fact]
+    public void WhoHasComeByACodeIsThereAgainWhenSomebodyElseHasSignedOut()
+    {
+        using var rig = new GameRig();
+        var (coded, sister) = (rig.Server.NewRobot().Id, rig.Server.NewRobot());
+        sister.Call(AccountCall.Link, new Identity(Identity.Login, NewLogin(rig, "milo")));
+        rig.Open(GooglePlusMigrationPopupController.SceneName);
+        rig.Type("code", rig.Server.Command("account-code", coded).Split('\n')[0]);
+        rig.Click("enter");
+        rig.RunUntil(() => rig.IsLoaded && rig.UserId == coded);
+
+        ServiceLocator.SocialManager.Login(SocialNetwork.Facebook);
+        rig.FillSheet("milo", Password, isNew: false);
+        rig.RunUntil(() => rig.IsLoaded && rig.UserId == sister.Id);
+        rig.Settle();
+        SignOut(rig);
+        Assert.Equal(coded, rig.UserId);
+    }
+
     [Fact]
     public void WhatWasPaidForAndWhatIsStillToBeToldStayWithTheirPlayerThroughASwitch()
     {

@@ -91,7 +91,7 @@ public sealed class UserLogoutPopupUI : PopupSceneController
                 return true;
             });
             await manager.DropLogin();
-            DefaultAuthenticationProvider.LastAuthenticationData = null;
+            DefaultAuthenticationProvider.Leave();
             SocialNetworkManager.ReloadApp();
         }
         catch (Exception error)

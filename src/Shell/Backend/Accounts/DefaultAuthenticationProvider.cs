@@ -11,7 +11,23 @@ public sealed class DefaultAuthenticationProvider(IAccountService accounts) : IA
         set => StoredRecord.Write(StoreKey, value);
     }
 
+    /// <summary>The account code of whoever played here until somebody else signed in. Nothing but the code leads back there.</summary>
+    public static SerializedAuthenticationData? FormerCode
+    {
+        get => StoredRecord.Read<SerializedAuthenticationData>(CodeKey);
+        set => StoredRecord.Write(CodeKey, value);
+    }
+
+    static string CodeKey => ChosenServer.PreferenceKey("DefaultAuthenticationProvider_FormerCode");
+
     static string StoreKey => ChosenServer.PreferenceKey("DefaultAuthenticationProvider_LastAuthenticationData");
+
+    /// <summary>The login is left. The next start takes the former code, or else the device's player.</summary>
+    public static void Leave()
+    {
+        (LastAuthenticationData, FormerCode) = (FormerCode, null);
+        Session.Stored = null;
+    }
 
     public string AccountType => Name;
 
