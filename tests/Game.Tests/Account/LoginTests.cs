@@ -302,6 +302,9 @@ public sealed class LoginTests
         rig.Type("code", rig.Server.Command("account-code", coded).Split('\n')[0]);
         rig.Click("enter");
         rig.RunUntil(() => rig.IsLoaded && rig.UserId == coded);
+        rig.Open("SettingsPanel");
+        rig.Click("account_tab".GetLocalization());
+        Assert.Equal("account_has_code".GetLocalization(), rig.Find("state").GetComponent<TextLabel>()!.Text);
 
         ServiceLocator.SocialManager.Login(SocialNetwork.Facebook);
         rig.FillSheet("milo", Password, isNew: false);

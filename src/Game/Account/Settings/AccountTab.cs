@@ -36,7 +36,8 @@ static partial class AccountTab
             isLinked ? Picture("ui/badge-key").At(new Vector2(0, 0.5f), 156, -48) : Area(),
             Text("", 38, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft).Verbatim().Fill(196, 96, 330, 44).Named("player")
                 .Out<TextLabel>(label => label.ShowName(player, Theme.Ink)),
-            Text(isLinked ? "account_has_login".GetLocalization(ServiceLocator.LoginService.Name ?? "") : "account_is_guest".GetLocalization(),
+            Text(isLinked ? "account_has_login".GetLocalization(ServiceLocator.LoginService.Name ?? "")
+                    : (player.IsHB ? "account_has_code" : "account_is_guest").GetLocalization(),
                 Theme.BodyText, Theme.Muted, align: TextAlignment.CapitalLeft, wrap: true).Verbatim().Fill(196, 24, 330, 100).Named("state"),
             (isLinked ? CreamButton("disconnect".GetLocalization(), buttons.FacebookButtonClicked, size: 34)
                 : TealButton("social_facebook".GetLocalization(), buttons.FacebookButtonClicked, "glyphs/key", 34))
