@@ -315,6 +315,31 @@ public sealed class LoginTests
     }
 
     [Fact]
+    public void EachPlayerOfAMachineIsToldThatTheSeasonsCouponsEnd()
+    {
+        using var rig = new GameRig(new() { Player = static player => player.Wallet.Add("seasonCoupons", 3, "test") });
+        var sister = rig.Server.NewRobot(coins: 5000);
+        sister.Call(AccountCall.Link, new Identity(Identity.Login, NewLogin(rig, "milo")));
+        rig.Server.Run(core =>
+        {
+            var player = core.Player(sister.Id);
+            player.Wallet.Add("seasonCoupons", 3, "test");
+            player.Data.Set("matchTutorialDone", true);
+            player.Data.Set(Server.Home.FirstSteps.Key, "[]");
+            player.Record<Server.Store.PurchaseCounts>().counts["starterPack"] = new(bought: 1, ends: null, repeat: null);
+        });
+        var end = DateTime.Parse(rig.OnServer(static player => player.Data.Text("couponNextResetDate")).Trim('"'), null, System.Globalization.DateTimeStyles.RoundtripKind);
+        rig.Relaunch(() => rig.Server.Advance(end.AddDays(-2) - rig.Server.Now));
+        rig.WaitFor("SeasonEndingPopup");
+        rig.Back();
+
+        ServiceLocator.SocialManager.Login(SocialNetwork.Facebook);
+        rig.FillSheet("milo", Password, isNew: false);
+        rig.RunUntil(() => rig.IsLoaded && rig.UserId == sister.Id);
+        rig.WaitFor("SeasonEndingPopup");
+    }
+
+    [Fact]
     public void WhatWasPaidForAndWhatIsStillToBeToldStayWithTheirPlayerThroughASwitch()
     {
         using var rig = new GameRig(new() { Coins = 1000 });

@@ -40,10 +40,10 @@ public sealed class UserMigrationV2PopupSceneController : PopupSceneController
         TextureFiller.GetTexture(ServiceLocator.RuzuraDeze, picture => profilePic1.Texture = picture);
 }
 
-/// <summary>Offers that popup once on each device to a player who has an account code.</summary>
+/// <summary>Offers that popup once on each device to each player who has an account code.</summary>
 public sealed class GooglePlusMigrationAuthority : Authority, IEntryPointHandler<EnterPanel>
 {
-    const string OfferedKey = "HasMigratedHBID";
+    static string OfferedKey => "HasMigratedHBID_" + ServiceLocator.UserId;
 
     public override float Priority => AuthorityPriority.Migration;
 

@@ -12,7 +12,7 @@ public sealed class ClubDailyMessageContainer : Component
     public Color notMessageColor = Theme.Muted, messageColor = Theme.Ink;
     public int previewMessageLength = 90;
 
-    internal static string ReadKey => ChosenServer.PreferenceKey("ClubDailyMessage");
+    internal static string ReadKey => "ClubDailyMessage_" + ServiceLocator.UserId;
 
     static ClubManager Clubs => ServiceLocator.ClubManager;
 

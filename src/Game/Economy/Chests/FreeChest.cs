@@ -21,7 +21,7 @@ public static class FreeChest
     const string ShortenId = "freeChestShortenDuration";
 
     /// <summary>1 while this chest's wait may still be shortened.</summary>
-    public static string CanReduceChestTimeKey => ChosenServer.PreferenceKey("unlockChestReduced");
+    public static string CanReduceChestTimeKey => "unlockChestReduced_" + ServiceLocator.UserId;
 
     public static ContainerInstance? Container => Purchasing?.GetContainerCached(Id);
 

@@ -19,7 +19,7 @@ public sealed class BankruptHelper() : BaseRunTimeTypedDataGetter<Bankrupt>(Bank
 /// <summary>Tells a player who comes home too poor for the best table of a gift that is still to be had, once a day.</summary>
 public sealed class HelpSystemAuthority : Authority, IEntryPointHandler<EnterPanel>
 {
-    readonly PersistentString lastGift = new(ChosenServer.PreferenceKey("HelpSystemAuthority.lastGift"), "");
+    static PersistentString LastGift => new("HelpSystemAuthority.lastGift_" + ServiceLocator.UserId, "");
 
     public override float Priority => AuthorityPriority.HelpSystem;
 
@@ -29,9 +29,9 @@ public sealed class HelpSystemAuthority : Authority, IEntryPointHandler<EnterPan
         if (ServiceLocator.RuzuraDeze is not { } user || !FundsController.CanRedeemFreeGift(user))
             return AuthorityDirective.Continue;
         var gift = $"{ServiceLocator.NowProvider.UtcNow:yyyy-MM-dd} {user.bankrupt?.numFree}";
-        if (lastGift.Value == gift || !FundsController.ShouldShowNotEnoughCurrenciesPopup("Help System Activated", FundsController.DearestStake))
+        if (LastGift.Value == gift || !FundsController.ShouldShowNotEnoughCurrenciesPopup("Help System Activated", FundsController.DearestStake))
             return AuthorityDirective.Continue;
-        lastGift.Value = gift;
+        LastGift.Value = gift;
         return AuthorityDirective.Break;
     }
 }

@@ -10,10 +10,10 @@ public sealed class SeasonEndingAuthority : Authority, IEntryPointHandler<EnterP
     const string fallbackIntervalDuration = "3d";
 
     /// <summary>The reminder of the present span has been seen.</summary>
-    static PersistentBool popupShownPPKey => new(ChosenServer.PreferenceKey("SeasonEnding Shown"), false);
+    static PersistentBool popupShownPPKey => new("SeasonEnding Shown_" + ServiceLocator.UserId, false);
 
     /// <summary>The last span that was entered, and the end of its season.</summary>
-    static PersistentString dateBeforePPKey => new(ChosenServer.PreferenceKey("SeasonEnding Duration"), "");
+    static PersistentString dateBeforePPKey => new("SeasonEnding Duration_" + ServiceLocator.UserId, "");
 
     public LoadBundleSceneButton loadBundleSceneButton = null!;
 

@@ -108,7 +108,7 @@ public sealed class TicketVideoRewardButtonDisabler : Component
 
     public static bool IsVideoUsed => Preferences.GetInt(Used) == 1;
 
-    static string Used => ChosenServer.PreferenceKey("canWatchTicketsVideo");
+    static string Used => "canWatchTicketsVideo_" + ServiceLocator.UserId;
 
     public void Press()
     {
