@@ -11,6 +11,13 @@ public sealed class Calendar : Feature
 {
     public const string File = "calendar";
 
+    /// <summary>What the game can't do without: its calls would fail, and with them everybody's start.</summary>
+    static readonly string[] Needed =
+    [
+        "day", "week", "month", "season", "festival", "fire", "adventure", "tournament", "plinko", "factory", "duels", "duelHappyHour", "championship",
+        "race", "hay", "war", "warBattles", "warHappyHour", "dishes", "wheel", "fever",
+    ];
+
     readonly Dictionary<string, (DateTime AskedAt, Edition Edition)> present = [];
 
     Dictionary<string, CalendarEntry> Entries => Server.Catalogue.Read<Dictionary<string, CalendarEntry>>(File);
@@ -63,6 +70,8 @@ public sealed class Calendar : Feature
 
     protected internal override void SetUp(Setup setup)
     {
+        if (Array.Find(Needed, name => !Has(name)) is { } missing)
+            throw Catalogue.Fault(File, missing, "it is missing; with a \"first\" in a far year its event stays away");
         foreach (var (name, entry) in Entries)
         {
             var problem = entry.Problem;

@@ -71,6 +71,15 @@ public sealed class CalendarTests : IDisposable
     }
 
     [Fact]
+    public void AMissingEntryIsNamedAtTheStart()
+    {
+        var names = server.Run(static core => core.Catalogue.Read<Dictionary<string, CalendarEntry>>(Calendar.File).Keys.ToArray());
+
+        Assert.All(names, static name => Assert.Contains($"\"{name}\"", Assert.Throws<ServerStartException>(() =>
+            new LocalServer(wrong => wrong.Catalogue.Edit(Calendar.File, calendar => calendar.AsObject().Remove(name)))).Message));
+    }
+
+    [Fact]
     public void WhatWasLeftIsPaidOnceHoweverLateAndHoweverTheClockTurns()
     {
         var robot = server.NewRobot();
