@@ -165,9 +165,8 @@ sealed class Stakes : Feature
                 MatchResult.Unfinished => null,
                 var outcome => ClaimedResult.With(outcome ?? MatchResult.Unfinished, claim, table, played),
             };
-        // The lesson pays once, however quick its pupil. Developers end matches at will.
-        var isBelievable = Tables.Find(entry.table) is not null
-            && (table.IsTutorial || player.IsDeveloper || ClaimedResult.IsPossible(claim, table, played));
+        // The lesson pays once, however quick its pupil. Developers end matches at will. How far a table went that is gone, nobody knows.
+        var isBelievable = Tables.Find(entry.table) is null || table.IsTutorial || player.IsDeveloper || ClaimedResult.IsPossible(claim, table, played);
         return isBelievable && Enum.IsDefined(claim.result) ? ClaimedResult.With(claim.result, claim, table, played) : new();
     }
 

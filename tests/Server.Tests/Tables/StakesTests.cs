@@ -63,6 +63,19 @@ public sealed class StakesTests : IDisposable
     }
 
     [Fact]
+    public void AVictoryIsPaidThoughItsTableWasTakenOutMeanwhile()
+    {
+        var robot = server.NewPlayer(500, unlockPoints: 10);
+        server.Give(robot.Id, "monthlyCoins", 5);
+        var promised = robot.StartMatch("MONTHLY_ZIVAZO", "m").outcomeRewards![MatchResult.Won].Coins;
+        server.Catalogue.Edit("tables", static file => file["tables"]!.AsArray().RemoveAll(static table => (string?)table!["shortCode"] == "MONTHLY_ZIVAZO"));
+        server.Restart();
+        server.RunFor(MatchTime);
+
+        Assert.Equal(promised, robot.EndMatch("m", Result(MatchResult.Won))[MatchResult.Won].Coins);
+    }
+
+    [Fact]
     public void NeitherAHigherMultiplierNorASecondEndNorARestartPaysMore()
     {
         var robot = server.NewPlayer(1000, unlockPoints: 10);
