@@ -70,6 +70,8 @@ public sealed class Calendar : Feature
 
     protected internal override void SetUp(Setup setup)
     {
+        setup.Tables("calendar", "create table calendar(name text primary key, dates text not null, shift integer not null) without rowid");
+        setup.On<ServerStarted>(_ => GoOnCounting(), order: int.MinValue);
         if (Array.Find(Needed, name => !Has(name)) is { } missing)
             throw Catalogue.Fault(File, missing, "it is missing; with a \"first\" in a far year its event stays away");
         foreach (var (name, entry) in Entries)
@@ -79,6 +81,31 @@ public sealed class Calendar : Feature
                 problem = $"there is no switch \"{entry.feature}\"";
             if (problem is not null)
                 throw Catalogue.Fault(File, name, problem);
+        }
+    }
+
+    /// <summary>
+    /// What players have done is kept under their edition's number. If that fell with an entry's new dates, it would stand for the editions of years.
+    /// </summary>
+    void GoOnCounting()
+    {
+        present.Clear();
+        foreach (var (name, entry) in Entries)
+        {
+            var dates = RecordJson.WriteSet(entry);
+            if (Server.Database.Query<(string Dates, long Shift)>($"select dates, shift from calendar where name = {name}") is [var known])
+            {
+                entry.Shift = (int)known.Shift;
+                if (dates == known.Dates)
+                    continue;
+                var former = RecordJson.Read<CalendarEntry>(known.Dates);
+                former.Shift = entry.Shift;
+                var (last, next) = (former.At(name, Server.Now), entry.At(name, Server.Now));
+                // One that was only moved or made longer while it runs is still the same.
+                entry.Shift += last.Number - next.Number + (last.Start <= Server.Now && last.End <= next.Start ? 1 : 0);
+            }
+
+            Server.Database.Execute($"insert or replace into calendar values({name}, {dates}, {entry.Shift})");
         }
     }
 

@@ -36,6 +36,9 @@ public sealed class CalendarEntry
     /// <summary>The table-unlock points that the player needs.</summary>
     public long opensAt;
 
+    /// <summary>What is added to the count of its periods, since it had other dates before.</summary>
+    internal int Shift { get; set; }
+
     internal string? Problem =>
         first == default ? "it needs a \"first\""
         : Duration.Parse(every) > TimeSpan.Zero == everyMonths > 0 ? "it repeats \"every\" so long, or after \"everyMonths\""
@@ -60,11 +63,12 @@ public sealed class CalendarEntry
         var periods = everyMonths > 0
             ? ((now.Year - first.Year) * 12 + now.Month - first.Month) / everyMonths
             : (now - first).Ticks / Duration.Parse(every).Ticks;
-        var number = (int)Math.Max(0, periods - 1);
+        var number = (int)Math.Max(0, periods - 1) + Shift;
         while (Edition(name, number).Gone <= now)
             number++;
         return Edition(name, number);
     }
 
-    DateTime StartOf(int number) => everyMonths > 0 ? first.AddMonths(number * everyMonths) : first + number * Duration.Parse(every);
+    DateTime StartOf(int number) =>
+        everyMonths > 0 ? first.AddMonths((number - Shift) * everyMonths) : first + (number - Shift) * Duration.Parse(every);
 }

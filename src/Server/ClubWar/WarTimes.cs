@@ -15,7 +15,7 @@ sealed record WarTimes(Edition War, Window Battles, Window[] HappyHours, Window 
         var hours = new List<Window>();
         for (var hour = calendar.At(HappyHourEntry, war.Start); hour.Start < war.End; hour = calendar.Of(HappyHourEntry, hour.Number + 1))
             hours.Add(hour.Play);
-        return new(war, calendar.Of(BattlesEntry, war.Number).Play, [.. hours], calendar.At(HappyHourEntry, calendar.Of(Entry, war.Number + 1).Start).Play);
+        return new(war, calendar.At(BattlesEntry, war.Start).Play, [.. hours], calendar.At(HappyHourEntry, calendar.Of(Entry, war.Number + 1).Start).Play);
     }
 
     /// <summary>As games see it: neither end belongs to the hour.</summary>

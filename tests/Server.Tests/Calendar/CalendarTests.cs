@@ -97,6 +97,26 @@ public sealed class CalendarTests : IDisposable
         Assert.Equal((0, 57), (Visit(robot), robot.Coins));
     }
 
+    [Theory]
+    [InlineData("2027-01-12T00:00:00Z", "1w")]
+    [InlineData("2024-01-01T00:00:00Z", "2w")]
+    public void AnEventWithNewDatesPaysWhatWasLeftAndBeginsAnew(string first, string every)
+    {
+        var robot = server.NewRobot();
+        Visit(robot, earn: 50);
+        var coins = Coins();
+
+        server.Catalogue.Edit(Calendar.File, calendar => (calendar["adventure"]!["first"], calendar["adventure"]!["every"]) = (first, every));
+        server.Restart();
+        server.Advance(TimeSpan.FromDays(9));
+
+        Assert.Equal((0, coins + 50), (Visit(robot), Coins()));
+        server.Restart();
+        Assert.Equal((7, coins + 50), (Visit(robot, earn: 7), Coins()));
+
+        long Coins() => server.Run(core => core.Player(robot.Id).Wallet.Balance("coins"));
+    }
+
     [Fact]
     public void FeaturesOpenByPointsAndThePlayerHearsOfIt()
     {
