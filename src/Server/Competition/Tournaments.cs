@@ -133,7 +133,7 @@ public sealed class Tournaments : Feature
     /// <summary>What was won and not collected is paid when the edition is gone.</summary>
     TournamentRuns RunsOf(Caller player) => Calendar.Record<TournamentRuns>(player, Entry, (left, edition) =>
     {
-        foreach (var (level, run) in KnownRuns(left, edition))
+        foreach (var (level, run) in KnownRuns(left))
         {
             if (IsWon(run.standing, level))
                 Pay(player, edition, level, run);
@@ -141,11 +141,12 @@ public sealed class Tournaments : Feature
         }
     });
 
-    IEnumerable<(TournamentsFile.Level Level, TournamentRun Run)> KnownRuns(TournamentRuns runs, Edition edition) =>
-        from mode in file.tables.Keys
-        from name in file.LevelsOf(edition)
-        where runs.byId.ContainsKey(IdOf(edition, mode, name))
-        select (file.levels[name], runs.byId[IdOf(edition, mode, name)]);
+    /// <summary>By their levels alone: the weekend may have got another date since, or other cups.</summary>
+    IEnumerable<(TournamentsFile.Level Level, TournamentRun Run)> KnownRuns(TournamentRuns runs) =>
+        from run in runs.byId
+        from level in file.levels
+        where run.Key.EndsWith("_" + level.Key, StringComparison.OrdinalIgnoreCase)
+        select (level.Value, run.Value);
 
     /// <exception cref="Refusal">It isn't open for the player, or there is no such tournament now.</exception>
     (TournamentsFile.Level Level, TournamentRun Run) Find(Caller player, string id)
@@ -237,7 +238,7 @@ public sealed class Tournaments : Feature
     /// <summary>Those that were drawn, or were still to be, when the game was left.</summary>
     void AddOwedCups(Caller player, TournamentRuns runs)
     {
-        foreach (var (level, run) in KnownRuns(runs, Calendar.At(Entry)))
+        foreach (var (level, run) in KnownRuns(runs))
             AddOwedCup(player, level, run);
     }
 

@@ -257,12 +257,16 @@ public sealed class TournamentTests : IDisposable
         Assert.Equal("featureClosed", beginner.Try("Tournaments_SubscribeTournament", new { tournamentId = silver.id }).Refusal);
     }
 
-    [Fact]
-    public void ACupThatWasNotCollectedIsThereWhenTheWeekendIsGone()
+    [Theory]
+    [InlineData("2024-01-05T00:00:00Z")]
+    [InlineData("2024-01-04T00:00:00Z")]
+    public void ACupThatWasNotCollectedIsThereWhenTheWeekendIsGone(string laterFirst)
     {
         var it = Listed(1);
         Win(it);
         var tokens = Tokens;
+        server.Catalogue.Edit(Calendar.File, calendar => calendar["tournament"]!["first"] = laterFirst);
+        server.Restart();
         server.Advance(TimeSpan.FromDays(70));
         robot.Call("openapp");
         List();
