@@ -17,12 +17,19 @@ public sealed class StartMatchEventDataInput : BaseDataInput
     /// <summary>The id of the player's device. One that the player has left begins no match.</summary>
     public string device = "";
 
+    /// <summary>The table's costs as the game has shown them, not yet raised.</summary>
+    public PaymentAmount[]? shownCosts;
+
     public override string EventName => "StartMatch";
 }
 
 public sealed class StartMatchEventDataOutput : BaseDataOutput
 {
     public bool confirm;
+
+    /// <summary>Nothing was begun, since it would have cost more than was shown: the game has to learn the new tables.</summary>
+    public bool hasTableChanged;
+
     public CurrentMatchPrize? outcomeRewards;
     public SafeData? safe;
     public TransactionResult? transaction;

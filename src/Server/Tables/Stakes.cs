@@ -43,6 +43,8 @@ sealed class Stakes : Feature
         // The developers' simulation plays one match again and again.
         if (player.IsDeveloper && request.matchId == SimulatedMatch)
             entries.entries.RemoveAll(static entry => entry is { matchId: SimulatedMatch, paid: not null });
+        if (entries.Find(request.matchId) is null && Tables.Find(request.matchConfigKey)?.Costs.AreAsShown(request.shownCosts) == false)
+            return new() { hasTableChanged = true };
         var entry = entries.Find(request.matchId) ?? Admit(player, request);
         return entry is null
             ? new()

@@ -155,6 +155,24 @@ public sealed class FundsTests
     }
 
     [Fact]
+    public void AStakeThatRisesUnderAnOpenGameIsShownBeforeItIsPaid()
+    {
+        using var rig = new GameRig(new() { Coins = 10_000, Player = static player => player.Data.Set("tableUnlockPoints", 10) });
+        rig.ChooseTable("ZIVAZO_2");
+        rig.WaitFor("ChooseMultiplierPopup");
+        rig.Server.Catalogue.Edit("tables", static file => file["tables"]!.AsArray()
+            .Single(static table => (string?)table!["shortCode"] == "ZIVAZO_2")!["enterTransaction"]!["costs"]![0]!["amount"] = 5000);
+        rig.Server.Restart();
+        rig.Run(5);
+        rig.Click("stake-NoMultiplier");
+
+        rig.RunUntil(() => !rig.IsLoaded);
+        rig.WaitUntilLoaded();
+
+        Assert.Equal((5000, 10_000), (ServiceLocator.GameTableCollection.Get("ZIVAZO_2")!.CoinCost, Balances.Of("coins")));
+    }
+
+    [Fact]
     public void EachCurrencyHasItsOwnWayOut()
     {
         using var rig = new GameRig(new() { Coins = 250 });

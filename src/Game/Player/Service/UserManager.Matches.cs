@@ -50,7 +50,9 @@ public sealed partial class UserManager
             .Then(answer =>
             {
                 var feature = Consts.MatchToFeatureMap(match.MatchType);
-                if (!answer.confirm)
+                if (answer.hasTableChanged)
+                    AppRestart.Now();
+                else if (!answer.confirm)
                     ExceptionHandler.HandleException(new InvalidOperationException("StartMatch (cloudOps): server did not confirm"));
                 else if (rejoinData is { IsRejoin: true })
                     ServiceLocator.Analytics.SendEvent(GameplayRecovermatch.GetWith(Convert.ToInt64(rejoinData.SecondsFromLeave)), feature);
@@ -71,6 +73,7 @@ public sealed partial class UserManager
                 eventId = match.eventId ?? "",
                 tableMultiplier = match.tableMultiplier?.value ?? 1,
                 device = ServiceLocator.DeviceDetails.DeviceId,
+                shownCosts = ServiceLocator.GameTableCollection.Get(match.matchConfigKey)?.AllCosts,
             });
     }
 
