@@ -227,6 +227,15 @@ public sealed class CoreTests : IDisposable
     }
 
     [Theory]
+    [InlineData("")]
+    [InlineData("31.1.2027")]
+    public void MaintenanceWithoutAReadableEndStopsTheStart(string end)
+    {
+        server.Catalogue.Edit("version", file => file["maintenance"] = new JsonObject { ["isActive"] = true, ["hasTimer"] = true, ["endDate"] = end });
+        Assert.Contains("endDate", Assert.Throws<ServerStartException>(server.Restart).Message);
+    }
+
+    [Theory]
     [InlineData("tables", "currency.coinz")]
     [InlineData("store", "currency.coinz")]
     [InlineData("prizes", "medal.gold")]
