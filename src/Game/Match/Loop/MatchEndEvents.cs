@@ -22,7 +22,7 @@ sealed class MatchEndEvents(MatchConfig matchConfig, RuzuraDeze? user, IAnalytic
 
     /// <summary>When the server has answered, with the prize that it has granted.</summary>
     public void ReportPrize(CleanMatchPrize prize) => RunAll(
-        () => ReportAdventure(prize), RecordTournamentResult, ContinueFireEvent, ReloadClubChest, ReloadMonthlyPass, ReloadSuperTable, () => ReloadRace(prize),
+        () => ReportAdventure(prize), RecordTournamentResult, ContinueFireEvent, ReloadClubChest, ReloadMonthlyPass, ReloadSuperTable, () => CountForRace(prize),
         () => ReportRaceIngredient(prize));
 
     static void RunAll(params ReadOnlySpan<Action> features)
@@ -116,12 +116,8 @@ sealed class MatchEndEvents(MatchConfig matchConfig, RuzuraDeze? user, IAnalytic
             ServiceLocator.MonthlyPassDataGetter.ProgressUpdate();
     }
 
-    /// <summary>The horse may have reached a goal, which the home tells of.</summary>
-    static void ReloadRace(CleanMatchPrize prize)
-    {
-        if (prize.RaceIngredient > 0)
-            ServiceLocator.RaceManager.Refresh().Forget();
-    }
+    /// <summary>The horse may have reached a goal, which the home tells of before the race is loaded again.</summary>
+    static void CountForRace(CleanMatchPrize prize) => ServiceLocator.HorseRaceGoalsDataGetter.AddTemporaryScore((int)prize.RaceIngredient);
 
     /// <summary>An ingredient for the horses of the player's club.</summary>
     void ReportRaceIngredient(CleanMatchPrize prize)

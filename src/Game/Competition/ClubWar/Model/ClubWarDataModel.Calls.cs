@@ -33,9 +33,8 @@ public sealed partial class ClubWarDataModel
         Keep(answer);
         foreach (var (i, goal) in (answer.personalGoals?.goals ?? []).Skip(redeemed).Where(static goal => goal.redeemed).Index())
             SendRaceFeedAnalyticFromAutoDonation(goal.rewards, redeemed + i);
-        // The horse may have reached a goal, which the home tells of.
-        if (DonationIn(answer.rewards) > 0)
-            ServiceLocator.RaceManager.Refresh().Forget();
+        // The horse may have reached a goal, which the home tells of before the race is loaded again.
+        ServiceLocator.HorseRaceGoalsDataGetter.AddTemporaryScore((int)DonationIn(answer.rewards));
         ClubWarDataGetter.SendEndAttackAnalytics(
             TowerClubBattleResult.Won, amount, [.. answer.subScores.Select(static score => new TowerClubWarSubScore(score))], answer.TransactionDelta,
             $"tower_{towerIndex}", answer.clubWarScore, answer.enemyWarScore, answer.MatchId, Feature.MedievalWar, minimum, isEligible);
