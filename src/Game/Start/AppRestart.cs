@@ -1,5 +1,6 @@
 using System.Collections;
 using Harbinet.Foundation.Async;
+using Harbinet.Home;
 
 namespace Harbinet.App;
 
@@ -62,7 +63,7 @@ public sealed class AppRestarer : Component
 
     protected override void OnPause(bool paused)
     {
-        if (!paused && SceneManager.ActiveScene.Name == MatchDestinations.Home && Time.UtcNow - lastPause >= TimeSpan.FromSeconds(maxSecondsPaused))
+        if (!paused && SceneManager.ActiveScene.Name == HomePanelController.SceneName && Time.UtcNow - lastPause >= TimeSpan.FromSeconds(maxSecondsPaused))
             AppRestart.Now();
         lastPause = paused ? Time.UtcNow : null;
     }

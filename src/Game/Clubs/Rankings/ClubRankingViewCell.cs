@@ -79,5 +79,5 @@ public sealed class ClubRankingViewCell : BaseScrollViewCell
         clubId, static _ => ToastManager.ShowLocalized("RequestError", ToastType.Error));
 
     public static void NavigateToClubInfo(ZivazoClubData clubData, bool isMyClub) =>
-        ServiceLocator.NavigationSystem.NavigateImmediate("ClubInfoPopup", new ClubInfoPopupContext(clubData, isMyClub));
+        ServiceLocator.NavigationSystem.NavigateImmediate(ClubInfoPopup.SceneName, new ClubInfoPopupContext(clubData, isMyClub));
 }

@@ -64,7 +64,7 @@ public sealed class ClubWarSpecialEvent : BaseSpecialEvent
             ClubWarCampaignState.RequiresTutorial => ClubWarTowerTutorialController.SceneName,
             ClubWarCampaignState.RequiresShadowTutorial => ClubWarTowerTutorialController.ShadowSceneName,
             ClubWarCampaignState.MatchmakingUnavailable or ClubWarCampaignState.Running or ClubWarCampaignState.ConcludedButVisible =>
-                IsByNight ? "ShadowWarPanel" : clubWarDataGetter.MainPanelSceneName,
+                IsByNight ? TowerWarScene.ShadowSceneName : clubWarDataGetter.MainPanelSceneName,
             _ => null,
         };
         Log.Info($"[Event] {nameof(ClubWarSpecialEvent)}, state: {State}, scene {scene}");

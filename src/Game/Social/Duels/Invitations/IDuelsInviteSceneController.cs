@@ -1,3 +1,4 @@
+using Harbinet.Home;
 using Harbinet.Players;
 using Harbinet.Zivazo.Core.DataModel;
 
@@ -40,7 +41,7 @@ public abstract class IDuelsInviteSceneController : PopupSceneController
         Tweens.Kill(waitingSlider);
         if (InviteSent)
             CancelMatchMaking(closePopup: true);
-        return new(BackBehaviour.Default, MatchDestinations.Home);
+        return new(BackBehaviour.Default, HomePanelController.SceneName);
     }
 
     public void InitPopup()
