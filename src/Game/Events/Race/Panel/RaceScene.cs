@@ -51,9 +51,8 @@ sealed class RaceScene : PanelScene<RaceSceneController>
     static Element TopButtons(RacePanelControllerV2 race) => Area(
         RoundButton("cream", "glyphs/info", size: Theme.TouchTarget).Named("info").At(new Vector2(1, 0.5f), -Theme.TouchTarget / 2)
             .With<LoadSceneButton>(static button => button.sceneName = RaceInfoPopupController.SceneName).Out<LoadSceneButton>(button => race.infoButton = button),
-        Area(RoundButton("cream", "glyphs/friends", () => OpenMembers(race), Theme.TouchTarget)
-                .Named("members").At(new Vector2(0.5f)))
-            .Size(Theme.TouchTarget, Theme.TouchTarget).At(new Vector2(1, 0.5f), -Theme.TouchTarget * 1.5f - 20).Hidden().Do(built => race.portraitResultToggle = built),
+        RoundButton("cream", "glyphs/friends", () => OpenMembers(race), Theme.TouchTarget).Named("members")
+            .At(new Vector2(1, 0.5f), -Theme.TouchTarget * 1.5f - 20).Hidden().Do(built => race.portraitResultToggle = built),
         Pill("dark", WhiteText("", 28, FontWeight.Bold).Out<TextLabel>(label => race.leagueText = label)).Size(270, 58).Hidden().Do(built => race.leaguePill = built)
             .At(new Vector2(1, 0.5f), -350))
         .Size(520, 90).At(Vector2.One, -Theme.Margin - 260, -80);
