@@ -107,7 +107,7 @@ sealed class PassHome : IHomeFeature
                     // Behind the sign and its caption.
                     MonthlyPassButtonImageLoader.Build(112).At(new Vector2(0.5f, 1), 0, -64)(face).Transform.SiblingIndex = 1;
                     face.Build(
-                        Area().At(new Vector2(0.5f, 1), 0, -64).Size(0, 0).Do(place => it.shineEffect = place.Transform),
+                        Point().At(new Vector2(0.5f, 1), 0, -64).Do(place => it.shineEffect = place.Transform),
                         Picture("ui/step-current").Size(50, 52).At(new Vector2(1, 0), -28, 62)
                             .Containing(Text("", 24, Theme.OnSun, FontWeight.ExtraBold).Out<TextLabel>(level => it.monthlyPassLevel = level)));
                     it.lockSign = Icon("icons/lock", 60).At(new Vector2(0.5f, 1), 40, -96)(face);
