@@ -81,8 +81,14 @@ public class TableTellsTests
         var logged = new List<string>();
         Action<LogMessage> note = message => logged.Add(message.Text);
         Log.MessageReceived += note;
+        Assert.True(match.RunUntil(() => match.Match.GameLoop?.Game?.GameState.gamePhase == GamePhase.FirstTurnForContractProposal));
+        match.Match.GameLoop!.Visit(new RezivazoStateChange { playerID = 1 }, null);
+        Assert.DoesNotContain(logged, static line => line.Contains("Rezivazo"));
         Assert.True(match.RunUntil(() => match.Match.GameLoop?.Game?.GameState is { gamePhase: GamePhase.Play, gameTricks.Count: 7 }));
         Assert.Empty(HandsIn(logged));
+        // If it told only of those who may declare nothing, the others would be known.
+        Assert.DoesNotContain(
+            logged.TakeWhile(static line => !line.Contains("TricksStateChange")), static line => Regex.IsMatch(line, "nextPlayer: [123] declarations"));
         Assert.True(match.RunUntil(() => match.Match.MatchState.scores.Count > 0));
         Log.MessageReceived -= note;
         Assert.Equal(["1", "2", "3"], HandsIn(logged));

@@ -50,8 +50,7 @@ public partial class GameLoop
     /// <summary>The player has done something.</summary>
     void ResetInactivity(string method)
     {
-        if (inactivityCounter > 0)
-            DebugLog($"[IN] {method} Inactivity Counter reset to zero");
+        DebugLog($"[IN] {method} Inactivity Counter reset to zero");
         ChangeInactivityCounter(0, method);
     }
 
@@ -87,8 +86,7 @@ public partial class GameLoop
         if (now - _lastChangeTime < throttleSeconds && value > inactivityCounter)
             return false;
         _lastChangeTime = now;
-        if (value != inactivityCounter)
-            DebugLog($"Inactivity counter set to {value}");
+        DebugLog($"Inactivity counter set to {value}");
         if (sendAnalytics)
             analytics.SendEvent(LogIssue.GetWith($"counter {value}, inactive: {autoPlay?.IsAutoPlayActive ?? false}, method: {method}", "inactivity"));
         inactivityCounter = value;

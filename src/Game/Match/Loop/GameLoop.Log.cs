@@ -34,13 +34,16 @@ public partial class GameLoop
             return;
         }
 
-        var inWords = change is CardStateChange cards ? $" {Describe(cards)}" : "";
-        EngineLog.Info($"GAMELOOP: <color=yellow>Game State Changed: <color=#aa5500ff>{change.GetType().Name}</color> {change}{inWords}</color>");
+        EngineLog.Info($"GAMELOOP: <color=yellow>Game State Changed: <color=#aa5500ff>{change.GetType().Name}</color> {change}{InWords(change)}</color>");
         Record(change);
     }
 
-    static string Describe(CardStateChange change) =>
-        $"{change.affectedCards.Select(GameUtils.GetCardById).JoinToString()} from {PlaceOf(change.fromZone)} to {PlaceOf(change.toZone)}";
+    static string InWords(IGameStateChange change) => change switch
+    {
+        CardStateChange cards => $" {cards.affectedCards.Select(GameUtils.GetCardById).JoinToString()} from {PlaceOf(cards.fromZone)} to {PlaceOf(cards.toZone)}",
+        RezivazoStateChange pair => $" of player {pair.playerID}",
+        _ => "",
+    };
 
     /// <summary>Players have the numbers of all other lines, not those in the zones' names.</summary>
     static string PlaceOf(int zone) => (ZoneId)zone switch

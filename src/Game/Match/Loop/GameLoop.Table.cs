@@ -91,7 +91,8 @@ public partial class GameLoop : IGameStateChangeVisitor<object?>, IGameStateChan
 
     public virtual void Visit(CoincheTurnStateChange change, object? state)
     {
-        LogChange(change, tellsHands: change is { declarations.Count: > 0 } && change.nextPlayer != room.MyIndex);
+        // Before the first card it tells what the next player may declare. A line that is missing for those alone would tell it too.
+        LogChange(change, tellsHands: game.GameState.gameTricks.Count == 0 && change.nextPlayer != room.MyIndex);
         ChangeTurn(change.nextPlayer, change.declarations);
     }
 
