@@ -76,7 +76,7 @@ public sealed class Calendar : Feature
         setup.Tables("calendar", "create table calendar(name text primary key, dates text not null, shift integer not null) without rowid");
         setup.On<ServerStarted>(_ => GoOnCounting(), order: int.MinValue);
         if (Array.Find(Needed, name => !Has(name)) is { } missing)
-            throw Catalogue.Fault(File, missing, "it is missing; with a \"first\" in a far year its event stays away");
+            throw Catalogue.Fault(File, missing, "it is missing, and the game can't do without it");
         foreach (var (name, entry) in Entries)
         {
             var problem = entry.Problem;
