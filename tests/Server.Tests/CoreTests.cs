@@ -227,12 +227,20 @@ public sealed class CoreTests : IDisposable
     }
 
     [Theory]
-    [InlineData("")]
-    [InlineData("31.1.2027")]
-    public void MaintenanceWithoutAReadableEndStopsTheStart(string end)
+    [InlineData("", null)]
+    [InlineData("31.1.2027", null)]
+    [InlineData("1/31/2027 18:00", "2027-01-31T18:00:00.0000000Z")]
+    public void MaintenanceHasAnEndThatEveryGameCanReadOrStopsTheStart(string end, string? told)
     {
         server.Catalogue.Edit("version", file => file["maintenance"] = new JsonObject { ["isActive"] = true, ["hasTimer"] = true, ["endDate"] = end });
-        Assert.Contains("endDate", Assert.Throws<ServerStartException>(server.Restart).Message);
+        if (told is null)
+            Assert.Contains("endDate", Assert.Throws<ServerStartException>(server.Restart).Message);
+        else
+        {
+            server.Restart();
+            var modules = server.NewRobot().Call("PlayerData_GetModulesData", new { moduleInfos = new[] { new { moduleName = "VersionControl" } } });
+            Assert.Contains(told, RecordJson.WriteSet(modules));
+        }
     }
 
     [Theory]

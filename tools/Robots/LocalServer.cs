@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using Harbinet.Server;
 using Microsoft.Extensions.Time.Testing;
@@ -116,8 +117,7 @@ public sealed class LocalServer : IDisposable
     /// <param name="path">Keys, ids and places in lists that lead to it: each is the first of its name below the last, however deep it lies.</param>
     public long Amount(string file, params string[] path)
     {
-        IEnumerable<JsonNode> found = [];
-        Catalogue.Edit(file, content => found = [content]);
+        IEnumerable<JsonNode> found = [JsonObject.Create(Catalogue.Read<JsonElement>(file))!];
         foreach (var name in path)
             found = found.SelectMany(Below).Where(node => IsNamed(node, name));
         var entry = found.First();

@@ -20,6 +20,9 @@ public sealed class Calendar : Feature
 
     readonly Dictionary<string, (DateTime AskedAt, Edition Edition)> present = [];
 
+    /// <summary>What is added to the number of an entry's periods, since it had other dates before.</summary>
+    readonly Dictionary<string, int> shifts = [];
+
     Dictionary<string, CalendarEntry> Entries => Server.Catalogue.Read<Dictionary<string, CalendarEntry>>(File);
 
     public bool Has(string name) => Entries.ContainsKey(name);
@@ -30,11 +33,11 @@ public sealed class Calendar : Feature
         var now = moment ?? Server.Now;
         // The store asks for every offer at every change, and the answer changes once a day at most.
         if (!present.TryGetValue(name, out var known) || now < known.AskedAt || now >= known.Edition.Gone)
-            present[name] = known = (now, Entry(name).At(name, now));
+            present[name] = known = (now, Of(name, Entry(name).At(name, now).Number + shifts.GetValueOrDefault(name)));
         return known.Edition;
     }
 
-    public Edition Of(string name, int number) => Entry(name).Edition(name, number);
+    public Edition Of(string name, int number) => Entry(name).Edition(name, number - shifts.GetValueOrDefault(name)) with { Number = number };
 
     /// <summary>Whether the player has got so far. A closed feature promises and grants nothing, sends nothing, and refuses its calls.</summary>
     public bool IsOpenFor(Caller player, string name) =>
@@ -73,7 +76,7 @@ public sealed class Calendar : Feature
         setup.Tables("calendar", "create table calendar(name text primary key, dates text not null, shift integer not null) without rowid");
         setup.On<ServerStarted>(_ => GoOnCounting(), order: int.MinValue);
         if (Array.Find(Needed, name => !Has(name)) is { } missing)
-            throw Catalogue.Fault(File, missing, "it is missing; with a \"first\" in a far year its event stays away");
+            throw Catalogue.Fault(File, missing, "it is missing, and the game can't do without it");
         foreach (var (name, entry) in Entries)
         {
             var problem = entry.Problem;
@@ -93,19 +96,17 @@ public sealed class Calendar : Feature
         foreach (var (name, entry) in Entries)
         {
             var dates = RecordJson.WriteSet(entry);
-            if (Server.Database.Query<(string Dates, long Shift)>($"select dates, shift from calendar where name = {name}") is [var known])
+            if (Server.Database.Query<(string Dates, long Shift)>($"select dates, shift from calendar where name = {name}") is [var former])
             {
-                entry.Shift = (int)known.Shift;
-                if (dates == known.Dates)
+                shifts[name] = (int)former.Shift;
+                if (dates == former.Dates)
                     continue;
-                var former = RecordJson.Read<CalendarEntry>(known.Dates);
-                former.Shift = entry.Shift;
-                var (last, next) = (former.At(name, Server.Now), entry.At(name, Server.Now));
-                // One that was only moved or made longer while it runs is still the same.
-                entry.Shift += last.Number - next.Number + (last.Start <= Server.Now && last.End <= next.Start ? 1 : 0);
+                var (last, next) = (RecordJson.Read<CalendarEntry>(former.Dates).At(name, Server.Now), entry.At(name, Server.Now));
+                // One that was only moved a little or made longer goes on. Any other begins anew, and what was before it is over.
+                shifts[name] += last.Number - (next.Start < last.End ? next.Number : entry.PeriodsUntil(Server.Now) - 2);
             }
 
-            Server.Database.Execute($"insert or replace into calendar values({name}, {dates}, {entry.Shift})");
+            Server.Database.Execute($"insert or replace into calendar values({name}, {dates}, {shifts.GetValueOrDefault(name)})");
         }
     }
 

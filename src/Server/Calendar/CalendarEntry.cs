@@ -36,9 +36,6 @@ public sealed class CalendarEntry
     /// <summary>The table-unlock points that the player needs.</summary>
     public long opensAt;
 
-    /// <summary>What is added to the count of its periods, since it had other dates before.</summary>
-    internal int Shift { get; set; }
-
     internal string? Problem =>
         first == default ? "it needs a \"first\""
         : Duration.Parse(every) > TimeSpan.Zero == everyMonths > 0 ? "it repeats \"every\" so long, or after \"everyMonths\""
@@ -53,22 +50,24 @@ public sealed class CalendarEntry
     {
         var start = StartOf(number);
         var end = lasts == "" ? StartOf(number + 1) : start + Duration.Parse(lasts);
-        var variant = variants is [] ? "" : variants[number % variants.Length];
+        // What was before the first edition, by the dates of today, has one too.
+        var variant = variants is [] ? "" : variants[Math.Abs(number % variants.Length)];
         return new(name, number, variant, start - Duration.Parse(announce), start, end, end + Duration.Parse(collect));
     }
 
     /// <summary>The edition that isn't gone yet, else the next.</summary>
     internal Edition At(string name, DateTime now)
     {
-        var periods = everyMonths > 0
-            ? ((now.Year - first.Year) * 12 + now.Month - first.Month) / everyMonths
-            : (now - first).Ticks / Duration.Parse(every).Ticks;
-        var number = (int)Math.Max(0, periods - 1) + Shift;
+        var number = Math.Max(0, PeriodsUntil(now) - 1);
         while (Edition(name, number).Gone <= now)
             number++;
         return Edition(name, number);
     }
 
-    DateTime StartOf(int number) =>
-        everyMonths > 0 ? first.AddMonths((number - Shift) * everyMonths) : first + (number - Shift) * Duration.Parse(every);
+    /// <summary>One less or more than have passed, and below 0 before the first.</summary>
+    internal int PeriodsUntil(DateTime now) => (int)(everyMonths > 0
+        ? ((now.Year - first.Year) * 12 + now.Month - first.Month) / everyMonths
+        : (now - first).Ticks / Duration.Parse(every).Ticks);
+
+    DateTime StartOf(int number) => everyMonths > 0 ? first.AddMonths(number * everyMonths) : first + number * Duration.Parse(every);
 }

@@ -1,7 +1,7 @@
 namespace Harbinet.Server;
 
 /// <summary>One turn of something that repeats. It follows from the clock alone.</summary>
-/// <param name="Number">Counts the periods from the entry's first.</param>
+/// <param name="Number">Counts the periods from the entry's first, and goes on when that gets other dates.</param>
 /// <param name="Variant">Empty for an entry without variants.</param>
 /// <param name="Announced">From here on players are told of it.</param>
 /// <param name="Gone">Until here its prizes can be collected; the next is told of no sooner.</param>

@@ -91,7 +91,7 @@ sealed class WarClubs : Feature
                 has_left integer not null default 0, swords integer not null default 0, json text not null, primary key(account, war)) without rowid;
             create index war_roster_by_club on war_roster(war, club);
             """);
-        setup.Contest(new(WarTimes.Entry, WarTimes.BattlesEntry, EntrantOf, static _ => 2, StrengthsOfRivals)
+        setup.Contest(new(WarTimes.Entry, WarTimes.Entry, EntrantOf, static _ => 2, StrengthsOfRivals)
         {
             // A look at the war does all that a join asks for.
             Pair = (player, _) => Server.Feature<ClubWars>().ViewOf(player),
@@ -152,9 +152,8 @@ sealed class WarClubs : Feature
         var since = own.entered < times.Battles.Start ? times.Battles.Start : own.entered;
         var partner = since > times.Battles.Start ? null : PartnerOf(own, times.Number);
         var enemy = partner is null ? null : Find(times.Number, partner);
-        var edition = Calendar.Of(WarTimes.BattlesEntry, times.Number);
         var entrants = new[] { own, enemy }.OfType<WarClub>().Select(static club => EntrantOf(club.Id, club.logo)).ToArray();
-        var group = Groups.Open(WarTimes.Entry, edition, entrants);
+        var group = Groups.Open(WarTimes.Entry, times.War, entrants);
         if (enemy is null)
             Insert(times.Number, enemy = RivalClub.Enter(group, rules, Groups, own.Id, own.logo.league, since));
         (own.enemy, own.paired, enemy.enemy, enemy.paired) = (enemy.Id, since, own.Id, since);
@@ -222,7 +221,9 @@ sealed class WarClubs : Feature
         return members.TryGetValue(json, out var known) ? known : members[json] = RecordJson.Read<TowerClubWarLeaderboardData>(json);
     }
 
-    ContestGroup? GroupOf(WarClub club, WarTimes times) => Groups.Of(WarTimes.Entry, times.Number, club.Id);
+    /// <summary>Its computer club strikes while the battles last.</summary>
+    ContestGroup? GroupOf(WarClub club, WarTimes times) =>
+        Groups.Of(WarTimes.Entry, times.Number, club.Id) is { } group ? group with { Edition = times.Battles } : null;
 
     void CatchUp(WarSides sides, WarTimes times)
     {

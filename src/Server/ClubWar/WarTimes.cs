@@ -4,7 +4,7 @@ namespace Harbinet.Server.ClubWar;
 
 /// <summary>When one war is announced, fought and over.</summary>
 /// <param name="NextWarsHappyHour">The first one. After the last of this war, games count down to it.</param>
-sealed record WarTimes(Edition War, Window Battles, Window[] HappyHours, Window NextWarsHappyHour)
+sealed record WarTimes(Edition War, Edition Battles, Window[] HappyHours, Window NextWarsHappyHour)
 {
     public const string Entry = "war", BattlesEntry = "warBattles", HappyHourEntry = "warHappyHour";
 
@@ -15,7 +15,7 @@ sealed record WarTimes(Edition War, Window Battles, Window[] HappyHours, Window 
         var hours = new List<Window>();
         for (var hour = calendar.At(HappyHourEntry, war.Start); hour.Start < war.End; hour = calendar.Of(HappyHourEntry, hour.Number + 1))
             hours.Add(hour.Play);
-        return new(war, calendar.At(BattlesEntry, war.Start).Play, [.. hours], calendar.At(HappyHourEntry, calendar.Of(Entry, war.Number + 1).Start).Play);
+        return new(war, calendar.At(BattlesEntry, war.Start), [.. hours], calendar.At(HappyHourEntry, calendar.Of(Entry, war.Number + 1).Start).Play);
     }
 
     /// <summary>As games see it: neither end belongs to the hour.</summary>
@@ -27,7 +27,7 @@ sealed record WarTimes(Edition War, Window Battles, Window[] HappyHours, Window 
 
     public TowerClubWarDates ToRecord() => new()
     {
-        eventVisibility = War.Visible.ToRecord(), eventPlayability = War.Play.ToRecord(), war = War.Play.ToRecord(), battles = Battles.ToRecord(),
+        eventVisibility = War.Visible.ToRecord(), eventPlayability = War.Play.ToRecord(), war = War.Play.ToRecord(), battles = Battles.Play.ToRecord(),
         happyHours = [.. HappyHours.Append(NextWarsHappyHour).Select(static hour => (DateRange)hour.ToRecord())],
     };
 }

@@ -141,11 +141,10 @@ public sealed class Tournaments : Feature
         }
     });
 
-    /// <summary>By their levels alone: the weekend may have got another date since, or other cups.</summary>
+    /// <summary>By their levels, which end their ids: the weekend may have got another date since, or other cups.</summary>
     IEnumerable<(TournamentsFile.Level Level, TournamentRun Run)> KnownRuns(TournamentRuns runs) =>
         from run in runs.byId
-        from level in file.levels
-        where run.Key.EndsWith("_" + level.Key, StringComparison.OrdinalIgnoreCase)
+        join level in file.levels on run.Key.Split('_', 4)[^1] equals level.Key.ToLowerInvariant()
         select (level.Value, run.Value);
 
     /// <exception cref="Refusal">It isn't open for the player, or there is no such tournament now.</exception>

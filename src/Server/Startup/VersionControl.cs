@@ -10,9 +10,14 @@ sealed class VersionControl : Feature
     protected internal override void SetUp(Setup setup)
     {
         var notices = Server.Catalogue.Read<Notices>(File);
-        // Games that can't read it would let everybody in.
-        if (notices.maintenance is { isActive: true, hasTimer: true, endDate: var end } && !DateTime.TryParse(end, CultureInfo.InvariantCulture, out _))
-            throw Catalogue.Fault(File, "maintenance", $"its endDate \"{end}\" is no date such as 2027-01-31T18:00:00Z");
+        if (notices.maintenance is { isActive: true, hasTimer: true } maintenance)
+        {
+            if (!DateTime.TryParse(maintenance.endDate, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var end))
+                throw Catalogue.Fault(File, "maintenance", $"its endDate \"{maintenance.endDate}\" is no date such as 2027-01-31T18:00:00Z");
+            // Games read "2/13/2027" by their own language, and those that can't would let everybody in.
+            notices = notices with { maintenance = maintenance with { endDate = Window.Write(end) } };
+        }
+
         setup.Module("VersionControl", _ => notices);
     }
 

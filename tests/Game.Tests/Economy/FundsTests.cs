@@ -165,7 +165,9 @@ public sealed class FundsTests
         rig.Server.Restart();
         rig.Run(5);
         rig.Click("stake-NoMultiplier");
-
+        rig.WaitFor("WarningPopup");
+        rig.Run(2);
+        rig.Click("confirm");
         rig.RunUntil(() => !rig.IsLoaded);
         rig.WaitUntilLoaded();
 

@@ -1,6 +1,5 @@
 using Harbinet.Economy;
 using Harbinet.Protocol;
-using Harbinet.Robots;
 using Harbinet.Server;
 using Harbinet.Server.Tables;
 using Harbinet.Store;
@@ -18,7 +17,7 @@ public sealed class LostAnswerTests
 
     /// <param name="Call">The one whose answer is lost.</param>
     /// <param name="Changed">What the player then has more or less.</param>
-    sealed record Deed(string Call, Func<LocalServer, Purse> Changed, Action<GameRig> Prepare, Action<GameRig> Do);
+    sealed record Deed(string Call, Purse Changed, Action<GameRig> Prepare, Action<GameRig> Do);
 
     /// <param name="Opened">The steps that time no longer locks.</param>
     readonly record struct Purse(long Coins = 0, long Tokens = 0, long Coupons = 0, long Items = 0, int Opened = 0)
@@ -29,34 +28,33 @@ public sealed class LostAnswerTests
 
     static readonly Dictionary<string, Deed> Deeds = new()
     {
-        ["a chest"] = new("MonthlyPass_RedeemPrize", static server => new(Coins: server.Amount("pass", "steps", "8", "free")), OpenPass,
-            static rig => rig.Click("collect-free-9")),
-        ["a lock"] = new("MonthlyPass_UnblockNextFreeChest", static _ => new(Opened: 1), OpenPass, static rig => rig.Click("unblock")),
-        ["the month's last chests"] = new("MonthlyPass_RedeemAll", static _ => new(Coins: 1900, Tokens: 8, Coupons: 1, Opened: -25 + 10), static rig =>
+        ["a chest"] = new("MonthlyPass_RedeemPrize", new(Coins: 500), OpenPass, static rig => rig.Click("collect-free-9")),
+        ["a lock"] = new("MonthlyPass_UnblockNextFreeChest", new(Opened: 1), OpenPass, static rig => rig.Click("unblock")),
+        ["the month's last chests"] = new("MonthlyPass_RedeemAll", new(Coins: 1900, Tokens: 8, Coupons: 1, Opened: -25 + 10), static rig =>
         {
             rig.Skip(TimeSpan.FromDays(31));
             Reload(rig);
             rig.Open(MonthlyPassFinalRedeemSceneController.SceneName);
         }, static rig => rig.Click("collect-all")),
-        ["the gold pass"] = new(Purchase, static _ => new(Opened: 25 - 9), static rig =>
+        ["the gold pass"] = new(Purchase, new(Opened: 25 - 9), static rig =>
         {
             OpenPass(rig);
             rig.Click("buy-gold");
             rig.WaitFor(MonthlyPassBuySceneController.GoldSceneName);
         }, Pay),
-        ["the safe"] = new(Purchase, static server => new(Coins: server.Amount("safe", "leastCoins"), Tokens: server.Amount("safe", "tokens")), static rig =>
+        ["the safe"] = new(Purchase, new(Coins: 50, Tokens: 1), static rig =>
         {
             rig.NewTwin().Call("Match_Start", new StartMatchEventDataInput { matchConfigKey = "ZIVAZO_1", matchId = "one", tableMultiplier = 1 });
             rig.Open(SafePanelControllerV2.SceneName);
             rig.Run(3);
         }, Pay),
-        ["the day's coupons"] = new(Purchase, static server => new(Tokens: -5 * server.Amount("store", "seasonCoupon4", "tokens"), Coupons: 5), static rig =>
+        ["the day's coupons"] = new(Purchase, new(Tokens: -25, Coupons: 5), static rig =>
         {
             rig.Open(SeasonalCouponsBuySceneController.SceneName);
             rig.Run(1);
         }, Pay),
-        ["a press"] = new("CouponFactory_StartRecipe", static _ => new(Items: -4), OpenFactory, static rig => rig.Click("press-Small")),
-        ["a press's coupon"] = new("CouponFactory_RedeemRecipe", static _ => new(Coupons: 1), static rig =>
+        ["a press"] = new("CouponFactory_StartRecipe", new(Items: -4), OpenFactory, static rig => rig.Click("press-Small")),
+        ["a press's coupon"] = new("CouponFactory_RedeemRecipe", new(Coupons: 1), static rig =>
         {
             OpenFactory(rig);
             rig.Click("press-Small");
@@ -64,15 +62,14 @@ public sealed class LostAnswerTests
             rig.Skip(TimeSpan.FromMinutes(20));
             rig.Run(4);
         }, static rig => rig.Click("press-Small")),
-        ["what is left of the factory's items"] = new("CouponFactory_RedeemRemaining",
-            static server => new(Coins: 8 * server.Amount("factory", "coinsForItem"), Items: -8), static rig =>
+        ["what is left of the factory's items"] = new("CouponFactory_RedeemRemaining", new(Coins: 8 * 20, Items: -8), static rig =>
         {
             OpenFactory(rig);
             rig.Skip(TimeSpan.FromDays(3));
             rig.WaitFor(BastilleEventConcludedSceneController.SceneName);
             rig.Run(1);
         }, static rig => rig.Click("collect")),
-        ["the factory's lesson"] = new("CouponFactory_RedeemTutorial", static _ => new(Coupons: 1), static _ => { },
+        ["the factory's lesson"] = new("CouponFactory_RedeemTutorial", new(Coupons: 1), static _ => { },
             static _ => ServiceLocator.CouponsFactoryDataGetter.RedeemTutorialCoupon(null)),
     };
 
@@ -112,7 +109,7 @@ public sealed class LostAnswerTests
         rig.Line.Cut();
         rig.Run(8, MatchRoad.LongFrame);
 
-        Assert.Equal(deed.Changed(rig.Server), PurseOf(rig) - before);
+        Assert.Equal(deed.Changed, PurseOf(rig) - before);
         foreach (var currency in (string[])["coins", "tokens", "seasonCoupons"])
             Assert.Equal(rig.OnServer(player => player.Wallet.Balance(currency)), Balances.Of(currency));
         Assert.Empty(rig.Errors);

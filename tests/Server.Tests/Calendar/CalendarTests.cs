@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Harbinet.Home;
 using Harbinet.Server.Tables;
 
@@ -106,7 +107,10 @@ public sealed class CalendarTests : IDisposable
         Visit(robot, earn: 50);
         var coins = Coins();
 
-        server.Catalogue.Edit(Calendar.File, calendar => (calendar["adventure"]!["first"], calendar["adventure"]!["every"]) = (first, every));
+        server.Catalogue.Edit(Calendar.File, calendar => calendar["adventure"] = new JsonObject
+        {
+            ["first"] = first, ["every"] = every, ["lasts"] = "4d", ["variants"] = new JsonArray("harvest", "winter"),
+        });
         server.Restart();
         server.Advance(TimeSpan.FromDays(9));
 

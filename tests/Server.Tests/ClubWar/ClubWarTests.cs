@@ -1,5 +1,6 @@
 using Harbinet.ClubWarTower.V2;
 using Harbinet.Competition;
+using Harbinet.Server.ClubWar;
 using Harbinet.Tests.Clubs;
 using Harbinet.Tests.Tables;
 using Harbinet.TowerClubWar.Server;
@@ -299,6 +300,25 @@ public sealed class ClubWarTests : IDisposable
         GoTo(TimeSpan.FromDays(14).TotalHours + 2);
         Assert.Contains("\"amount\":7", RecordJson.WriteSet(ann.Call("openapp")["lapsed"]!));
         Assert.Equal(0, ann.Balances["clubWarSword"]);
+    }
+
+    /// <summary>While a war's prizes are collected, the next battles are at hand already, and the next war isn't.</summary>
+    [Theory]
+    [InlineData(50)]
+    [InlineData(100)]
+    public void AWarThatIsMovedIsStillFoughtByBothSides(double hoursOfWar)
+    {
+        var ann = NewFighter("Loners");
+        Read(ann);
+        GoTo(hoursOfWar);
+        Read(ann);
+        foreach (var name in (string[])[WarTimes.Entry, WarTimes.BattlesEntry])
+            server.Catalogue.Edit(Calendar.File, calendar => calendar[name]!["first"] = calendar[name]!["first"]!.GetValue<DateTime>().AddDays(1));
+        server.Restart();
+        GoTo(24 * 15 + 2);
+        Read(ann);
+        GoTo(24 * 19 - 2);
+        Assert.NotEqual(0, Read(ann).enemyClubData.towersScore.Sum(static tower => tower.swordsWon));
     }
 
     [Fact]

@@ -27,7 +27,7 @@ public sealed class StoredRecordsTests
     static readonly Type[] Others =
     [
         typeof(ClubState), typeof(WarClub), typeof(TowerClubWarLeaderboardData), typeof(MatchRecord), typeof(PurchaseTerms), typeof(CompletePurchaseResponse),
-        typeof(RaceResult), typeof(UserMissionData), typeof(FTUEProgression), typeof(ExternalIds), typeof(MedalItemProperty),
+        typeof(RaceResult), typeof(CalendarEntry), typeof(UserMissionData), typeof(FTUEProgression), typeof(ExternalIds), typeof(MedalItemProperty),
         typeof(ChatTextMessage), typeof(ChatEmojiMessage), typeof(ChatSpecialMessageContent), typeof(ClubChatMessageSystemContent),
         typeof(ServerSettings),
     ];

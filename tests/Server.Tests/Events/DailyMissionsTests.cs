@@ -178,10 +178,10 @@ public sealed class DailyMissionsTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Mission_Redeem")]
-    [InlineData("Mission_RedeemStar")]
-    [InlineData("Mission_Change")]
-    public void EachCallPaysOnceThoughTheServerDiesBeforeItAnswers(string name)
+    [InlineData("Mission_Redeem", 1)]
+    [InlineData("Mission_RedeemStar", 3)]
+    [InlineData("Mission_Change", -2)]
+    public void EachCallPaysOnceThoughTheServerDiesBeforeItAnswers(string name, long tokens)
     {
         Change(missions =>
         {
@@ -189,12 +189,7 @@ public sealed class DailyMissionsTests : IDisposable
             var done = missions.normalMissions[0];
             (done.score, done.prize) = (done.target, [new() { id = "currency.tokens", amount = 1 }]);
         });
-        var (mission, tokens) = name switch
-        {
-            "Mission_Redeem" => (Missions.normalMissions[0], 1),
-            "Mission_Change" => (Missions.normalMissions[1], -server.Amount("missions", "changeCost")),
-            _ => (Missions.starMission!, server.Amount("prizes", "missionStarTokens")),
-        };
+        var mission = name switch { "Mission_Redeem" => Missions.normalMissions[0], "Mission_Change" => Missions.normalMissions[1], _ => Missions.starMission! };
         var (before, line) = (robot.Balances["tokens"], robot.LocalLine());
 
         line.Copies = static message => message.Kind == EnvelopeKind.Answer ? 0 : 1;

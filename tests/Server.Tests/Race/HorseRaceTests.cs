@@ -93,6 +93,21 @@ public sealed class HorseRaceTests : IDisposable
         Assert.Null(robot.FeedHorse(1).Refusal);
     }
 
+    [Fact]
+    public void ARaceThatIsPutOffWhileItRunsEndsAtOnceAndPays()
+    {
+        var robot = server.NewRacer();
+        robot.FoundClub("Golden Hooves");
+        server.Advance(Week * 2);
+        robot.EnterRace();
+        robot.FeedHorse(100);
+        var coins = robot.Coins;
+        server.Catalogue.Edit(Calendar.File, static calendar => calendar["race"]!["first"] = "2027-06-07T00:00:00Z");
+        server.Restart();
+        Assert.Equal((1, true), (robot.CloseRace().rank, robot.RaceState().HorseRaceStatus!.Redeemed));
+        Assert.Equal(coins + WinnersCoins, robot.Coins);
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(2)]

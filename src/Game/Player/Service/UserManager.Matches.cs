@@ -51,7 +51,14 @@ public sealed partial class UserManager
             {
                 var feature = Consts.MatchToFeatureMap(match.MatchType);
                 if (answer.hasTableChanged)
-                    AppRestart.Now();
+                    ServiceLocator.LastWarning.Show(new()
+                    {
+                        titleKey = "match_stake_risen_title",
+                        descriptionKey = "match_stake_risen_text",
+                        confirmButtonKey = "login_disowned_restart",
+                        picture = "news",
+                        confirmAction = AppRestart.Now,
+                    });
                 else if (!answer.confirm)
                     ExceptionHandler.HandleException(new InvalidOperationException("StartMatch (cloudOps): server did not confirm"));
                 else if (rejoinData is { IsRejoin: true })
