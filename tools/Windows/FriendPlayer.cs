@@ -7,24 +7,18 @@ namespace Harbinet.Tools;
 
 /// <summary>How two who sit in front of their windows become friends and reach a table together.</summary>
 /// <param name="friend">The other's account.</param>
-sealed class FriendPlayer(string friend, bool isOlderForm)
+sealed class FriendPlayer(string friend)
 {
     static string Scene => SceneManager.ActiveScene.Name;
 
     public async Task Invite()
     {
         await Befriend();
-        if (isOlderForm)
-            await Click("partner");
-        else
-        {
-            ServiceLocator.NavigationSystem.EnqueueNavigation(DuelsSceneController.SceneName);
-            await Frames.Until(static () => Scene == DuelsInfoPopupSceneController.SceneName);
-            await Frames.RealDelay(1);
-            ServiceLocator.NavigationSystem.NavigateBackImmediate();
-            await Click("invite");
-        }
-
+        ServiceLocator.NavigationSystem.EnqueueNavigation(DuelsSceneController.SceneName);
+        await Frames.Until(static () => Scene == DuelsInfoPopupSceneController.SceneName);
+        await Frames.RealDelay(1);
+        ServiceLocator.NavigationSystem.NavigateBackImmediate();
+        await Click("invite");
         await Click("send");
     }
 
@@ -32,8 +26,7 @@ sealed class FriendPlayer(string friend, bool isOlderForm)
     public async Task Accept()
     {
         await Befriend();
-        if (!isOlderForm)
-            await Click("lower");
+        await Click("lower");
         await Click("accept");
     }
 
@@ -42,8 +35,6 @@ sealed class FriendPlayer(string friend, bool isOlderForm)
         await ServiceLocator.Friends.SendFriendRequest(friend);
         while (!(await ServiceLocator.Friends.GetAllFriends(forceReload: true)).friends.Any(it => it.userId == friend))
             await Frames.RealDelay(0.5f);
-        if (isOlderForm)
-            ServiceLocator.NavigationSystem.EnqueueNavigation("Gallery.Invitations");
     }
 
     /// <summary>With the pointer, as soon as the button lies open.</summary>

@@ -38,8 +38,8 @@ sealed class WindowPlayer(string table)
         await ((await Task.Run(Console.ReadLine))!.Split(' ') switch
         {
             ["rejoin"] => TakeTheOffer(),
-            ["invite", var friend] => Friend(friend).Invite(),
-            ["accept", var friend] => Friend(friend).Accept(),
+            ["invite", var friend] => new FriendPlayer(friend).Invite(),
+            ["accept", var friend] => new FriendPlayer(friend).Accept(),
             _ => SitDown(),
         });
         await Frames.Until(() => SceneManager.FindComponent<CardsOwner>() is { Hand.Count: > 0 });
@@ -54,8 +54,6 @@ sealed class WindowPlayer(string table)
         Console.WriteLine($"scores {SceneManager.FindComponent<MatchSceneController>()!.MatchState.GetPrintableScores()}");
         Console.WriteLine($"coins {ServiceLocator.RuzuraDeze!.Coins}");
     }
-
-    FriendPlayer Friend(string id) => new(id, isOlderForm: table == WindowsProof.OlderInvitation);
 
     async Task SitDown()
     {

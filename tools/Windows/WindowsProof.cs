@@ -12,8 +12,8 @@ namespace Harbinet.Tools;
 /// </summary>
 class WindowsProof : IDisposable
 {
-    /// <summary>Instead of a table: two friends play a duel, or invite each other in the older form.</summary>
-    public const string Duel = "duel", OlderInvitation = "older-invitation";
+    /// <summary>Instead of a table: two friends play a duel.</summary>
+    public const string Duel = "duel";
 
     const int Width = 400, Height = 700, TitleBar = 24;
     const long Purse = 50_000;
@@ -64,7 +64,7 @@ class WindowsProof : IDisposable
         using var proof = new WindowsProof(windows, table, pictures);
         try
         {
-            var isShort = isBrief || table is Duel or OlderInvitation;
+            var isShort = isBrief || table == Duel;
             proof.PlayThroughKills(serverIn: isShort ? 1 : 2, windowIn: isShort ? 1 : 3);
             if (!isBrief)
                 proof.PlayToTheEnd();
@@ -112,7 +112,7 @@ class WindowsProof : IDisposable
             Open(i);
         WaitFor("ready", windows.Length);
         for (var i = 0; i < windows.Length; i++)
-            windows[i]!.StandardInput.WriteLine(table is Duel or OlderInvitation ? $"{(i == 0 ? "invite" : "accept")} {IdOf(1 - i)}" : "sit down");
+            windows[i]!.StandardInput.WriteLine(table == Duel ? $"{(i == 0 ? "invite" : "accept")} {IdOf(1 - i)}" : "sit down");
         WaitFor("names", windows.Length);
 
         WaitForTrick(serverIn);
@@ -163,10 +163,9 @@ class WindowsProof : IDisposable
             var changes = database.Query<long>(
                 $"select change from ledger where account = {userId} and currency = 'coins' and reason like 'match:%.live'");
             var shown = long.Parse(heard.Single(line => line.Window == window && line.Word == "coins").Text);
-            var isFree = table == OlderInvitation;
-            Expect((isFree ? changes is [] : changes is [< 0] or [< 0, > 0]) && shown == Purse + changes.Sum(),
+            Expect(changes is [< 0] or [< 0, > 0] && shown == Purse + changes.Sum(),
                 $"Window {window} shows {shown} coins after {string.Join(", ", changes)}.");
-            Say($"Window {window}: {(isFree ? "nothing" : string.Join(", ", changes))}.");
+            Say($"Window {window}: {string.Join(", ", changes)}.");
             winners += changes.Count(static change => change > 0);
         }
 

@@ -2,7 +2,6 @@ using System.Globalization;
 using Harbinet.Club;
 using Harbinet.ClubWars.CloudOps;
 using Harbinet.Players;
-using Harbinet.Rankings;
 
 namespace LeaderboardsPanel;
 
@@ -91,9 +90,10 @@ public class ClubWarLeaderboardMemberViewCell : RecyclingCell
         var clubs = ServiceLocator.ClubManager;
         Log.Info($"Club {data.id} was chosen; the own one is {clubs.clubData?.id}");
         if (clubs.clubData is { } own && own.id == data.id)
-            ClubRankingViewCell.NavigateToClubInfo(own, isMyClub: true);
+            ServiceLocator.NavigationSystem.NavigateImmediate(ClubInfoPopup.SceneName, new ClubInfoPopupContext(own, isMyClub: true));
         else
-            ClubRankingViewCell.OpenOther(data.id);
+            // It may have ended since it was ranked.
+            clubs.Show(data.id, static _ => ToastManager.ShowLocalized("RequestError", ToastType.Error));
     }
 }
 

@@ -53,8 +53,8 @@ sealed class SettingsScene : PanelScene<SettingsPanelSceneController>
         }),
         ScreenTitle("settings_title".GetLocalization()));
 
-    /// <summary>The room between the title and the tabs of a wide window.</summary>
-    public const float WideHeight = 770;
+    /// <summary>The room between the title and the tabs of a wide window, and below the host of an upright one.</summary>
+    public const float WideHeight = 770, UprightHeight = 1120;
 
     static Element Page(string host, SettingsPage page) => Page(host, page.Build(), page.Height);
 
@@ -63,6 +63,6 @@ sealed class SettingsScene : PanelScene<SettingsPanelSceneController>
         Picture(host).At(Vector2.Zero, pivot: new Vector2(0.5f, 0))
             .In(new(0.5f, 0.5f, 180, height / 2 - 400), new(0.5f, 0, 640, -4), new(0.5f, 0.5f, 240, height * 0.6f - 350, 1.05f)),
         PaperPanel(content).Size(1008, height)
-            .Shaped((rect, isWide) => rect.SizeDelta = new(1008, isWide && !ScreenShape.IsBarelyWide ? MathF.Min(height, WideHeight) : height))
+            .Shaped((rect, isWide) => rect.SizeDelta = new(1008, MathF.Min(height, isWide && !ScreenShape.IsBarelyWide ? WideHeight : UprightHeight)))
             .In(new(0.5f, 0.5f, 0, -290), new(0.5f, 0.5f, -200, -50), new(0.5f, 0.5f, 0, -220, 1.2f)));
 }

@@ -50,17 +50,8 @@ public static class SettingsUI
 public static class SettingsNotificationUI
 {
     public static SettingsPage Page() => new("reminders_title",
-        (27, Settings.Length * 104 - 12, Switches()),
+        (27, 92, SettingsLook.Setting("settings_notifications_generic", SettingsController.NotificationsGeneric)),
+        (12, 92, SettingsLook.Setting("settings_notifications_chest", SettingsController.NotificationsChest)),
+        (12, 92, SettingsLook.Setting("settings_notifications_food_palace", SettingsController.NotificationsFoodPalace)),
         (53, 94, Area(Text("reminders_hint".GetLocalization(), 28, Theme.Muted, wrap: true).Fill(22, 0, 22, 0))));
-
-    public static Element Switches() => Column(12, Settings);
-
-    static Element[] Settings =>
-    [
-        Setting("settings_notifications_generic", SettingsController.NotificationsGeneric),
-        Setting("settings_notifications_chest", SettingsController.NotificationsChest),
-        Setting("settings_notifications_food_palace", SettingsController.NotificationsFoodPalace),
-    ];
-
-    static Element Setting(string key, PersistentBool setting) => SettingsLook.Setting(key, setting.Value, isOn => setting.Value = isOn);
 }

@@ -71,6 +71,8 @@ static class SettingsLook
     public static Element Heading(string key, float down, float side = Theme.PanelPadding + 8) =>
         Text(key.GetLocalization(), 44, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft).Top(64, down, side);
 
+    public static Element Setting(string key, PersistentBool setting) => Setting(key, setting.Value, isOn => setting.Value = isOn);
+
     /// <summary>A well with a switch that says "On" or "Off".</summary>
     public static Element Setting(string key, bool isOn, Action<bool> changed)
     {

@@ -140,25 +140,6 @@ public class ChristmasReindeerMemberViewCell : RecyclingCell
     }
 }
 
-/// <summary>The same in the clubs' war, over a picture of its own.</summary>
-public sealed class ClubWarMemberViewCell : ChristmasReindeerMemberViewCell
-{
-    public Image? dataBackground;
-
-    public static new Element Build() => Build<ClubWarMemberViewCell>().Do(static built =>
-    {
-        var row = built.GetComponent<ClubWarMemberViewCell>()!;
-        row.dataBackground = Icon("icons/war-sword", 0).At(new Vector2(1, 0.5f), -250)(built.Transform).GetComponent<Image>();
-    });
-
-    protected override void OnStart()
-    {
-        if (dataBackground is not { Sprite: { } picture } ground)
-            return;
-        (ground.Color, ground.RectTransform.SizeDelta) = (Color.White, picture.Rect.Size);
-    }
-}
-
 /// <summary>Opened from the race.</summary>
 [Scene(SceneName)]
 sealed class RaceMembersScene : PopupScene<PopupSceneController>

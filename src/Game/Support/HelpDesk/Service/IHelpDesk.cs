@@ -43,16 +43,6 @@ public sealed class AttachmentInfo
     public byte[] Data { get; set; } = [];
 }
 
-public sealed class NoopUploader : IAttachmentUploader
-{
-    public Promise<string?> Upload(AttachmentInfo info) => Promise<string?>.Fulfilled("#");
-}
-
-public sealed class NoopImagePickerPlugin : IImagePickerPlugin
-{
-    public Promise<byte[]?> GetImage() => Promise<byte[]?>.Fulfilled([]);
-}
-
 /// <summary>A way out of the help desk.</summary>
 public enum ExternalNavigation { Open = 0, Close = 1, Tutorial = 2 }
 

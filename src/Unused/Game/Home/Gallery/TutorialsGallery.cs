@@ -15,14 +15,14 @@ sealed class TutorialsGallery : ScreenScene
             Backdrop("table/room"),
             PaperPanel(SettingsUI.Switches().Inset(Theme.PanelPadding)).Named("switches").Size(860, 490)
                 .In(new(0.5f, 0.5f, 0, 440), new(0.5f, 0.5f, -450, 130)),
-            PaperPanel(SettingsNotificationUI.Switches().Inset(Theme.PanelPadding)).Named("notifications").Size(860, 390)
-                .In(new(0.5f, 0.5f, 0, -60), new(0.5f, 0.5f, 450, 130)),
+            PaperPanel(SettingsNotificationUI.Page().Build()).Named("notifications").Size(860, SettingsNotificationUI.Page().Height)
+                .In(new(0.5f, 0.5f, 0, -132), new(0.5f, 0.5f, 450, 130)),
             WideRow(Theme.ButtonGap,
                 TealButton("Steps", () => steps.InitializeTutorial()),
                 SunButton("Slides", () => slides.ShowTutorial()).Containing(
                     Balloon("down", hot: false, Text("")).Size(220, 84).At(new Vector2(0.5f, 1), 0, 70)
                         .With<MenuBalloon>(it => (hint = it).text = it.GetComponentInChildren<TextLabel>(includeInactive: true)!))
-            ).Size(860, 120).In(new(0.5f, 0.5f, 0, -520), new(0.5f, 0.5f, 0, -380)),
+            ).Size(860, 120).In(new(0.5f, 0.5f, 0, -620), new(0.5f, 0.5f, 0, -380)),
             TutorialController.Build<SampleTutorial>(it => steps = it),
             StepTutorialController.Build("hosts/host-pointing", Slide("home_tour_play"), Slide("home_tour_currencies"))
                 .Out<StepTutorialController>(it => slides = it))(parent);

@@ -3,8 +3,8 @@ using Harbinet.Players;
 namespace Harbinet.Social.Gallery;
 
 /// <summary>
-/// The older invitations: to a free match, as partner or as opponent. Opened in the running game they work, also between two
-/// windows: while this is open, what comes in shows in the older form too.
+/// The older invitations: to a free match, as partner or as opponent. Opened in the running game they work: while this is
+/// open, what comes in shows in the older form too.
 /// </summary>
 [Scene("Gallery.Invitations")]
 sealed class InvitationsGallery : ScreenScene
