@@ -102,8 +102,9 @@ public sealed class Calendar : Feature
                 if (dates == former.Dates)
                     continue;
                 var (last, next) = (RecordJson.Read<CalendarEntry>(former.Dates).At(name, Server.Now), entry.At(name, Server.Now));
-                // One that was only moved a little or made longer goes on. Any other begins anew, and what was before it is over.
-                shifts[name] += last.Number - (next.Start < last.End ? next.Number : entry.PeriodsUntil(Server.Now) - 2);
+                // One that runs by its new dates too goes on. Any other begins anew, and what was before it is over.
+                var goesOn = next.Start <= Server.Now && next.Start < last.End;
+                shifts[name] += last.Number - (goesOn ? next.Number : entry.LastGone(Server.Now));
             }
 
             Server.Database.Execute($"insert or replace into calendar values({name}, {dates}, {shifts.GetValueOrDefault(name)})");

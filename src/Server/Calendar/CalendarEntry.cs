@@ -56,18 +56,18 @@ public sealed class CalendarEntry
     }
 
     /// <summary>The edition that isn't gone yet, else the next.</summary>
-    internal Edition At(string name, DateTime now)
-    {
-        var number = Math.Max(0, PeriodsUntil(now) - 1);
-        while (Edition(name, number).Gone <= now)
-            number++;
-        return Edition(name, number);
-    }
+    internal Edition At(string name, DateTime now) => Edition(name, now < first ? 0 : LastGone(now) + 1);
 
-    /// <summary>One less or more than have passed, and below 0 before the first.</summary>
-    internal int PeriodsUntil(DateTime now) => (int)(everyMonths > 0
-        ? ((now.Year - first.Year) * 12 + now.Month - first.Month) / everyMonths
-        : (now - first).Ticks / Duration.Parse(every).Ticks);
+    /// <summary>The number of the last edition that is gone. It goes on below 0, as if there had been others before the first.</summary>
+    internal int LastGone(DateTime now)
+    {
+        var number = (int)(everyMonths > 0
+            ? ((now.Year - first.Year) * 12 + now.Month - first.Month) / everyMonths
+            : (now - first).Ticks / Duration.Parse(every).Ticks);
+        while (Edition("", number).Gone > now)
+            number--;
+        return number;
+    }
 
     DateTime StartOf(int number) => everyMonths > 0 ? first.AddMonths(number * everyMonths) : first + number * Duration.Parse(every);
 }

@@ -108,6 +108,23 @@ public sealed class HorseRaceTests : IDisposable
         Assert.Equal(coins + WinnersCoins, robot.Coins);
     }
 
+    /// <summary>By the new dates it seemed to run until then.</summary>
+    [Fact]
+    public void LastWeeksRaceIsPaidThoughTheNextOneIsPutOffByDays()
+    {
+        var robot = server.NewRacer();
+        robot.FoundClub("Golden Hooves");
+        server.Advance(Week * 2);
+        robot.EnterRace();
+        robot.FeedHorse(100);
+        server.Advance(Week);
+        var coins = robot.Coins;
+        server.Catalogue.Edit(Calendar.File, calendar => calendar["race"]!["first"] = server.Now.Date.AddDays(2));
+        server.Restart();
+        robot.CloseRace();
+        Assert.Equal(coins + WinnersCoins, robot.Coins);
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
