@@ -88,7 +88,7 @@ sealed class TimeTables : Feature
             former.Cancel();
         if (Entries.Length == 0 || Server.Connections.Of(accountId) is [])
             return;
-        reminders[accountId] = Server.Deadlines.At(Entries.Min(entry => WindowOf(entry).End), () =>
+        reminders[accountId] = Server.Deadlines.At(Entries.Min(entry => Server.Feature<Calendar>().At(entry.calendar).Gone), () =>
         {
             Tell(Server.Player(accountId));
             RemindLater(accountId);

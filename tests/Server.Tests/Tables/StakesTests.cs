@@ -308,6 +308,18 @@ public sealed class StakesTests : IDisposable
         Assert.Equal((600, true), (robot.Coins, Told(robot, table).prizes![0].isRedeemed));
     }
 
+    /// <summary>The server told of it without a pause until the next evening's table.</summary>
+    [Fact]
+    public void ATableThatHasClosedIsToldOnceThoughItsHoursLeaveTimeToCollect()
+    {
+        server.Catalogue.Edit(Calendar.File, static calendar => calendar["eveningFair"]!["collect"] = "3h");
+        server.Restart();
+        server.NewRobot();
+        server.Clock.Advance(TimeSpan.FromHours(13.5));
+        server.Core!.Pump();
+        Assert.True(server.Core.NextDeadline > server.Now);
+    }
+
     [Fact]
     public void OnlyVictoriesAtTheSuperTableClimbItsLadderAndEachStepPaysOnce()
     {
