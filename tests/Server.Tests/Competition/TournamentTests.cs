@@ -163,7 +163,6 @@ public sealed class TournamentTests : IDisposable
         Assert.Equal(2, Standing(it).numLosses);
     }
 
-    /// <summary>Asking for the list decides nothing while there is a way back to the match.</summary>
     /// <summary>Its result may still wait there for the line. The player asks for the list with each start of the game.</summary>
     [Fact]
     public void ARoundOnAnotherDeviceStaysOpenUntilThePlayerWantsToGoOnWithoutIt()
@@ -187,6 +186,7 @@ public sealed class TournamentTests : IDisposable
         void GoTo(string id) => robot.Call("MultiDeviceBlocker_SetDeviceAuthenticated", new { device = new { id } });
     }
 
+    /// <summary>Asking for the list decides nothing while there is a way back to the match.</summary>
     [Fact]
     public void ALiveMatchKeepsItsRoundOpenAndDecidesItForEachPlayer()
     {
