@@ -163,30 +163,31 @@ public sealed class TournamentTests : IDisposable
         Assert.Equal(2, Standing(it).numLosses);
     }
 
-    /// <summary>Asking for the list decides nothing while there is a way back to the match.</summary>
     /// <summary>Its result may still wait there for the line. The player asks for the list with each start of the game.</summary>
     [Fact]
     public void ARoundOnAnotherDeviceStaysOpenUntilThePlayerWantsToGoOnWithoutIt()
     {
         var it = Listed(stars: 1);
         Subscribe(it);
-        GoTo("laptop");
+        robot.GoTo("laptop");
         Assert.True(Begin(it.id, "won"));
         server.Advance(TimeSpan.FromMinutes(3));
-        GoTo("desktop");
+        robot.GoTo("desktop");
         Assert.Equal("", Standing(it).results);
         robot.EndMatch("won", Result(MatchResult.Won));
         Assert.Equal("W", Standing(it).results);
 
         Assert.True(Begin(it.id, "left"));
-        GoTo("laptop");
+        robot.GoTo("laptop");
         Assert.False(Begin(it.id, "next"));
         Ask("GetTournament", it);
+        Assert.Equal("W", Standing(it).results);
+        server.Advance(TimeSpan.FromMinutes(20));
+        Ask("GetTournament", it);
         Assert.Equal("WL", Standing(it).results);
-
-        void GoTo(string id) => robot.Call("MultiDeviceBlocker_SetDeviceAuthenticated", new { device = new { id } });
     }
 
+    /// <summary>Asking for the list decides nothing while there is a way back to the match.</summary>
     [Fact]
     public void ALiveMatchKeepsItsRoundOpenAndDecidesItForEachPlayer()
     {
