@@ -51,12 +51,14 @@ public sealed class Tournaments : Feature
     public void DecideRound(Caller player, string id, bool isWon) => Finish(Find(player, id).Run, isWon ? MatchResult.Won : MatchResult.Lost);
 
     [Call("Tournaments_GetTournaments")]
-    GetTournamentsEventDataOutput List(Caller player)
+    GetTournamentsEventDataOutput List(Caller player, GetTournamentsEventDataInput request)
     {
         if (!Calendar.IsOpenFor(player, Entry))
             return new();
-        foreach (var run in RunsOf(player).byId.Values.Where(run => run.match is { } match && !CanBeRejoined(player, match) && !IsElsewhere(player, match)))
-            Close(player, run);
+        var hasLeft = Server.Feature<OneDevice>().HasLeft(player, request.device);
+        foreach (var run in RunsOf(player).byId.Values)
+            if (!hasLeft && run.match is { } match && !CanBeRejoined(player, match) && !IsElsewhere(player, match))
+                Close(player, run);
         var edition = Calendar.At(Entry);
         return new() { Tournaments = [.. file.tables.Keys.SelectMany(mode => file.LevelsOf(edition).Select(level => DataOf(player, edition, mode, level)))] };
     }
@@ -69,7 +71,8 @@ public sealed class Tournaments : Feature
     {
         var run = Find(player, request.TournamentId).Run;
         // A game that was left open on another device plays its match to the end, and its line may be away for a while.
-        if (run.match is not { } match || !IsElsewhere(player, match, since: Server.Now - LongestMatch))
+        var isPlayed = run.match is { } match && IsElsewhere(player, match, since: Server.Now - LongestMatch);
+        if (!isPlayed && !Server.Feature<OneDevice>().HasLeft(player, request.device))
             Close(player, run);
         return new() { TournamentData = run.standing };
     }

@@ -178,6 +178,9 @@ public sealed class TournamentTests : IDisposable
         Assert.Equal("W", Standing(it).results);
 
         Assert.True(Begin(it.id, "left"));
+        // The laptop's line is back, and its game asks how the former round has ended.
+        foreach (var call in (string[])["GetTournaments", "GetTournament"])
+            robot.Call("Tournaments_" + call, new { tournamentId = it.id, device = "laptop" });
         robot.GoTo("laptop");
         Assert.False(Begin(it.id, "next"));
         Ask("GetTournament", it);
