@@ -351,6 +351,13 @@ public sealed class CoreTests : IDisposable
             robot.Call("MultiDeviceBlocker_SetDeviceAuthenticated", new { device = new { id, platform = "Standalone" } });
         Assert.Equal(["two"], first.Pushes<LastPlatform>(PushCode.SessionTaken).Select(notice => notice.device));
         Assert.DoesNotContain(second.Pushes<LastPlatform>(PushCode.SessionTaken), notice => notice.device == "two");
+
+        // A game that starts again by itself doesn't take the player back, unless the server has forgotten that they came there afterwards.
+        Assert.True(IsRefused(server.Now.AddHours(-1)));
+        Assert.False(IsRefused(server.Now.AddHours(1)));
+
+        bool IsRefused(DateTime heldSince) => first.Call<SetDeviceAuthenticatedEventDataOutput>(
+            "MultiDeviceBlocker_SetDeviceAuthenticated", new { device = new { id = "one" }, heldSince }).isElsewhere;
     }
 
     WebReply Request(WebCall call)

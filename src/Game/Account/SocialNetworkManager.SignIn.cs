@@ -126,8 +126,9 @@ public partial class SocialNetworkManager
         }
         catch (OperationCanceledException cancelled) when (shouldGenerateUser && cancelled.Message == FacebookAuthenticationProvider.CancelledMessage)
         {
-            Log.Info($"[SocialNetwork] {cancelled.Message}: the device signs in instead.");
-            return await LoginAndMigrate(SorvelAccountTypes.Device, shouldGenerateUser);
+            Log.Info($"[SocialNetwork] {cancelled.Message}: whoever played here before signs in instead.");
+            DefaultAuthenticationProvider.Leave();
+            return await LoginAndMigrate(SorvelAccountTypes.Default, shouldGenerateUser);
         }
         catch (Exception error) when (IsRefusal(error))
         {
@@ -141,8 +142,7 @@ public partial class SocialNetworkManager
 
         if (handle.IsRegistered)
         {
-            if (handle.Provider.AccountType == FacebookAuthenticationProvider.Name
-                && DefaultAuthenticationProvider.LastAuthenticationData is { accountType: HarbinetIdAuthenticationProvider.Name } code)
+            if (!shouldGenerateUser && DefaultAuthenticationProvider.LastAuthenticationData is { accountType: HarbinetIdAuthenticationProvider.Name } code)
                 DefaultAuthenticationProvider.FormerCode = code;
             handle.SwitchToUser(remember: true);
         }

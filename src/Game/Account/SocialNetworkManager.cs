@@ -103,7 +103,7 @@ public partial class SocialNetworkManager
             ExceptionHandler.HandleException(new SocialLoginException("Social network controller is null"));
     }
 
-    /// <summary>Signs out to the device's guest.</summary>
+    /// <summary>Signs out to whoever played here before.</summary>
     public async Task Logout()
     {
         if (CurrentSnController is not { SocialNetwork: var network })
@@ -115,6 +115,7 @@ public partial class SocialNetworkManager
         await SwitchToDevice();
         SendLogout(network);
         await DropLogin();
+        DefaultAuthenticationProvider.Leave();
         ReloadApp();
     }
 

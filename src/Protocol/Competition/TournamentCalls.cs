@@ -6,6 +6,9 @@ namespace Harbinet.Competition;
 
 public sealed class GetTournamentsEventDataInput : BaseDataInput
 {
+    /// <summary>The id of the player's device. For one that the player has left, no round is closed.</summary>
+    public string device = "";
+
     public override string EventName => "Tournaments_GetTournaments";
 }
 
@@ -17,6 +20,9 @@ public sealed class GetTournamentsEventDataOutput : BaseDataOutput
 public sealed class GetTournamentEventDataInput : BaseDataInput
 {
     [Stored("tournamentId")] public string TournamentId { get; set; } = "";
+
+    /// <inheritdoc cref="GetTournamentsEventDataInput.device"/>
+    public string device = "";
 
     public override string EventName => "Tournaments_GetTournament";
 }

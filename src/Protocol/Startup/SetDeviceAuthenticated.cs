@@ -5,6 +5,9 @@ public sealed class SetDeviceAuthenticatedEventDataInput : BaseDataInput
 {
     public DeviceData device = new();
 
+    /// <summary>Of a game that has started again by itself: since when it had the player. It leaves them to a device that has taken over later.</summary>
+    public DateTime heldSince;
+
     public override string EventName => "MultiDeviceBlocker_SetDeviceAuthenticated";
 }
 
@@ -12,6 +15,9 @@ public sealed class SetDeviceAuthenticatedEventDataOutput : BaseDataOutput
 {
     /// <summary>When the device took the player over, by the server's clock.</summary>
     public DateTime since;
+
+    /// <summary>The player stays on another device, which has taken over after <see cref="SetDeviceAuthenticatedEventDataInput.heldSince"/>.</summary>
+    public bool isElsewhere;
 }
 
 public sealed class DeviceData

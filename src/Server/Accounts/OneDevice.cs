@@ -28,6 +28,8 @@ sealed class OneDevice : Feature
         var known = devices.ids;
         if (known.LastOrDefault() == device.id)
             return new() { since = devices.since };
+        if (request.heldSince != default && request.heldSince < devices.since)
+            return new() { since = devices.since, isElsewhere = true };
 
         known.Remove(device.id);
         known.Add(device.id);

@@ -17,6 +17,8 @@ public sealed class Tournaments : Feature
     const string Entry = "tournament";
     const string CupsBoard = "cupsSeason";
 
+    static readonly TimeSpan LongestMatch = TimeSpan.FromMinutes(20);
+
     TournamentsFile file = null!;
 
     Calendar Calendar => Server.Feature<Calendar>();
@@ -49,22 +51,29 @@ public sealed class Tournaments : Feature
     public void DecideRound(Caller player, string id, bool isWon) => Finish(Find(player, id).Run, isWon ? MatchResult.Won : MatchResult.Lost);
 
     [Call("Tournaments_GetTournaments")]
-    GetTournamentsEventDataOutput List(Caller player)
+    GetTournamentsEventDataOutput List(Caller player, GetTournamentsEventDataInput request)
     {
         if (!Calendar.IsOpenFor(player, Entry))
             return new();
-        foreach (var run in RunsOf(player).byId.Values.Where(run => run.match is { } match && !CanBeRejoined(player, match) && !IsElsewhere(player, match)))
-            Close(player, run);
+        var hasLeft = Server.Feature<OneDevice>().HasLeft(player, request.device);
+        foreach (var run in RunsOf(player).byId.Values)
+            if (!hasLeft && run.match is { } match && !CanBeRejoined(player, match) && !IsElsewhere(player, match))
+                Close(player, run);
         var edition = Calendar.At(Entry);
         return new() { Tournaments = [.. file.tables.Keys.SelectMany(mode => file.LevelsOf(edition).Select(level => DataOf(player, edition, mode, level)))] };
     }
 
-    /// <summary>Asked when the game doesn't know how a round ended, and after a start that was refused: no round stays open.</summary>
+    /// <summary>
+    /// Asked when the game doesn't know how a round ended, and after a start that was refused: no round stays open, unless its match may still be played.
+    /// </summary>
     [Call("Tournaments_GetTournament")]
     GetTournamentEventDataOutput Get(Caller player, GetTournamentEventDataInput request)
     {
         var run = Find(player, request.TournamentId).Run;
-        Close(player, run);
+        // A game that was left open on another device plays its match to the end, and its line may be away for a while.
+        var isPlayed = run.match is { } match && IsElsewhere(player, match, since: Server.Now - LongestMatch);
+        if (!isPlayed && !Server.Feature<OneDevice>().HasLeft(player, request.device))
+            Close(player, run);
         return new() { TournamentData = run.standing };
     }
 
@@ -182,7 +191,9 @@ public sealed class Tournaments : Feature
         Server.Feature<LiveMatches>() is var live && live.IsRunning(match) && live.Find(match)?.ResultOf(player.Id) == MatchResult.Unfinished;
 
     /// <summary>On another device, where the result may still wait for its line. The game asks for the list at each start.</summary>
-    bool IsElsewhere(Caller player, string match) => player.Record<MatchEntries>().Find(match) is { paid: null, isLive: false, device: not "" } entry
+    /// <param name="since">Not if it began before.</param>
+    bool IsElsewhere(Caller player, string match, DateTime since = default) =>
+        player.Record<MatchEntries>().Find(match) is { paid: null, isLive: false, device: not "" } entry && entry.started > since
         && entry.device != Server.Feature<OneDevice>().HolderOf(player);
 
     /// <summary>By the server's own result, if its live match has one; otherwise the round is lost, and stays lost.</summary>

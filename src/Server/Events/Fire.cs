@@ -78,10 +78,11 @@ public sealed class Fire : Feature
         player.Data.Set(Streak, 0);
     }
 
+    /// <summary>On another device, more may have been won meanwhile.</summary>
     void End(Caller player, MatchEntry match, MatchResult result)
     {
         if (ProgressOf(player).streaks.Remove(match.matchId, out var streak) && result is MatchResult.Won or MatchResult.Draw)
-            player.Data.Set(Streak, result == MatchResult.Won ? streak + 1 : streak);
+            player.Data.Set(Streak, player.Data.Number(Streak) + streak + (result == MatchResult.Won ? 1 : 0));
     }
 
     RewardAmount[] Extend(Caller player, RewardAmount reward, string because)

@@ -13,6 +13,12 @@ sealed class LessonTable : Feature
             if (admission.Table.IsTutorial && admission.Player.Record<LessonPrize>().isPaid)
                 admission.Win.Clear();
         });
+        // It may have been paid on another device since this one began.
+        setup.On<MatchPayout>(payout =>
+        {
+            if (payout.Table.IsTutorial && payout.Player.Record<LessonPrize>().isPaid)
+                payout.Prize.Clear();
+        });
         setup.On<MatchEnded>(ended =>
         {
             if (!ended.Table.IsTutorial || ended.Result.result == MatchResult.Unfinished)

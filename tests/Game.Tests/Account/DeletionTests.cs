@@ -1,6 +1,7 @@
 using Harbinet.AccountDeletion;
 using Harbinet.Engine;
 using Harbinet.Localization;
+using Harbinet.Robots;
 using Harbinet.Server;
 using Harbinet.Tools;
 using Zivazo;
@@ -66,6 +67,20 @@ public sealed class DeletionTests
         Assert.Equal(player, rig.UserId);
         rig.Relaunch(() => rig.Server.Advance(TimeSpan.FromDays(8)));
         Assert.Equal(player, rig.UserId);
+    }
+
+    [Fact]
+    public void AnAccountThatACodeLedToLeavesTheDeviceToItsGuest()
+    {
+        using var rig = new GameRig();
+        var (guest, coded) = (rig.UserId, rig.Server.NewRobot().Id);
+        rig.Server.Run(core => core.Player(coded).Data.Set("matchTutorialDone", true));
+        ServiceLocator.SocialManager.Login(SocialNetwork.HarbinetID, rig.Server.Command("account-code", coded).Split('\n')[0]);
+        rig.RunUntil(() => rig.IsLoaded && rig.UserId == coded);
+        AskForDeletion(rig);
+        rig.Run(1);
+        rig.Click("guest");
+        rig.RunUntil(() => rig.IsLoaded && rig.UserId == guest);
     }
 
     /// <summary>A login without a player leads nowhere from here, so it isn't taken up again unasked.</summary>

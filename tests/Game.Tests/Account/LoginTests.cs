@@ -312,6 +312,16 @@ public sealed class LoginTests
         rig.Settle();
         SignOut(rig);
         Assert.Equal(coded, rig.UserId);
+
+        ServiceLocator.SocialManager.Login(SocialNetwork.Facebook);
+        rig.FillSheet("milo", Password, isNew: false);
+        rig.RunUntil(() => rig.IsLoaded && rig.UserId == sister.Id);
+        // Her login has ended, so the start asks for it. She isn't there.
+        rig.Relaunch(() => rig.Server.Command("account-code", sister.Id), wait: false);
+        rig.RunUntil(() => rig.Shows("login-name"));
+        SceneManager.FindComponent<LoginSheet>()!.Cancel();
+        rig.WaitUntilLoaded();
+        Assert.Equal(coded, rig.UserId);
     }
 
     [Fact]

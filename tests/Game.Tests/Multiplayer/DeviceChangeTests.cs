@@ -152,14 +152,23 @@ public sealed class DeviceChangeTests
         Assert.True(rig.Server.Run(core => core.Feature<LiveMatches>().RoomNamed(match)!.Match.SeatOf(rig.UserId)!.IsPresent));
     }
 
-    [Fact]
-    public void ADeviceThatIsLeftOpenDoesNotTakeThePlayerBackAfterAnOutage()
+    /// <param name="isTold">Before the outage. Otherwise the game starts again in it by itself.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ADeviceThatIsLeftOpenDoesNotTakeThePlayerBackAfterAnOutage(bool isTold)
     {
         using var rig = new GameRig();
-        GoOnElsewhere(rig);
-        rig.RunUntil(() => rig.Scene == "WarningPopup");
+        if (isTold)
+        {
+            GoOnElsewhere(rig);
+            rig.RunUntil(() => rig.Scene == "WarningPopup");
+        }
+
         rig.Line.IsDown = true;
         rig.Line.Cut();
+        if (!isTold)
+            GoOnElsewhere(rig);
         rig.Run(45, 0.1);
         rig.Line.IsDown = false;
         rig.Run(15, 0.1);

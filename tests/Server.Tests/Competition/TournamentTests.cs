@@ -169,21 +169,25 @@ public sealed class TournamentTests : IDisposable
     {
         var it = Listed(stars: 1);
         Subscribe(it);
-        GoTo("laptop");
+        robot.GoTo("laptop");
         Assert.True(Begin(it.id, "won"));
         server.Advance(TimeSpan.FromMinutes(3));
-        GoTo("desktop");
+        robot.GoTo("desktop");
         Assert.Equal("", Standing(it).results);
         robot.EndMatch("won", Result(MatchResult.Won));
         Assert.Equal("W", Standing(it).results);
 
         Assert.True(Begin(it.id, "left"));
-        GoTo("laptop");
+        // The laptop's line is back, and its game asks how the former round has ended.
+        foreach (var call in (string[])["GetTournaments", "GetTournament"])
+            robot.Call("Tournaments_" + call, new { tournamentId = it.id, device = "laptop" });
+        robot.GoTo("laptop");
         Assert.False(Begin(it.id, "next"));
         Ask("GetTournament", it);
+        Assert.Equal("W", Standing(it).results);
+        server.Advance(TimeSpan.FromMinutes(20));
+        Ask("GetTournament", it);
         Assert.Equal("WL", Standing(it).results);
-
-        void GoTo(string id) => robot.Call("MultiDeviceBlocker_SetDeviceAuthenticated", new { device = new { id } });
     }
 
     /// <summary>Asking for the list decides nothing while there is a way back to the match.</summary>

@@ -57,6 +57,19 @@ public sealed class FireTests : IDisposable
     }
 
     [Fact]
+    public void AVictoryWhoseResultHasWaitedOnAnotherDeviceAddsToTheStreak()
+    {
+        Win();
+        robot.GoTo("laptop");
+        robot.StartMatch("ZIVAZO_1", "late");
+        robot.GoTo("desktop");
+        Win();
+        Win();
+        robot.EndMatch("late", Tables.Matches.Result(MatchResult.Won));
+        Assert.Equal("4", Streak);
+    }
+
+    [Fact]
     public void TheFireAndADoublingAreAddedUp()
     {
         for (var i = 0; i < 3; i++)

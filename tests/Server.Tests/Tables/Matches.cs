@@ -10,6 +10,9 @@ static class Matches
         robot.Call<StartMatchEventDataOutput>("Match_Start",
             new StartMatchEventDataInput { matchConfigKey = table, matchId = matchId, tableMultiplier = multiplier });
 
+    /// <summary>The player sits at that device from now on.</summary>
+    public static void GoTo(this Robot robot, string device) => robot.Call("MultiDeviceBlocker_SetDeviceAuthenticated", new { device = new { id = device } });
+
     public static CurrentMatchPrize EndMatch(this Robot robot, string matchId, CloudOpsMatchResult result, float multiplier = 1) =>
         robot.Call<EndMatchEventDataOutput>(
             "Match_End",

@@ -143,17 +143,15 @@ public sealed class StakesTests : IDisposable
     public void AMatchOnAnotherDeviceIsStillPaid()
     {
         var robot = server.NewPlayer(300);
-        GoTo("laptop");
+        robot.GoTo("laptop");
         robot.StartMatch("ZIVAZO_1", "won");
-        GoTo("desktop");
+        robot.GoTo("desktop");
         robot.StartMatch("ZIVAZO_1", "left");
         server.Play(robot, "ZIVAZO_1", MatchResult.Lost);
         robot.EndMatch("left", Result(MatchResult.Won));
         Assert.Equal(0, robot.Coins);
         Assert.NotEmpty(robot.EndMatch("won", Result(MatchResult.Won)).win!);
         Assert.Equal(200, robot.Coins);
-
-        void GoTo(string id) => robot.Call("MultiDeviceBlocker_SetDeviceAuthenticated", new { device = new { id } });
     }
 
     /// <summary>Whoever plays one match after the other comes home, where it is told, only much later.</summary>
@@ -193,9 +191,13 @@ public sealed class StakesTests : IDisposable
     public void TheLessonPaysOnce()
     {
         var robot = server.NewPlayer(0);
+        robot.GoTo("laptop");
+        robot.StartMatch("TUT", "on the laptop");
+        robot.GoTo("desktop");
 
         server.Play(robot, "TUT");
         server.Play(robot, "TUT");
+        robot.EndMatch("on the laptop", Result(MatchResult.Won));
 
         Assert.Equal((200, "true"), (robot.Coins, robot.Data["matchTutorialDone"]));
     }

@@ -103,6 +103,7 @@ public static class AccountDeletionExtensionMethods
     {
         SocialNetwork.Facebook or SocialNetwork.FacebookLimited => AccountType.Facebook,
         SocialNetwork.SignInWithApple => AccountType.Apple,
+        _ when player.IsHB => AccountType.HarbinetId,
         _ => AccountType.Device,
     };
 

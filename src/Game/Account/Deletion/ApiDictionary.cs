@@ -6,6 +6,9 @@ public enum AccountType
     Device = 0,
     Facebook = 1,
     Apple = 2,
+
+    /// <summary>With an account code.</summary>
+    HarbinetId = 3,
 }
 
 /// <summary>The names of the calls and of the configuration.</summary>

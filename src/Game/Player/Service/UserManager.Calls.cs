@@ -31,7 +31,7 @@ public sealed partial class UserManager
             .ShowBlackOverlay(false)
             .Then(answer => callback?.Invoke([.. answer.Tournaments]))
             .Always(finallyCallback)
-            .Send(new()),
+            .Send(new() { device = ServiceLocator.DeviceDetails.DeviceId }),
         error =>
         {
             CallFailures.Tell(error);
@@ -41,7 +41,7 @@ public sealed partial class UserManager
     public void GetTournament(string tournamentId, Action<PlayerTournament?>? callback) => AfterFormerResult(
         () => ServerEventHandler.GetEvent<GetTournamentEventDataInput, GetTournamentEventDataOutput>()
             .Then(answer => callback?.Invoke(answer.TournamentData))
-            .Send(new() { TournamentId = tournamentId })).Forget();
+            .Send(new() { TournamentId = tournamentId, device = ServiceLocator.DeviceDetails.DeviceId })).Forget();
 
     public void AcceptReferral(string referrerId, Action<bool>? callback, Action<Exception>? errorCallback)
     {
