@@ -39,7 +39,7 @@ sealed class TimeTables : Feature
     {
         if (EntryOf(admission.Table.shortCode) is not { } entry)
             return;
-        if (Server.Now < WindowOf(entry).Start)
+        if (!WindowOf(entry).Holds(Server.Now))
             admission.Refuse("tableClosed");
         if (admission.Player.Grade() < entry.table.gradeLimit)
             admission.Refuse("gradeTooLow");
@@ -95,7 +95,7 @@ sealed class TimeTables : Feature
         });
     }
 
-    /// <summary>The running window, or the next one.</summary>
+    /// <summary>The running window, or the last one while its prize can be collected, or the next.</summary>
     Window WindowOf(TablesFile.TimeTableEntry entry) => Server.Feature<Calendar>().At(entry.calendar).Play;
 
     /// <summary>Of the running window or the next. What was earned in the last and not collected is paid now.</summary>

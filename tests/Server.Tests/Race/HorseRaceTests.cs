@@ -93,35 +93,22 @@ public sealed class HorseRaceTests : IDisposable
         Assert.Null(robot.FeedHorse(1).Refusal);
     }
 
-    [Fact]
-    public void ARaceThatIsPutOffWhileItRunsEndsAtOnceAndPays()
+    /// <summary>While it runs, or in the week after, when by the new dates it seemed to run until the next one.</summary>
+    [Theory]
+    [InlineData(0, 60)]
+    [InlineData(7, 2)]
+    public void ARaceIsPaidThoughTheNextOneIsPutOff(int daysSince, int daysToTheNext)
     {
         var robot = server.NewRacer();
         robot.FoundClub("Golden Hooves");
         server.Advance(Week * 2);
         robot.EnterRace();
         robot.FeedHorse(100);
+        server.Advance(TimeSpan.FromDays(daysSince));
         var coins = robot.Coins;
-        server.Catalogue.Edit(Calendar.File, static calendar => calendar["race"]!["first"] = "2027-06-07T00:00:00Z");
+        server.Catalogue.Edit(Calendar.File, calendar => calendar["race"]!["first"] = server.Now.Date.AddDays(daysToTheNext));
         server.Restart();
         Assert.Equal((1, true), (robot.CloseRace().rank, robot.RaceState().HorseRaceStatus!.Redeemed));
-        Assert.Equal(coins + WinnersCoins, robot.Coins);
-    }
-
-    /// <summary>By the new dates it seemed to run until then.</summary>
-    [Fact]
-    public void LastWeeksRaceIsPaidThoughTheNextOneIsPutOffByDays()
-    {
-        var robot = server.NewRacer();
-        robot.FoundClub("Golden Hooves");
-        server.Advance(Week * 2);
-        robot.EnterRace();
-        robot.FeedHorse(100);
-        server.Advance(Week);
-        var coins = robot.Coins;
-        server.Catalogue.Edit(Calendar.File, calendar => calendar["race"]!["first"] = server.Now.Date.AddDays(2));
-        server.Restart();
-        robot.CloseRace();
         Assert.Equal(coins + WinnersCoins, robot.Coins);
     }
 

@@ -310,16 +310,17 @@ public sealed class StakesTests : IDisposable
         Assert.Equal((600, true), (robot.Coins, Told(robot, table).prizes![0].isRedeemed));
     }
 
-    /// <summary>The server told of it without a pause until the next evening's table.</summary>
+    /// <summary>The server told of it without a pause until the next evening's table, and let everybody in.</summary>
     [Fact]
-    public void ATableThatHasClosedIsToldOnceThoughItsHoursLeaveTimeToCollect()
+    public void ATableThatHasClosedIsToldOnceAndTakesNobodyThoughItsHoursLeaveTimeToCollect()
     {
         server.Catalogue.Edit(Calendar.File, static calendar => calendar["eveningFair"]!["collect"] = "3h");
         server.Restart();
-        server.NewRobot();
+        var robot = server.NewPlayer(2000);
         server.Clock.Advance(TimeSpan.FromHours(13.5));
         server.Core!.Pump();
         Assert.True(server.Core.NextDeadline > server.Now);
+        Assert.False(robot.StartMatch("TIMED_ELITE_COINCHE", "night").confirm);
     }
 
     [Fact]
