@@ -102,8 +102,8 @@ public sealed class Calendar : Feature
                 if (dates == former.Dates)
                     continue;
                 var (last, next) = (RecordJson.Read<CalendarEntry>(former.Dates).At(name, Server.Now), entry.At(name, Server.Now));
-                // One that runs by its new dates too goes on. Any other begins anew, and what was before it is over.
-                var goesOn = next.Start <= Server.Now && next.Start < last.End;
+                // One that begins as before, or runs by its new dates too, goes on. Any other begins anew, and what was before it is over.
+                var goesOn = next.Start == last.Start || (next.Start <= Server.Now && next.Start < last.End);
                 shifts[name] += last.Number - (goesOn ? next.Number : entry.LastGone(Server.Now));
             }
 

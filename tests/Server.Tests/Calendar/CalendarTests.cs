@@ -121,6 +121,24 @@ public sealed class CalendarTests : IDisposable
         long Coins() => server.Run(core => core.Player(robot.Id).Wallet.Balance("coins"));
     }
 
+    /// <summary>It may have been announced, and players may have done something for it.</summary>
+    [Fact]
+    public void AnEventToComeKeepsItsNumberWhenOnlyItsPointsChange()
+    {
+        Edit("first", "2031-01-06T00:00:00Z");
+        var number = Number();
+        Edit("opensAt", 77);
+        Assert.Equal(number, Number());
+
+        int Number() => server.Run(static core => core.Feature<Calendar>().At("adventure").Number);
+
+        void Edit(string field, JsonNode value)
+        {
+            server.Catalogue.Edit(Calendar.File, calendar => calendar["adventure"]![field] = value);
+            server.Restart();
+        }
+    }
+
     [Fact]
     public void FeaturesOpenByPointsAndThePlayerHearsOfIt()
     {
