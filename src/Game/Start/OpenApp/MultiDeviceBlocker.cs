@@ -37,12 +37,10 @@ sealed class DeviceGuard : Component
         confirmAction = Application.Quit,
     };
 
-    /// <summary>When this device took the player over, by the server's clock. It outlasts a restart.</summary>
-    static DateTime since;
-
     bool hasClaimed;
 
-    static DeviceGuard() => World.Emptied += static () => since = default;
+    /// <summary>When this device took the player over, by the server's clock.</summary>
+    DateTime since;
 
     /// <summary>The player has gone on to another device.</summary>
     public bool IsTaken { get; private set; }
@@ -52,7 +50,7 @@ sealed class DeviceGuard : Component
         var socket = await Services.Get<ISorvelClient>().NewSocket();
         socket.ReceivedNotification -= SocketOnReceivedNotification;
         socket.ReceivedNotification += SocketOnReceivedNotification;
-        await SetDeviceAuthenticated(heldSince: AppRestart.IsUnasked ? since : default);
+        await SetDeviceAuthenticated();
         hasClaimed = true;
     }
 
@@ -69,7 +67,7 @@ sealed class DeviceGuard : Component
         hasClaimed = false;
         try
         {
-            await SetDeviceAuthenticated(heldSince: default);
+            await SetDeviceAuthenticated();
         }
         finally
         {
@@ -77,16 +75,15 @@ sealed class DeviceGuard : Component
         }
     }
 
-    async Task SetDeviceAuthenticated(DateTime heldSince)
+    async Task SetDeviceAuthenticated()
     {
         var device = ServiceLocator.DeviceDetails;
         var answer = await ServerEventHandler.CallEventAsync<SetDeviceAuthenticatedEventDataInput, SetDeviceAuthenticatedEventDataOutput>(
-            new() { device = new() { id = device.DeviceId, platform = device.Platform, model = device.Model }, heldSince = heldSince },
+            new() { device = new() { id = device.DeviceId, platform = device.Platform, model = device.Model }, secondsAlone = World.SecondsAlone },
             TimeSpan.Zero, showBlackOverlay: false);
+        since = answer.since;
         if (answer.isElsewhere)
             GiveWay();
-        else
-            since = answer.since;
     }
 
     /// <summary>The notice is known by its key "device", not by its code.</summary>
