@@ -127,8 +127,7 @@ public partial class SocialNetworkManager
         catch (OperationCanceledException cancelled) when (shouldGenerateUser && cancelled.Message == FacebookAuthenticationProvider.CancelledMessage)
         {
             Log.Info($"[SocialNetwork] {cancelled.Message}: whoever played here before signs in instead.");
-            DefaultAuthenticationProvider.Leave();
-            return await LoginAndMigrate(SorvelAccountTypes.Default, shouldGenerateUser);
+            return await ReturnToFormer();
         }
         catch (Exception error) when (IsRefusal(error))
         {
@@ -136,8 +135,7 @@ public partial class SocialNetworkManager
             // A code that was replaced by a login, or by another code, leads nowhere for good.
             if (!shouldGenerateUser || DefaultAuthenticationProvider.LastAuthenticationData?.accountType != HarbinetIdAuthenticationProvider.Name)
                 throw;
-            DefaultAuthenticationProvider.LastAuthenticationData = null;
-            return await LoginAndMigrate(SorvelAccountTypes.Device, shouldGenerateUser);
+            return await ReturnToFormer();
         }
 
         if (handle.IsRegistered)
@@ -149,8 +147,15 @@ public partial class SocialNetworkManager
         else if (shouldGenerateUser && handle.Provider.AccountType == DeviceAuthenticationProvider.Name)
             await handle.ConnectToNewUser(switchUser: true, remember: true);
         else if (shouldGenerateUser)
-            return await LoginAndMigrate(SorvelAccountTypes.Device, shouldGenerateUser);
+            return await ReturnToFormer();
         return handle;
+    }
+
+    /// <summary>For a start whose login leads to nobody.</summary>
+    Task<IAuthenticationHandle> ReturnToFormer()
+    {
+        DefaultAuthenticationProvider.Leave();
+        return LoginAndMigrate(SorvelAccountTypes.Default, shouldGenerateUser: true);
     }
 
     /// <summary>The login has no player yet.</summary>

@@ -103,7 +103,7 @@ public sealed class TournamentData : TournamentSettings
 /// <summary>Where the player stands in a tournament.</summary>
 public sealed class PlayerTournament
 {
-    /// <summary>A match whose result the game doesn't know yet. The server never sends it.</summary>
+    /// <summary>A match whose result the game doesn't know yet. The server sends it only for one on the player's other device.</summary>
     public const char Open = '-';
 
     public const char Lost = 'L';
@@ -125,6 +125,13 @@ public sealed class PlayerTournament
 
     /// <summary>The draw, then who was left after each round.</summary>
     public PlayerTournamentTurn[] turns = [];
+
+    public PlayerTournament WithOpenMatch()
+    {
+        var copy = (PlayerTournament)MemberwiseClone();
+        copy.results += Open;
+        return copy;
+    }
 }
 
 public sealed class PlayerTournamentTurn

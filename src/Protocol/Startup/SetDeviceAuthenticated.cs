@@ -5,18 +5,15 @@ public sealed class SetDeviceAuthenticatedEventDataInput : BaseDataInput
 {
     public DeviceData device = new();
 
-    /// <summary>Of a game that has started again by itself: since when it had the player. It leaves them to a device that has taken over later.</summary>
-    public DateTime heldSince;
+    /// <summary>For so long nobody has done anything there: a game may start again by itself. It leaves the player to a device that has taken over since.</summary>
+    public double secondsAlone;
 
     public override string EventName => "MultiDeviceBlocker_SetDeviceAuthenticated";
 }
 
 public sealed class SetDeviceAuthenticatedEventDataOutput : BaseDataOutput
 {
-    /// <summary>When the device took the player over, by the server's clock.</summary>
-    public DateTime since;
-
-    /// <summary>The player stays on another device, which has taken over after <see cref="SetDeviceAuthenticatedEventDataInput.heldSince"/>.</summary>
+    /// <summary>The player stays on another device.</summary>
     public bool isElsewhere;
 }
 
@@ -35,6 +32,6 @@ public sealed class LastPlatform
     /// <summary>The id of the new holder.</summary>
     public string device = "";
 
-    /// <summary>When it took over. A server with a restored backup names who had the player then.</summary>
-    public DateTime since;
+    /// <summary>How long ago it took over. A server with a restored backup names who had the player then.</summary>
+    public double secondsAgo;
 }

@@ -17,6 +17,7 @@ public sealed class Tournaments : Feature
     const string Entry = "tournament";
     const string CupsBoard = "cupsSeason";
 
+    /// <summary>The text "tournament_result_elsewhere" names it.</summary>
     static readonly TimeSpan LongestMatch = TimeSpan.FromMinutes(20);
 
     TournamentsFile file = null!;
@@ -74,7 +75,7 @@ public sealed class Tournaments : Feature
         var isPlayed = run.match is { } match && IsElsewhere(player, match, since: Server.Now - LongestMatch);
         if (!isPlayed && !Server.Feature<OneDevice>().HasLeft(player, request.device))
             Close(player, run);
-        return new() { TournamentData = run.standing };
+        return new() { TournamentData = StandingIn(run, player) };
     }
 
     [Call("Tournaments_SubscribeTournament")]
@@ -196,6 +197,10 @@ public sealed class Tournaments : Feature
         player.Record<MatchEntries>().Find(match) is { paid: null, isLive: false, device: not "" } entry && entry.started > since
         && entry.device != Server.Feature<OneDevice>().HolderOf(player);
 
+    /// <summary>As the player's game is told, which offers no match while a result is to come.</summary>
+    PlayerTournament StandingIn(TournamentRun run, Caller player) =>
+        run.match is { } match && IsElsewhere(player, match) ? run.standing.WithOpenMatch() : run.standing;
+
     /// <summary>By the server's own result, if its live match has one; otherwise the round is lost, and stays lost.</summary>
     void Close(Caller player, TournamentRun run)
     {
@@ -289,7 +294,7 @@ public sealed class Tournaments : Feature
             trophyChangeVG = level.newDraw,
             cumulativePrize = level.cumulativePrize,
             canBuyCoupon = true,
-            playerTournament = RunsOf(player).byId.GetValueOrDefault(id)?.standing ?? new(),
+            playerTournament = RunsOf(player).byId.GetValueOrDefault(id) is { } run ? StandingIn(run, player) : new(),
             timeWindow = new()
             {
                 start = Window.Write(edition.Announced),

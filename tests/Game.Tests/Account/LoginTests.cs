@@ -322,6 +322,13 @@ public sealed class LoginTests
         SceneManager.FindComponent<LoginSheet>()!.Cancel();
         rig.WaitUntilLoaded();
         Assert.Equal(coded, rig.UserId);
+
+        // Somebody else's code, which the next one ends.
+        var brother = rig.Server.NewRobot().Id;
+        ServiceLocator.SocialManager.Login(SocialNetwork.HarbinetID, rig.Server.Command("account-code", brother).Split('\n')[0]);
+        rig.RunUntil(() => rig.IsLoaded && rig.UserId == brother);
+        rig.Relaunch(() => rig.Server.Command("account-code", brother));
+        Assert.Equal(coded, rig.UserId);
     }
 
     [Fact]

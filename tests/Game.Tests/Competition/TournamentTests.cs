@@ -8,6 +8,7 @@ using Harbinet.Tests.Home;
 using Harbinet.Tools;
 using Harbinet.Tournament;
 using Harbinet.Zivazo.Core.DataModel;
+using Harbinet.Zivazo.Core.Rules;
 using Zivazo;
 using ZivazoV2;
 
@@ -154,6 +155,32 @@ public sealed class TournamentTests
         rig.Relaunch(() => rig.Line.Copies = null);
 
         Assert.Equal((TournamentStatus.PLAYING, 1), (Silver.Status, Silver.CurrentTurn));
+    }
+
+    /// <summary>The player was refused at the table, and read no reason.</summary>
+    [Fact]
+    public void ARoundThatBeganOnAnotherDeviceIsOfferedOnceItsResultIsThere()
+    {
+        using var rig = Enter();
+        Subscribe(rig);
+        var (id, table) = (Silver.TournamentID, Silver.GameTable!.ShortCode);
+        var laptop = rig.NewTwin();
+        rig.Relaunch(() =>
+        {
+            laptop.Call("MultiDeviceBlocker_SetDeviceAuthenticated", new { device = new { id = "laptop" } });
+            laptop.Call("Match_Start", new { matchId = "there", matchConfigKey = table, tournamentId = id });
+        });
+        rig.Open(List);
+        rig.Run(1);
+        rig.Tap("play silver");
+        rig.RunUntil(static () => SceneManager.ActiveScene.Name == Bracket);
+        rig.WaitFor(List, within: 5);
+
+        rig.Skip(TimeSpan.FromMinutes(5));
+        laptop.Call("Match_End", new { matchId = "there", matchResult = new { result = MatchResult.Won, totalPoints = 310 } });
+        Subscribe(rig);
+        Assert.Equal((TournamentStatus.PLAYING, 1), (Silver.Status, Silver.CurrentTurn));
+        Assert.Empty(rig.Errors);
     }
 
     /// <summary>The second time, the player joins by the card in the list.</summary>

@@ -173,7 +173,7 @@ public sealed class TournamentTests : IDisposable
         Assert.True(Begin(it.id, "won"));
         server.Advance(TimeSpan.FromMinutes(3));
         robot.GoTo("desktop");
-        Assert.Equal("", Standing(it).results);
+        Assert.Equal("-", Standing(it).results);
         robot.EndMatch("won", Result(MatchResult.Won));
         Assert.Equal("W", Standing(it).results);
 
@@ -184,7 +184,7 @@ public sealed class TournamentTests : IDisposable
         robot.GoTo("laptop");
         Assert.False(Begin(it.id, "next"));
         Ask("GetTournament", it);
-        Assert.Equal("W", Standing(it).results);
+        Assert.Equal("W-", Standing(it).results);
         server.Advance(TimeSpan.FromMinutes(20));
         Ask("GetTournament", it);
         Assert.Equal("WL", Standing(it).results);

@@ -37,12 +37,7 @@ sealed class DeviceGuard : Component
         confirmAction = Application.Quit,
     };
 
-    /// <summary>When this device took the player over, by the server's clock. It outlasts a restart.</summary>
-    static DateTime since;
-
     bool hasClaimed;
-
-    static DeviceGuard() => World.Emptied += static () => since = default;
 
     /// <summary>The player has gone on to another device.</summary>
     public bool IsTaken { get; private set; }
@@ -52,7 +47,7 @@ sealed class DeviceGuard : Component
         var socket = await Services.Get<ISorvelClient>().NewSocket();
         socket.ReceivedNotification -= SocketOnReceivedNotification;
         socket.ReceivedNotification += SocketOnReceivedNotification;
-        await SetDeviceAuthenticated(heldSince: AppRestart.IsUnasked ? since : default);
+        await SetDeviceAuthenticated();
         hasClaimed = true;
     }
 
@@ -69,7 +64,7 @@ sealed class DeviceGuard : Component
         hasClaimed = false;
         try
         {
-            await SetDeviceAuthenticated(heldSince: default);
+            await SetDeviceAuthenticated();
         }
         finally
         {
@@ -77,16 +72,14 @@ sealed class DeviceGuard : Component
         }
     }
 
-    async Task SetDeviceAuthenticated(DateTime heldSince)
+    async Task SetDeviceAuthenticated()
     {
         var device = ServiceLocator.DeviceDetails;
         var answer = await ServerEventHandler.CallEventAsync<SetDeviceAuthenticatedEventDataInput, SetDeviceAuthenticatedEventDataOutput>(
-            new() { device = new() { id = device.DeviceId, platform = device.Platform, model = device.Model }, heldSince = heldSince },
+            new() { device = new() { id = device.DeviceId, platform = device.Platform, model = device.Model }, secondsAlone = World.SecondsAlone },
             TimeSpan.Zero, showBlackOverlay: false);
         if (answer.isElsewhere)
             GiveWay();
-        else
-            since = answer.since;
     }
 
     /// <summary>The notice is known by its key "device", not by its code.</summary>
@@ -98,8 +91,8 @@ sealed class DeviceGuard : Component
         var holder = RecordJson.Read<LastPlatform>(notification.Content);
         if (holder.device == "" || holder.device == ServiceLocator.DeviceDetails.DeviceId)
             return;
-        // The server has forgotten that the player came here afterwards: it goes on from a backup.
-        if (holder.since < since)
+        // The player has come back here since. The line was away, or the server goes on from a backup and has forgotten it.
+        if (World.SecondsAlone < holder.secondsAgo)
         {
             ClaimAgain().Forget();
             return;

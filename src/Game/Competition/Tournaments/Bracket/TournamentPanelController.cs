@@ -67,14 +67,16 @@ public sealed partial class TournamentPanelController : Component
     {
         if (tournamentManager.HasToReload)
         {
-            var end = Time.Now + LongestAnswer;
-            tournamentManager.GetTournament();
+            var (end, isAnswered) = (Time.Now + LongestAnswer, false);
+            tournamentManager.GetTournament(_ => isAnswered = true);
             // When its weekend is gone, the server says so, and knows of no result.
-            yield return new WaitUntil(() => !tournamentManager.HasToReload || !Config.IsVisible() || Time.Now > end);
+            yield return new WaitUntil(() => isAnswered || !tournamentManager.HasToReload || !Config.IsVisible() || Time.Now > end);
             // How the last round ended decides what can be done here.
             if (tournamentManager.HasToReload)
             {
-                if (Config.IsVisible())
+                if (isAnswered)
+                    ToastManager.ShowLocalized("tournament_result_elsewhere", ToastType.Info, 6);
+                else if (Config.IsVisible())
                     ToastManager.ShowLocalized("serverNotRespondingRetry", ToastType.Error, 3.5f);
                 ServiceLocator.NavigationSystem.EnqueueNavigation(MultiTournamentSceneController.SceneName);
                 yield break;
