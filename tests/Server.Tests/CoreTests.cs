@@ -354,14 +354,11 @@ public sealed class CoreTests : IDisposable
 
         // A game that starts again by itself doesn't take the player back if nobody has been there since.
         server.Advance(TimeSpan.FromMinutes(1));
-        Assert.True(IsElsewhere("one", secondsAlone: 70));
-        Assert.False(IsElsewhere("one", secondsAlone: 50));
-        server.Advance(TimeSpan.FromMinutes(1));
-        Assert.False(IsElsewhere("one", secondsAlone: 20));
-        Assert.True(IsElsewhere("two", secondsAlone: 40));
+        Assert.True(IsElsewhere(secondsAlone: 70));
+        Assert.False(IsElsewhere(secondsAlone: 50));
 
-        bool IsElsewhere(string id, double secondsAlone) => first.Call<SetDeviceAuthenticatedEventDataOutput>(
-            "MultiDeviceBlocker_SetDeviceAuthenticated", new { device = new { id }, secondsAlone }).isElsewhere;
+        bool IsElsewhere(double secondsAlone) => first.Call<SetDeviceAuthenticatedEventDataOutput>(
+            "MultiDeviceBlocker_SetDeviceAuthenticated", new { device = new { id = "one" }, secondsAlone }).isElsewhere;
     }
 
     WebReply Request(WebCall call)

@@ -13,6 +13,9 @@ public sealed class SetDeviceAuthenticatedEventDataInput : BaseDataInput
 
 public sealed class SetDeviceAuthenticatedEventDataOutput : BaseDataOutput
 {
+    /// <summary>When the device took the player over, by the server's clock.</summary>
+    public DateTime since;
+
     /// <summary>The player stays on another device.</summary>
     public bool isElsewhere;
 }
@@ -32,6 +35,6 @@ public sealed class LastPlatform
     /// <summary>The id of the new holder.</summary>
     public string device = "";
 
-    /// <summary>How long ago it took over. A server with a restored backup names who had the player then.</summary>
-    public double secondsAgo;
+    /// <summary>When it took over. A server with a restored backup names who had the player then.</summary>
+    public DateTime since;
 }

@@ -39,6 +39,9 @@ sealed class DeviceGuard : Component
 
     bool hasClaimed;
 
+    /// <summary>When this device took the player over, by the server's clock.</summary>
+    DateTime since;
+
     /// <summary>The player has gone on to another device.</summary>
     public bool IsTaken { get; private set; }
 
@@ -78,6 +81,7 @@ sealed class DeviceGuard : Component
         var answer = await ServerEventHandler.CallEventAsync<SetDeviceAuthenticatedEventDataInput, SetDeviceAuthenticatedEventDataOutput>(
             new() { device = new() { id = device.DeviceId, platform = device.Platform, model = device.Model }, secondsAlone = World.SecondsAlone },
             TimeSpan.Zero, showBlackOverlay: false);
+        since = answer.since;
         if (answer.isElsewhere)
             GiveWay();
     }
@@ -91,8 +95,8 @@ sealed class DeviceGuard : Component
         var holder = RecordJson.Read<LastPlatform>(notification.Content);
         if (holder.device == "" || holder.device == ServiceLocator.DeviceDetails.DeviceId)
             return;
-        // The player has come back here since. The line was away, or the server goes on from a backup and has forgotten it.
-        if (World.SecondsAlone < holder.secondsAgo)
+        // The server has forgotten that the player came here afterwards: it goes on from a backup.
+        if (holder.since < since)
         {
             ClaimAgain().Forget();
             return;
