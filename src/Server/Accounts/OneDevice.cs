@@ -28,9 +28,8 @@ sealed class OneDevice : Feature
         var known = devices.ids;
         if (known.LastOrDefault() == device.id)
             return new() { since = devices.since };
-        // The player has gone on since they were last there. The clock may have been put back meanwhile.
-        if (request.secondsAlone > (Server.Now - devices.since).Duration().TotalSeconds)
-            return new() { isElsewhere = true };
+        if (request.heldSince != default && request.heldSince < devices.since)
+            return new() { since = devices.since, isElsewhere = true };
 
         known.Remove(device.id);
         known.Add(device.id);

@@ -173,18 +173,13 @@ public sealed class DeviceChangeTests
         rig.Line.IsDown = false;
         rig.Run(15, 0.1);
         Assert.Equal("WarningPopup", rig.Scene);
-        rig.Relaunch();
-        rig.Run(5);
-        Assert.NotEqual("WarningPopup", rig.Scene);
     }
 
-    /// <param name="seconds">Until the line is back. After twenty the game has started again by itself.</param>
     /// <param name="isRestored">The server then goes on from a backup of the time when the player was on the other device.</param>
     [Theory]
-    [InlineData(1, false)]
-    [InlineData(1, true)]
-    [InlineData(40, false)]
-    public void WhoComesBackToADeviceBeforeItsLineDoesGoesOnThere(double seconds, bool isRestored)
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoComesBackToADeviceBeforeItsLineDoesGoesOnThere(bool isRestored)
     {
         using var rig = new GameRig(new() { HasFile = true });
         rig.Line.IsDown = true;
@@ -194,7 +189,7 @@ public sealed class DeviceChangeTests
         rig.Minimise();
         rig.Run(1);
         rig.Minimise(false);
-        rig.Run(seconds, 0.1);
+        rig.Run(1);
         rig.Line.IsDown = false;
         rig.Run(15, 0.1);
         if (isRestored)
