@@ -120,8 +120,11 @@ public sealed class DeviceChangeTests
         }
     }
 
-    [Fact]
-    public void ADeviceThatWasAwayMeanwhileDoesNotTakeThePlayerBack()
+    /// <param name="delay">Of each message. The new login may lead to a restart before the game hears of the other device.</param>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    public void ADeviceThatWasAwayMeanwhileDoesNotTakeThePlayerBack(double delay)
     {
         using var rig = new GameRig();
         rig.Line.IsDown = true;
@@ -130,6 +133,7 @@ public sealed class DeviceChangeTests
         GoOnElsewhere(rig);
         rig.Run(1);
         rig.Line.IsDown = false;
+        rig.Line.Delay = _ => TimeSpan.FromSeconds(delay);
         rig.RunUntil(() => rig.Scene == "WarningPopup");
         rig.Run(15, 0.1);
         Assert.Equal("WarningPopup", rig.Scene);
@@ -169,6 +173,22 @@ public sealed class DeviceChangeTests
         rig.Line.Cut();
         if (!isTold)
             GoOnElsewhere(rig);
+        rig.Run(45, 0.1);
+        rig.Line.IsDown = false;
+        rig.Run(15, 0.1);
+        Assert.Equal("WarningPopup", rig.Scene);
+    }
+
+    [Fact]
+    public void ADeviceOnWhichThePlayerTriedAgainInVainDoesNotTakeThemBack()
+    {
+        using var rig = new GameRig();
+        rig.Line.IsDown = true;
+        rig.Line.Cut();
+        rig.RunUntil(() => rig.Shows("retry"));
+        rig.Run(1);
+        rig.Click("retry");
+        GoOnElsewhere(rig);
         rig.Run(45, 0.1);
         rig.Line.IsDown = false;
         rig.Run(15, 0.1);

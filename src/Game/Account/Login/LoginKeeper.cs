@@ -34,7 +34,7 @@ sealed class LoginKeeper : Component
         if (!mustRestart || ServiceLocator.DeviceGuard.IsTaken || SceneManager.Find(MatchSceneController.SceneName) is not null)
             return;
         mustRestart = false;
-        AppRestart.Now();
+        AppRestart.Now(isUnasked: true);
     }
 
     void OnLoginRefused() => SignInAgain().Forget();

@@ -65,7 +65,14 @@ public sealed class AppLoadingErrorEventHandler : Component
         connectionLostPopup.SetActiveIfNot(true);
     }
 
-    public void Retry() => Retry(isUnasked: false);
+    /// <summary>Counts as unasked by the button too: whoever presses it in vain may go on at another device, and is left there.</summary>
+    public void Retry()
+    {
+        if (restarting)
+            return;
+        restarting = true;
+        AppRestart.Now(isUnasked: true);
+    }
 
     public void ContactUs()
     {
@@ -83,20 +90,12 @@ public sealed class AppLoadingErrorEventHandler : Component
     {
         var isOnline = NetworkOnlineChecker.IsInternetAvailable;
         if (isOnline && wasOffline && connectionLostPopup.ActiveSelf && Explanation is null)
-            Retry(AppRestart.IsUnasked);
+            Retry();
         wasOffline |= !isOnline;
     }
 
     /// <summary>Before the root starts: a step may fail at once.</summary>
     protected override void OnWakeUp() => (root = GetComponentInParent<StartLoadingOperation>()!).onErrorEvent.AddListener(ErrorHandler);
-
-    void Retry(bool isUnasked)
-    {
-        if (restarting)
-            return;
-        restarting = true;
-        AppRestart.Now(isUnasked);
-    }
 
     /// <summary>Who is still on the way from an earlier server is known there only.</summary>
     static async Task<string?> EarlierUserId()
