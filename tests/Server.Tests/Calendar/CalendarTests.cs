@@ -123,11 +123,13 @@ public sealed class CalendarTests : IDisposable
 
     /// <summary>It may have been announced, and players may have done something for it.</summary>
     [Fact]
-    public void AnEventToComeKeepsItsNumberWhenOnlyItsPointsChange()
+    public void AnEventToComeKeepsItsNumber()
     {
         Edit("first", "2031-01-06T00:00:00Z");
         var number = Number();
         Edit("opensAt", 77);
+        Assert.Equal(number, Number());
+        Edit("first", "2032-01-05T00:00:00Z");
         Assert.Equal(number, Number());
 
         int Number() => server.Run(static core => core.Feature<Calendar>().At("adventure").Number);
