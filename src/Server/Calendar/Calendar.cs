@@ -84,8 +84,13 @@ public sealed class Calendar : Feature
 
     protected internal override void SetUp(Setup setup)
     {
-        setup.Tables("calendar", """
-            create table calendar(name text not null, number integer not null, since integer not null, dates text not null, primary key(name, number)) without rowid
+        setup.Tables("calendar",
+            "create table calendar(name text primary key, dates text not null, shift integer not null) without rowid",
+            """
+            create table calendar_dates(name text not null, number integer not null, since integer not null, dates text not null,
+                primary key(name, number)) without rowid;
+            insert into calendar_dates select name, shift, 0, dates from calendar;
+            drop table calendar;
             """);
         setup.On<ServerStarted>(_ => GoOnCounting(), order: int.MinValue);
         if (Array.Find(Needed, name => !Has(name)) is { } missing)
@@ -108,7 +113,8 @@ public sealed class Calendar : Feature
         var now = Server.Now;
         foreach (var (name, entry) in Entries)
         {
-            var rows = Server.Database.Query<(long Number, long Since, string Json)>($"select number, since, dates from calendar where name = {name} order by number");
+            var rows = Server.Database.Query<(long Number, long Since, string Json)>(
+                $"select number, since, dates from calendar_dates where name = {name} order by number");
             var known = history[name] = [.. rows.Select(static row => new Dates((int)row.Number, new(row.Since, DateTimeKind.Utc), RecordJson.Read<CalendarEntry>(row.Json)))];
             var (json, next) = (RecordJson.WriteSet(entry), entry.At(name, now));
             var number = next.Number;
@@ -123,7 +129,7 @@ public sealed class Calendar : Feature
             }
 
             known.Add(new(number, now, entry));
-            Server.Database.Execute($"insert or replace into calendar values({name}, {number}, {now}, {json})");
+            Server.Database.Execute($"insert or replace into calendar_dates values({name}, {number}, {now}, {json})");
         }
     }
 
