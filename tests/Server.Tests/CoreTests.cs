@@ -352,16 +352,12 @@ public sealed class CoreTests : IDisposable
         Assert.Equal(["two"], first.Pushes<LastPlatform>(PushCode.SessionTaken).Select(notice => notice.device));
         Assert.DoesNotContain(second.Pushes<LastPlatform>(PushCode.SessionTaken), notice => notice.device == "two");
 
-        // A game that starts again by itself doesn't take the player back if nobody has been there since.
-        server.Advance(TimeSpan.FromMinutes(1));
-        Assert.True(IsElsewhere("one", secondsAlone: 70));
-        Assert.False(IsElsewhere("one", secondsAlone: 50));
-        server.Advance(TimeSpan.FromMinutes(1));
-        Assert.False(IsElsewhere("one", secondsAlone: 20));
-        Assert.True(IsElsewhere("two", secondsAlone: 40));
+        // A game that starts again by itself doesn't take the player back, unless the server has forgotten that they came there afterwards.
+        Assert.True(IsRefused(server.Now.AddHours(-1)));
+        Assert.False(IsRefused(server.Now.AddHours(1)));
 
-        bool IsElsewhere(string id, double secondsAlone) => first.Call<SetDeviceAuthenticatedEventDataOutput>(
-            "MultiDeviceBlocker_SetDeviceAuthenticated", new { device = new { id }, secondsAlone }).isElsewhere;
+        bool IsRefused(DateTime heldSince) => first.Call<SetDeviceAuthenticatedEventDataOutput>(
+            "MultiDeviceBlocker_SetDeviceAuthenticated", new { device = new { id = "one" }, heldSince }).isElsewhere;
     }
 
     WebReply Request(WebCall call)

@@ -12,7 +12,6 @@ public static class World
     static List<Component> startingNow = [];
     static readonly List<EngineObject> Doomed = [];
     static int removedWhileUpdating;
-    static DateTime usedAt;
 
     static World() => FrameStreams.Install();
 
@@ -44,9 +43,6 @@ public static class World
 
     /// <summary>Nobody sees the window.</summary>
     public static bool IsPaused { get; private set; }
-
-    /// <summary>For so long nobody has pressed anything here, or brought the window back. A computer's sleep counts.</summary>
-    public static double SecondsAlone => (Time.UtcNow - usedAt).TotalSeconds;
 
     /// <summary>Call this whenever a change can be seen. Cheap, and harmless when nothing changed.</summary>
     public static void NeedsDrawing() => DrawingNeeded = true;
@@ -101,12 +97,7 @@ public static class World
         Tell(component => component.OnPause(paused));
     }
 
-    public static void Focus(bool focused)
-    {
-        if (focused)
-            NoteUse();
-        Tell(component => component.OnFocus(focused));
-    }
+    public static void Focus(bool focused) => Tell(component => component.OnFocus(focused));
 
     public static void Quit()
     {
@@ -132,8 +123,6 @@ public static class World
         Emptied?.Invoke();
         OrderChanged();
     }
-
-    internal static void NoteUse() => usedAt = Time.UtcNow;
 
     internal static void DestroyLater(EngineObject target) => Doomed.Add(target);
 

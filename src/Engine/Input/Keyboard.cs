@@ -16,11 +16,7 @@ public static class Keyboard
     public static bool IsTextWanted => KeyboardFocus.Selected is { } selected && Dispatch.Handles<IKeyHandler>(selected);
 
     /// <summary>Called again for a held key, this is its repetition.</summary>
-    public static void Press(Key key)
-    {
-        World.NoteUse();
-        Waiting.Add(new Stroke(key, true, null));
-    }
+    public static void Press(Key key) => Waiting.Add(new Stroke(key, true, null));
 
     public static void Release(Key key) => Waiting.Add(new Stroke(key, false, null));
 

@@ -33,11 +33,7 @@ public static class PointerInput
             Waiting.Add(report);
     }
 
-    public static void Press(PointerButton button = PointerButton.Left)
-    {
-        World.NoteUse();
-        Waiting.Add(new Report(Kind.Press, default, button));
-    }
+    public static void Press(PointerButton button = PointerButton.Left) => Waiting.Add(new Report(Kind.Press, default, button));
 
     public static void Release(PointerButton button = PointerButton.Left) => Waiting.Add(new Report(Kind.Release, default, button));
 

@@ -9,12 +9,23 @@ public static class AppRestart
 {
     public const string SceneName = "ResetData";
 
+    static AppRestart() => World.Emptied += static () => IsUnasked = false;
+
+    /// <summary>The game has started again by itself, perhaps with nobody there.</summary>
+    public static bool IsUnasked { get; private set; }
+
+    public static void Now() => Now(isUnasked: false);
+
     /// <summary>In the next frame, so that whoever asks can finish what it is doing.</summary>
-    public static void Now() => ServiceLocator.Dispatcher.RunOnMainThread(static () =>
+    public static void Now(bool isUnasked)
     {
-        if (SceneManager.Find(SceneName) is null)
-            SceneManager.Load(SceneName);
-    });
+        IsUnasked = isUnasked;
+        ServiceLocator.Dispatcher.RunOnMainThread(static () =>
+        {
+            if (SceneManager.Find(SceneName) is null)
+                SceneManager.Load(SceneName);
+        });
+    }
 }
 
 /// <summary>The loading screen is in sight while everything else goes.</summary>

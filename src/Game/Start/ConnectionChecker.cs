@@ -62,6 +62,6 @@ public sealed class ConnectionChecker : Component
         yield return new WaitForSeconds(SecondsUntilRestart);
         // A start would take the player back from the device that has taken over.
         if (!ServiceLocator.DeviceGuard.IsTaken)
-            AppRestart.Now();
+            AppRestart.Now(isUnasked: true);
     }
 }

@@ -19,8 +19,6 @@ public static class GameStart
         if (!SceneManager.IsRegistered(BootstrapScene.Name))
             RegisterScenes();
         ChosenServer.Line = line;
-        // Somebody is there. When the game later starts again by itself, perhaps nobody is.
-        World.Focus(true);
         SceneManager.Load(BootstrapScene.Name);
     }
 }

@@ -5,15 +5,18 @@ public sealed class SetDeviceAuthenticatedEventDataInput : BaseDataInput
 {
     public DeviceData device = new();
 
-    /// <summary>For so long nobody has done anything there: a game may start again by itself. It leaves the player to a device that has taken over since.</summary>
-    public double secondsAlone;
+    /// <summary>Of a game that has started again by itself: since when it had the player. It leaves them to a device that has taken over later.</summary>
+    public DateTime heldSince;
 
     public override string EventName => "MultiDeviceBlocker_SetDeviceAuthenticated";
 }
 
 public sealed class SetDeviceAuthenticatedEventDataOutput : BaseDataOutput
 {
-    /// <summary>The player stays on another device.</summary>
+    /// <summary>When the device took the player over, by the server's clock.</summary>
+    public DateTime since;
+
+    /// <summary>The player stays on another device, which has taken over after <see cref="SetDeviceAuthenticatedEventDataInput.heldSince"/>.</summary>
     public bool isElsewhere;
 }
 
@@ -32,6 +35,6 @@ public sealed class LastPlatform
     /// <summary>The id of the new holder.</summary>
     public string device = "";
 
-    /// <summary>How long ago it took over. A server with a restored backup names who had the player then.</summary>
-    public double secondsAgo;
+    /// <summary>When it took over. A server with a restored backup names who had the player then.</summary>
+    public DateTime since;
 }

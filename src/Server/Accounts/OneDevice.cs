@@ -10,7 +10,7 @@ sealed class OneDevice : Feature
     protected internal override void SetUp(Setup setup) => setup.On<Arrived>(arrived =>
     {
         if (arrived.Player.Record<AccountDevices>() is { ids: [_, .., var holder] } known)
-            Server.Push(arrived.Connection, PushCode.SessionTaken, new LastPlatform { device = holder, secondsAgo = known.SecondsUntil(Server.Now) });
+            Server.Push(arrived.Connection, PushCode.SessionTaken, new LastPlatform { device = holder, since = known.since });
     });
 
     /// <summary>The id of the device that has the player; empty before the first one has said so.</summary>
@@ -25,16 +25,11 @@ sealed class OneDevice : Feature
         if (request.device is not { id.Length: > 0 and <= Longest, platform.Length: <= Longest } device)
             throw new Refusal("invalidDevice");
         var devices = player.Record<AccountDevices>();
-        var (known, age) = (devices.ids, devices.SecondsUntil(Server.Now));
+        var known = devices.ids;
         if (known.LastOrDefault() == device.id)
-        {
-            devices.since = Server.Now.AddSeconds(-Math.Clamp(request.secondsAlone, 0, age));
-            return new();
-        }
-
-        // The player has gone on since they were last there.
-        if (request.secondsAlone > age)
-            return new() { isElsewhere = true };
+            return new() { since = devices.since };
+        if (request.heldSince != default && request.heldSince < devices.since)
+            return new() { since = devices.since, isElsewhere = true };
 
         known.Remove(device.id);
         known.Add(device.id);
@@ -43,11 +38,11 @@ sealed class OneDevice : Feature
             known.RemoveAt(0);
         foreach (var other in Server.Connections.Of(player.Id).Where(connection => connection != player.Connection))
         {
-            Server.Push(other, PushCode.SessionTaken, new LastPlatform { platform = device.platform, device = device.id });
+            Server.Push(other, PushCode.SessionTaken, new LastPlatform { platform = device.platform, device = device.id, since = devices.since });
             Server.Raise(new DeviceReplaced(other));
         }
 
-        return new();
+        return new() { since = devices.since };
     }
 }
 
@@ -59,9 +54,6 @@ sealed class AccountDevices
     /// <summary>The last one holds the account.</summary>
     public List<string> ids = [];
 
-    /// <summary>When the player came there, or came back.</summary>
+    /// <summary>Since when.</summary>
     public DateTime since;
-
-    /// <summary>The clock may have been put back meanwhile.</summary>
-    public double SecondsUntil(DateTime now) => (now - since).Duration().TotalSeconds;
 }

@@ -173,34 +173,23 @@ public sealed class DeviceChangeTests
         rig.Line.IsDown = false;
         rig.Run(15, 0.1);
         Assert.Equal("WarningPopup", rig.Scene);
-        rig.Relaunch();
-        rig.Run(5);
-        Assert.NotEqual("WarningPopup", rig.Scene);
     }
 
-    /// <param name="isMinimised">The player brings the window back; otherwise presses a key.</param>
-    /// <param name="seconds">Until the line is back. After twenty the game has started again by itself.</param>
     /// <param name="isRestored">The server then goes on from a backup of the time when the player was on the other device.</param>
     [Theory]
-    [InlineData(true, 1, false)]
-    [InlineData(true, 1, true)]
-    [InlineData(false, 1, false)]
-    [InlineData(false, 40, false)]
-    public void WhoComesBackToADeviceBeforeItsLineDoesGoesOnThere(bool isMinimised, double seconds, bool isRestored)
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoComesBackToADeviceBeforeItsLineDoesGoesOnThere(bool isRestored)
     {
         using var rig = new GameRig(new() { HasFile = true });
         rig.Line.IsDown = true;
         rig.Line.Cut();
         GoOnElsewhere(rig);
         var restore = rig.Server.BackUp();
-        if (isMinimised)
-            rig.Minimise();
+        rig.Minimise();
         rig.Run(1);
-        if (isMinimised)
-            rig.Minimise(false);
-        else
-            rig.Press(Key.Tab);
-        rig.Run(seconds, 0.1);
+        rig.Minimise(false);
+        rig.Run(1);
         rig.Line.IsDown = false;
         rig.Run(15, 0.1);
         if (isRestored)

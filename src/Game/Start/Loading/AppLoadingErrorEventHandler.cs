@@ -65,13 +65,7 @@ public sealed class AppLoadingErrorEventHandler : Component
         connectionLostPopup.SetActiveIfNot(true);
     }
 
-    public void Retry()
-    {
-        if (restarting)
-            return;
-        restarting = true;
-        AppRestart.Now();
-    }
+    public void Retry() => Retry(isUnasked: false);
 
     public void ContactUs()
     {
@@ -89,12 +83,20 @@ public sealed class AppLoadingErrorEventHandler : Component
     {
         var isOnline = NetworkOnlineChecker.IsInternetAvailable;
         if (isOnline && wasOffline && connectionLostPopup.ActiveSelf && Explanation is null)
-            Retry();
+            Retry(AppRestart.IsUnasked);
         wasOffline |= !isOnline;
     }
 
     /// <summary>Before the root starts: a step may fail at once.</summary>
     protected override void OnWakeUp() => (root = GetComponentInParent<StartLoadingOperation>()!).onErrorEvent.AddListener(ErrorHandler);
+
+    void Retry(bool isUnasked)
+    {
+        if (restarting)
+            return;
+        restarting = true;
+        AppRestart.Now(isUnasked);
+    }
 
     /// <summary>Who is still on the way from an earlier server is known there only.</summary>
     static async Task<string?> EarlierUserId()

@@ -37,7 +37,12 @@ sealed class DeviceGuard : Component
         confirmAction = Application.Quit,
     };
 
+    /// <summary>When this device took the player over, by the server's clock. It outlasts a restart.</summary>
+    static DateTime since;
+
     bool hasClaimed;
+
+    static DeviceGuard() => World.Emptied += static () => since = default;
 
     /// <summary>The player has gone on to another device.</summary>
     public bool IsTaken { get; private set; }
@@ -47,7 +52,7 @@ sealed class DeviceGuard : Component
         var socket = await Services.Get<ISorvelClient>().NewSocket();
         socket.ReceivedNotification -= SocketOnReceivedNotification;
         socket.ReceivedNotification += SocketOnReceivedNotification;
-        await SetDeviceAuthenticated();
+        await SetDeviceAuthenticated(heldSince: AppRestart.IsUnasked ? since : default);
         hasClaimed = true;
     }
 
@@ -64,7 +69,7 @@ sealed class DeviceGuard : Component
         hasClaimed = false;
         try
         {
-            await SetDeviceAuthenticated();
+            await SetDeviceAuthenticated(heldSince: default);
         }
         finally
         {
@@ -72,14 +77,16 @@ sealed class DeviceGuard : Component
         }
     }
 
-    async Task SetDeviceAuthenticated()
+    async Task SetDeviceAuthenticated(DateTime heldSince)
     {
         var device = ServiceLocator.DeviceDetails;
         var answer = await ServerEventHandler.CallEventAsync<SetDeviceAuthenticatedEventDataInput, SetDeviceAuthenticatedEventDataOutput>(
-            new() { device = new() { id = device.DeviceId, platform = device.Platform, model = device.Model }, secondsAlone = World.SecondsAlone },
+            new() { device = new() { id = device.DeviceId, platform = device.Platform, model = device.Model }, heldSince = heldSince },
             TimeSpan.Zero, showBlackOverlay: false);
         if (answer.isElsewhere)
             GiveWay();
+        else
+            since = answer.since;
     }
 
     /// <summary>The notice is known by its key "device", not by its code.</summary>
@@ -91,8 +98,8 @@ sealed class DeviceGuard : Component
         var holder = RecordJson.Read<LastPlatform>(notification.Content);
         if (holder.device == "" || holder.device == ServiceLocator.DeviceDetails.DeviceId)
             return;
-        // The player has come back here since. The line was away, or the server goes on from a backup and has forgotten it.
-        if (World.SecondsAlone < holder.secondsAgo)
+        // The server has forgotten that the player came here afterwards: it goes on from a backup.
+        if (holder.since < since)
         {
             ClaimAgain().Forget();
             return;
