@@ -115,7 +115,8 @@ public sealed class Calendar : Feature
         {
             var rows = Server.Database.Query<(long Number, long Since, string Json)>(
                 $"select number, since, dates from calendar_dates where name = {name} order by number");
-            var known = history[name] = [.. rows.Select(static row => new Dates((int)row.Number, new(row.Since, DateTimeKind.Utc), RecordJson.Read<CalendarEntry>(row.Json)))];
+            var known = history[name] =
+                [.. rows.Select(static row => new Dates((int)row.Number, new(row.Since, DateTimeKind.Utc), RecordJson.Read<CalendarEntry>(row.Json)))];
             var (json, next) = (RecordJson.WriteSet(entry), entry.At(name, now));
             var number = next.Number;
             if (rows is [.., var latest])

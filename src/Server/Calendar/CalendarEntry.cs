@@ -50,7 +50,8 @@ public sealed class CalendarEntry
     {
         var start = StartOf(number);
         var end = lasts == "" ? StartOf(number + 1) : start + Duration.Parse(lasts);
-        var variant = variants is [] ? "" : variants[number % variants.Length];
+        // What was before the first edition, by the dates of today, has one too.
+        var variant = variants is [] ? "" : variants[Math.Abs(number % variants.Length)];
         return new(name, number, variant, start - Duration.Parse(announce), start, end, end + Duration.Parse(collect));
     }
 
