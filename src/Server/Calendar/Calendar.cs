@@ -88,7 +88,7 @@ public sealed class Calendar : Feature
             "create table calendar(name text primary key, dates text not null, shift integer not null) without rowid",
             """
             create table calendar_dates(name text not null, number integer not null, since integer not null, dates text not null,
-                primary key(name, number)) without rowid;
+                primary key(name, since)) without rowid;
             insert into calendar_dates select name, shift, 0, dates from calendar;
             drop table calendar;
             """);
@@ -114,7 +114,7 @@ public sealed class Calendar : Feature
         foreach (var (name, entry) in Entries)
         {
             var rows = Server.Database.Query<(long Number, long Since, string Json)>(
-                $"select number, since, dates from calendar_dates where name = {name} order by number");
+                $"select number, since, dates from calendar_dates where name = {name} order by since");
             var known = history[name] =
                 [.. rows.Select(static row => new Dates((int)row.Number, new(row.Since, DateTimeKind.Utc), RecordJson.Read<CalendarEntry>(row.Json)))];
             var (json, next) = (RecordJson.WriteSet(entry), entry.At(name, now));
@@ -126,7 +126,6 @@ public sealed class Calendar : Feature
                 // One that hasn't begun yet, or runs by its new dates too, goes on. Any other is over.
                 var last = Of(name, known[^1].NumberAt(now));
                 number = last.Start > now || (next.Start <= now && next.Start < last.End) ? last.Number : last.Number + 1;
-                known.RemoveAll(dates => dates.Number == number);
             }
 
             known.Add(new(number, now, entry));
