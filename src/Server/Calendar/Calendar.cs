@@ -43,6 +43,9 @@ public sealed class Calendar : Feature
         var known = history[name];
         var place = Math.Max(0, known.FindLastIndex(dates => dates.Number <= number));
         var edition = known[place].Of(name, number);
+        // By its new dates it may have begun before the former one was over.
+        if (place > 0 && number == known[place].Number && Of(name, number - 1).End is var former && edition.Play.Holds(former))
+            edition = edition with { Start = former };
         if (place + 1 == known.Count || edition.Gone <= known[place + 1].Since)
             return edition;
         // The next dates ended it before its time.
