@@ -20,8 +20,8 @@ public sealed class Calendar : Feature
 
     readonly Dictionary<string, (DateTime AskedAt, Edition Edition)> present = [];
 
-    /// <summary>What is added to the number of an entry's periods, since it had other dates before.</summary>
-    readonly Dictionary<string, int> shifts = [];
+    /// <summary>The dates that each entry has had, the present ones last.</summary>
+    readonly Dictionary<string, List<Dates>> history = [];
 
     Dictionary<string, CalendarEntry> Entries => Server.Catalogue.Read<Dictionary<string, CalendarEntry>>(File);
 
@@ -33,11 +33,25 @@ public sealed class Calendar : Feature
         var now = moment ?? Server.Now;
         // The store asks for every offer at every change, and the answer changes once a day at most.
         if (!present.TryGetValue(name, out var known) || now < known.AskedAt || now >= known.Edition.Gone)
-            present[name] = known = (now, Of(name, Entry(name).At(name, now).Number + shifts.GetValueOrDefault(name)));
+            present[name] = known = (now, Of(name, (history[name].FindLast(dates => dates.Since <= now) ?? history[name][0]).NumberAt(now)));
         return known.Edition;
     }
 
-    public Edition Of(string name, int number) => Entry(name).Edition(name, number - shifts.GetValueOrDefault(name)) with { Number = number };
+    /// <summary>An edition that is over keeps the dates that it had.</summary>
+    public Edition Of(string name, int number)
+    {
+        var known = history[name];
+        var place = Math.Max(0, known.FindLastIndex(dates => dates.Number <= number));
+        var edition = known[place].Of(name, number);
+        // By its new dates it may have begun before the former one was over.
+        if (place > 0 && number == known[place].Number && Of(name, number - 1).End is var former && edition.Play.Holds(former))
+            edition = edition with { Start = former };
+        if (place + 1 == known.Count || edition.Gone <= known[place + 1].Since)
+            return edition;
+        // The next dates ended it before its time.
+        var end = known[place + 1].Since;
+        return edition with { End = end < edition.End ? end : edition.End, Gone = end };
+    }
 
     /// <summary>Whether the player has got so far. A closed feature promises and grants nothing, sends nothing, and refuses its calls.</summary>
     public bool IsOpenFor(Caller player, string name) =>
@@ -73,7 +87,14 @@ public sealed class Calendar : Feature
 
     protected internal override void SetUp(Setup setup)
     {
-        setup.Tables("calendar", "create table calendar(name text primary key, dates text not null, shift integer not null) without rowid");
+        setup.Tables("calendar",
+            "create table calendar(name text primary key, dates text not null, shift integer not null) without rowid",
+            """
+            create table calendar_dates(name text not null, number integer not null, since integer not null, dates text not null,
+                primary key(name, since)) without rowid;
+            insert into calendar_dates select name, shift, 0, dates from calendar;
+            drop table calendar;
+            """);
         setup.On<ServerStarted>(_ => GoOnCounting(), order: int.MinValue);
         if (Array.Find(Needed, name => !Has(name)) is { } missing)
             throw Catalogue.Fault(File, missing, "it is missing, and the game can't do without it");
@@ -92,27 +113,42 @@ public sealed class Calendar : Feature
     /// </summary>
     void GoOnCounting()
     {
-        present.Clear();
+        var now = Server.Now;
         foreach (var (name, entry) in Entries)
         {
-            var dates = RecordJson.WriteSet(entry);
-            if (Server.Database.Query<(string Dates, long Shift)>($"select dates, shift from calendar where name = {name}") is [var former])
+            var rows = Server.Database.Query<(long Number, long Since, string Json)>(
+                $"select number, since, dates from calendar_dates where name = {name} order by since");
+            var known = history[name] =
+                [.. rows.Select(static row => new Dates((int)row.Number, new(row.Since, DateTimeKind.Utc), RecordJson.Read<CalendarEntry>(row.Json)))];
+            var (json, next) = (RecordJson.WriteSet(entry), entry.At(name, now));
+            var number = next.Number;
+            if (rows is [.., var latest])
             {
-                shifts[name] = (int)former.Shift;
-                if (dates == former.Dates)
+                if (latest.Json == json)
                     continue;
-                var (last, next) = (RecordJson.Read<CalendarEntry>(former.Dates).At(name, Server.Now), entry.At(name, Server.Now));
-                // One that begins as before, or runs by its new dates too, goes on. Any other begins anew, and what was before it is over.
-                var goesOn = next.Start == last.Start || (next.Start <= Server.Now && next.Start < last.End);
-                shifts[name] += last.Number - (goesOn ? next.Number : entry.LastGone(Server.Now));
+                // One that hasn't begun yet, or runs by its new dates too, goes on. Any other is over.
+                var last = Of(name, known[^1].NumberAt(now));
+                number = last.Start > now || (next.Start <= now && next.Start < last.End) ? last.Number : last.Number + 1;
             }
 
-            Server.Database.Execute($"insert or replace into calendar values({name}, {dates}, {shifts.GetValueOrDefault(name)})");
+            known.Add(new(number, now, entry));
+            Server.Database.Execute($"insert or replace into calendar_dates values({name}, {number}, {now}, {json})");
         }
     }
 
     CalendarEntry Entry(string name) => Entries.GetValueOrDefault(name)
         ?? throw new ArgumentException($"\"{name}\" is none of the entries in {File}.json.", nameof(name));
+
+    /// <param name="Number">Of the edition that was the present one when these dates came.</param>
+    sealed record Dates(int Number, DateTime Since, CalendarEntry Entry)
+    {
+        /// <summary>What is added to the count of the entry's periods.</summary>
+        readonly int shift = Number - Entry.At("", Since).Number;
+
+        public int NumberAt(DateTime moment) => Entry.At("", moment).Number + shift;
+
+        public Edition Of(string name, int number) => Entry.Edition(name, number - shift) with { Number = number };
+    }
 }
 
 /// <summary>What a player has done in one edition of a calendar entry. Each entry derives its own; <see cref="Calendar.Record{T}"/> gives it.</summary>

@@ -56,17 +56,15 @@ public sealed class CalendarEntry
     }
 
     /// <summary>The edition that isn't gone yet, else the next.</summary>
-    internal Edition At(string name, DateTime now) => Edition(name, now < first ? 0 : LastGone(now) + 1);
-
-    /// <summary>The number of the last edition that is gone. It goes on below 0, as if there had been others before the first.</summary>
-    internal int LastGone(DateTime now)
+    internal Edition At(string name, DateTime now)
     {
-        var number = (int)(everyMonths > 0
+        var periods = everyMonths > 0
             ? ((now.Year - first.Year) * 12 + now.Month - first.Month) / everyMonths
-            : (now - first).Ticks / Duration.Parse(every).Ticks);
-        while (Edition("", number).Gone > now)
-            number--;
-        return number;
+            : (now - first).Ticks / Duration.Parse(every).Ticks;
+        var number = (int)Math.Max(0, periods - 1);
+        while (Edition(name, number).Gone <= now)
+            number++;
+        return Edition(name, number);
     }
 
     DateTime StartOf(int number) => everyMonths > 0 ? first.AddMonths(number * everyMonths) : first + number * Duration.Parse(every);

@@ -123,20 +123,32 @@ public sealed class CalendarTests : IDisposable
 
     /// <summary>It may have been announced, and players may have done something for it.</summary>
     [Fact]
-    public void AnEventToComeKeepsItsNumberWhenOnlyItsPointsChange()
+    public void AnEventToComeKeepsItsNumber()
     {
         Edit("first", "2031-01-06T00:00:00Z");
         var number = Number();
         Edit("opensAt", 77);
         Assert.Equal(number, Number());
+        Edit("first", "2032-01-05T00:00:00Z");
+        Assert.Equal(number, Number());
 
         int Number() => server.Run(static core => core.Feature<Calendar>().At("adventure").Number);
+    }
 
-        void Edit(string field, JsonNode value)
-        {
-            server.Catalogue.Edit(Calendar.File, calendar => calendar["adventure"]![field] = value);
-            server.Restart();
-        }
+    [Fact]
+    public void WhatWasEndedEarlyKeepsItsDatesHoweverOftenTheNextGetsOthers()
+    {
+        server.Advance(TimeSpan.FromDays(2));
+        Edit("first", "2027-03-01T00:00:00Z");
+        var ended = Past();
+        Assert.Equal(server.Now, ended.End);
+        server.Advance(TimeSpan.FromDays(30));
+        Edit("opensAt", 77);
+        Assert.Equal(ended, Past());
+        Edit("first", "2027-01-04T00:00:00Z");
+        Assert.Equal(ended, Past());
+
+        Edition Past() => server.Run(static core => core.Feature<Calendar>().At("adventure", Monday.AddDays(1)));
     }
 
     [Fact]
@@ -161,6 +173,12 @@ public sealed class CalendarTests : IDisposable
             return server.Run(core => string.Join(' ', new[] { "duels", "adventure", "plinko", "wheel" }
                 .Where(name => core.Feature<Calendar>().IsOpenFor(core.Player(robot.Id), name))));
         }
+    }
+
+    void Edit(string field, JsonNode value)
+    {
+        server.Catalogue.Edit(Calendar.File, calendar => calendar["adventure"]![field] = value);
+        server.Restart();
     }
 
     static DateTime Day(string day) => DateTime.Parse(day, System.Globalization.CultureInfo.InvariantCulture,

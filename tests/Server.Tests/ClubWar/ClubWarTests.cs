@@ -312,12 +312,23 @@ public sealed class ClubWarTests : IDisposable
         Read(ann);
         GoTo(hoursOfWar);
         Read(ann);
-        foreach (var name in (string[])[WarTimes.Entry, WarTimes.BattlesEntry])
-            server.Catalogue.Edit(Calendar.File, calendar => calendar[name]!["first"] = calendar[name]!["first"]!.GetValue<DateTime>().AddDays(1));
-        server.Restart();
+        MoveWars(days: 1);
         GoTo(24 * 15 + 2);
         Read(ann);
         GoTo(24 * 19 - 2);
+        Assert.NotEqual(0, Read(ann).enemyClubData.towersScore.Sum(static tower => tower.swordsWon));
+    }
+
+    [Fact]
+    public void AWarThatIsPutOffAndPutBackIsFoughtAnew()
+    {
+        var ann = NewFighter("Loners");
+        GoTo(24);
+        MoveWars(days: 7);
+        GoTo(25);
+        MoveWars(days: -7);
+        Read(ann);
+        GoTo(94);
         Assert.NotEqual(0, Read(ann).enemyClubData.towersScore.Sum(static tower => tower.swordsWon));
     }
 
@@ -416,6 +427,13 @@ public sealed class ClubWarTests : IDisposable
             robot.Found(founds);
         robot.Call(ClubWarData.SetTutorialDoneCall);
         return robot;
+    }
+
+    void MoveWars(int days)
+    {
+        foreach (var name in (string[])[WarTimes.Entry, WarTimes.BattlesEntry])
+            server.Catalogue.Edit(Calendar.File, calendar => calendar[name]!["first"] = calendar[name]!["first"]!.GetValue<DateTime>().AddDays(days));
+        server.Restart();
     }
 
     void GoTo(double hoursOfWar) => server.Advance(Start.AddHours(hoursOfWar).AddSeconds(1) - server.Now);

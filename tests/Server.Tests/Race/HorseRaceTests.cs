@@ -95,13 +95,12 @@ public sealed class HorseRaceTests : IDisposable
 
     /// <summary>While it runs, or in the week after, when by the new dates it seemed to run until the next one.</summary>
     [Theory]
-    [InlineData(0, 60)]
+    [InlineData(2, 60)]
     [InlineData(7, 2)]
     public void ARaceIsPaidThoughTheNextOneIsPutOff(int daysSince, int daysToTheNext)
     {
         var robot = server.NewRacer();
         robot.FoundClub("Golden Hooves");
-        server.Advance(Week * 2);
         robot.EnterRace();
         robot.FeedHorse(100);
         server.Advance(TimeSpan.FromDays(daysSince));
