@@ -47,8 +47,8 @@ sealed class DeviceGuard : Component
     /// <summary>The player has gone on to another device.</summary>
     public bool IsTaken { get; private set; }
 
-    /// <summary>Somebody is here and asks for a start. It counts from now, by this device's clock, if only a later try finds the server.</summary>
-    public static void NoteComing() => since = Time.UtcNow;
+    /// <summary>Somebody is here and asks for a start. It counts from now if only a later try finds the server.</summary>
+    public static void NoteComing() => since = ServiceLocator.NowProvider.UtcNow;
 
     public async Task Begin()
     {
