@@ -20,6 +20,8 @@ public static class AppRestart
     public static void Now(bool isUnasked)
     {
         IsUnasked = isUnasked;
+        if (!isUnasked)
+            DeviceGuard.NoteComing();
         ServiceLocator.Dispatcher.RunOnMainThread(static () =>
         {
             if (SceneManager.Find(SceneName) is null)

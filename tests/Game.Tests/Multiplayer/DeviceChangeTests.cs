@@ -220,9 +220,49 @@ public sealed class DeviceChangeTests
         rig.RunUntil(() => rig.Scene == "WarningPopup");
     }
 
-    static Robot GoOnElsewhere(GameRig rig)
+    /// <summary>After an hour the game starts again when its window is brought back. A computer that wakes up has no line yet.</summary>
+    /// <param name="goesOn">To the other device, after coming back in vain. Otherwise the player was there before.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ThePlayerIsWhereTheyCameLastThoughTheLineComesLater(bool goesOn)
     {
-        var (claim, twin) = (new SetDeviceAuthenticatedEventDataInput { device = new() { id = "the other one" } }, rig.NewTwin());
+        using var rig = new GameRig();
+        rig.Minimise();
+        rig.Line.IsDown = true;
+        rig.Line.Cut();
+        if (!goesOn)
+            GoOnElsewhere(rig);
+        rig.Server.Advance(TimeSpan.FromHours(1));
+        rig.Minimise(false);
+        rig.RunUntil(() => rig.Shows("retry"));
+        if (goesOn)
+            GoOnElsewhere(rig);
+        rig.Line.IsDown = false;
+        rig.Run(15, 0.1);
+        Assert.Equal(goesOn, rig.Scene == "WarningPopup");
+    }
+
+    [Fact]
+    public void WhoSignsInWhileTheLineFailsGoesOnThere()
+    {
+        using var rig = new GameRig();
+        rig.Run(1);
+        var player = GoOnElsewhere(rig, rig.Server.NewRobot()).Id;
+        ServiceLocator.SocialManager.Login(SocialNetwork.HarbinetID, rig.Server.Command("account-code", player).Split('\n')[0]);
+        rig.RunUntil(() => !rig.IsLoaded);
+        rig.Line.IsDown = true;
+        rig.Line.Cut();
+        rig.RunUntil(() => rig.Shows("retry"));
+        rig.Line.IsDown = false;
+        rig.Run(15, 0.1);
+        Assert.Equal((player, false), (rig.UserId, rig.Scene == "WarningPopup"));
+    }
+
+    static Robot GoOnElsewhere(GameRig rig, Robot? twin = null)
+    {
+        twin ??= rig.NewTwin();
+        var claim = new SetDeviceAuthenticatedEventDataInput { device = new() { id = "the other one" } };
         twin.Call<BaseDataOutput>(claim.EventName, claim);
         Assert.Empty(rig.Server.Differences(twin));
         return twin;

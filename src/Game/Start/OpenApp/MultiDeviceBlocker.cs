@@ -47,6 +47,9 @@ sealed class DeviceGuard : Component
     /// <summary>The player has gone on to another device.</summary>
     public bool IsTaken { get; private set; }
 
+    /// <summary>Somebody is here and asks for a start. It counts from now if only a later try finds the server.</summary>
+    public static void NoteComing() => since = ServiceLocator.NowProvider.UtcNow;
+
     public async Task Begin()
     {
         var socket = await Services.Get<ISorvelClient>().NewSocket();
