@@ -1,5 +1,6 @@
 using Harbinet.AccountDeletion;
 using Harbinet.Engine;
+using Harbinet.Home;
 using Harbinet.Localization;
 using Harbinet.Robots;
 using Harbinet.Server;
@@ -27,6 +28,19 @@ public sealed class DeletionTests
     {
         RequestDeletion(rig);
         rig.RunUntil(() => !rig.IsLoaded && rig.Shows("keep"));
+    }
+
+    /// <summary>Its row is the last on the account's page, and lay behind the tabs.</summary>
+    [Fact]
+    public void TheRequestIsWithinReachInANearlySquareWindow()
+    {
+        using var rig = new GameRig(new() { Size = (1000, 830) });
+        rig.Open(SettingsPanelSceneController.SceneName, new NewSettingsTabSection(2));
+        rig.Run(1);
+        rig.Drag("legal_terms", new(0, 300));
+        rig.Run(1);
+        rig.Click("AccountDeletion_Row");
+        rig.WaitFor(AccountDeletionController.SceneName);
     }
 
     [Fact]

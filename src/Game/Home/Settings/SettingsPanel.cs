@@ -58,11 +58,17 @@ sealed class SettingsScene : PanelScene<SettingsPanelSceneController>
 
     static Element Page(string host, SettingsPage page) => Page(host, page.Build(), page.Height);
 
-    /// <summary>A host looks over the sheet's edge, or stands beside it when the window is wide.</summary>
-    static Element Page(string host, Element content, float height) => Area(
-        Picture(host).At(Vector2.Zero, pivot: new Vector2(0.5f, 0))
-            .In(new(0.5f, 0.5f, 180, height / 2 - 400), new(0.5f, 0, 640, -4), new(0.5f, 0.5f, 240, height * 0.6f - 350, 1.05f)),
-        PaperPanel(content).Size(1008, height)
-            .Shaped((rect, isWide) => rect.SizeDelta = new(1008, MathF.Min(height, isWide && !ScreenShape.IsBarelyWide ? WideHeight : UprightHeight)))
-            .In(new(0.5f, 0.5f, 0, -290), new(0.5f, 0.5f, -200, -50), new(0.5f, 0.5f, 0, -220, 1.2f)));
+    /// <summary>A host looks over the sheet's edge, or stands beside it when the window is wide. No sheet reaches behind the tabs.</summary>
+    static Element Page(string host, Element content, float contentHeight)
+    {
+        var height = MathF.Min(contentHeight, UprightHeight);
+        return Area(
+            Picture(host).At(Vector2.Zero, pivot: new Vector2(0.5f, 0))
+                .In(new(0.5f, 0.5f, 180, height / 2 - 400), new(0.5f, 0, 640, -4), new(0.5f, 0.5f, 240, height * 0.6f - 350, 1.05f)),
+            PaperPanel(content).Size(1008, height).At(Vector2.Zero, pivot: new Vector2(0.5f, 1))
+                .Shaped((rect, isWide) => rect.SizeDelta = new(1008, !isWide ? height
+                    : MathF.Min(height, ScreenShape.IsBarelyWide ? height / 2 + 180 + ScreenShape.SpareHeight / 2.4f : WideHeight)))
+                .In(new(0.5f, 0.5f, 0, height / 2 - 290), new(0.5f, 0.5f, -200, MathF.Min(height, WideHeight) / 2 - 50),
+                    new(0.5f, 0.5f, 0, height * 0.6f - 220, 1.2f)));
+    }
 }
