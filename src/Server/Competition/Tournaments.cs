@@ -17,8 +17,8 @@ public sealed class Tournaments : Feature
     const string Entry = "tournament";
     const string CupsBoard = "cupsSeason";
 
-    /// <summary>The text "tournament_result_elsewhere" names it.</summary>
-    static readonly TimeSpan LongestMatch = TimeSpan.FromMinutes(20);
+    /// <summary>How long a result from another device is waited for, once the player has read so. The text "tournament_result_elsewhere" names it.</summary>
+    static readonly TimeSpan Patience = TimeSpan.FromMinutes(20);
 
     TournamentsFile file = null!;
 
@@ -71,9 +71,7 @@ public sealed class Tournaments : Feature
     GetTournamentEventDataOutput Get(Caller player, GetTournamentEventDataInput request)
     {
         var run = Find(player, request.TournamentId).Run;
-        // A game that was left open on another device plays its match to the end, and its line may be away for a while.
-        var isPlayed = run.match is { } match && IsElsewhere(player, match, since: Server.Now - LongestMatch);
-        if (!isPlayed && !Server.Feature<OneDevice>().HasLeft(player, request.device))
+        if (!Server.Feature<OneDevice>().HasLeft(player, request.device) && !IsAwaited(player, run))
             Close(player, run);
         return new() { TournamentData = StandingIn(run, player) };
     }
@@ -192,10 +190,12 @@ public sealed class Tournaments : Feature
         Server.Feature<LiveMatches>() is var live && live.IsRunning(match) && live.Find(match)?.ResultOf(player.Id) == MatchResult.Unfinished;
 
     /// <summary>On another device, where the result may still wait for its line. The game asks for the list at each start.</summary>
-    /// <param name="since">Not if it began before.</param>
-    bool IsElsewhere(Caller player, string match, DateTime since = default) =>
-        player.Record<MatchEntries>().Find(match) is { paid: null, isLive: false, device: not "" } entry && entry.started > since
+    bool IsElsewhere(Caller player, string match) => player.Record<MatchEntries>().Find(match) is { paid: null, isLive: false, device: not "" } entry
         && entry.device != Server.Feature<OneDevice>().HolderOf(player);
+
+    /// <summary>A game that was left open there plays its match to the end, and its line may be away for a while. The player first reads so.</summary>
+    bool IsAwaited(Caller player, TournamentRun run) =>
+        run.match is { } match && IsElsewhere(player, match) && Server.Now < (run.toldAt ??= Server.Now) + Patience;
 
     /// <summary>As the player's game is told, which offers no match while a result is to come.</summary>
     PlayerTournament StandingIn(TournamentRun run, Caller player) =>
@@ -220,7 +220,7 @@ public sealed class Tournaments : Feature
     /// <summary>After a draw the round is played again.</summary>
     void Finish(TournamentRun run, MatchResult result)
     {
-        run.match = null;
+        (run.match, run.toldAt) = (null, null);
         if (result == MatchResult.Draw)
             return;
         var (standing, isWon) = (run.standing, result == MatchResult.Won);
@@ -322,6 +322,9 @@ sealed class TournamentRun
 
     /// <summary>The match of the open round.</summary>
     public string? match;
+
+    /// <summary>When the player has read that its result is to come from another device.</summary>
+    public DateTime? toldAt;
 
     /// <summary>Drawn and not yet in the cabinet.</summary>
     public string owedCup = "";

@@ -182,6 +182,7 @@ public sealed class TournamentTests : IDisposable
         foreach (var call in (string[])["GetTournaments", "GetTournament"])
             robot.Call("Tournaments_" + call, new { tournamentId = it.id, device = "laptop" });
         robot.GoTo("laptop");
+        server.Advance(TimeSpan.FromHours(1));
         Assert.False(Begin(it.id, "next"));
         Ask("GetTournament", it);
         Assert.Equal("W-", Standing(it).results);
