@@ -140,7 +140,8 @@ public partial class SocialNetworkManager
 
         if (handle.IsRegistered)
         {
-            if (!shouldGenerateUser && DefaultAuthenticationProvider.LastAuthenticationData is { accountType: HarbinetIdAuthenticationProvider.Name } code)
+            if (!shouldGenerateUser && handle.User?.UserId != ServiceLocator.UserId
+                && DefaultAuthenticationProvider.LastAuthenticationData is { accountType: HarbinetIdAuthenticationProvider.Name } code)
                 DefaultAuthenticationProvider.FormerCode = code;
             handle.SwitchToUser(remember: true);
         }

@@ -323,10 +323,16 @@ public sealed class LoginTests
         rig.WaitUntilLoaded();
         Assert.Equal(coded, rig.UserId);
 
-        // Somebody else's code, which the next one ends.
+        // Somebody else's code, which is typed twice, and which the next one ends.
         var brother = rig.Server.NewRobot().Id;
-        ServiceLocator.SocialManager.Login(SocialNetwork.HarbinetID, rig.Server.Command("account-code", brother).Split('\n')[0]);
-        rig.RunUntil(() => rig.IsLoaded && rig.UserId == brother);
+        var code = rig.Server.Command("account-code", brother).Split('\n')[0];
+        for (var time = 0; time < 2; time++)
+        {
+            ServiceLocator.SocialManager.Login(SocialNetwork.HarbinetID, code);
+            rig.RunUntil(() => !rig.IsLoaded);
+            rig.WaitUntilLoaded();
+        }
+
         rig.Relaunch(() => rig.Server.Command("account-code", brother));
         Assert.Equal(coded, rig.UserId);
     }
