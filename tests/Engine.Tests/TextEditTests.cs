@@ -13,6 +13,8 @@ public sealed class TextEditTests
     [InlineData("on|e two", "shiftwordright", "on^e |two")]
     [InlineData("hi 👩‍👧|!", "back", "hi |!")]
     [InlineData("e\u0301|a", "left", "|e\u0301a")]
+    [InlineData("hi 👩‍👧|", "wordback", "hi |")]
+    [InlineData("|e\u0301a 👩‍👧", "worddelete", "|👩‍👧")]
     [InlineData("^abc|", "type xy\tz", "xy z|")]
     [InlineData("abc|", "type defghijklmnop", "abcdefghij|")]
     [InlineData("abcdefgh|", "type 👩‍👧", "abcdefgh|")]

@@ -136,9 +136,14 @@ public sealed class TextEdit
 
     enum Kind { Space, Word, Sign }
 
-    Kind KindAt(int index) => char.IsWhiteSpace(Text[index]) ? Kind.Space
-        : char.IsLetterOrDigit(Text[index]) || char.IsSurrogate(Text[index]) || Text[index] is '_' or '\'' or '’' ? Kind.Word
-        : Kind.Sign;
+    /// <summary>An accent of its own, or a joined part, is of the kind of the sign that it belongs to.</summary>
+    Kind KindAt(int index)
+    {
+        var first = Text[PreviousSign(index + 1)];
+        return char.IsWhiteSpace(first) ? Kind.Space
+            : char.IsLetterOrDigit(first) || char.IsSurrogate(first) || first is '_' or '\'' or '’' ? Kind.Word
+            : Kind.Sign;
+    }
 
     /// <summary>Control characters have no place in a text; line ends only in one with several lines.</summary>
     string Clean(string text)
