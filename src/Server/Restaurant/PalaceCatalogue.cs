@@ -94,7 +94,7 @@ public sealed class PalaceCatalogue : Feature
         dishes_to_unlock = floor.dishes,
         virtualgood_to_unlock = "fpFloor_" + floor.name,
         vgUnlockAndActivate = floor.tokensAtOnce > 0 ? $"fpFloor_{floor.name}_now" : "",
-        vgMoveCookCost = Kitchens.MoveSale,
+        vgMoveCookCost = Cooks.MoveSale,
         reduce_video_probability = File.videos.offered,
         time_to_build = (int)Duration.Parse(floor.building).TotalSeconds,
         free_ingredients = [.. floor.recipes[floor.first[0]].takes.Select(part => new FPIngredient(IngredientId(part.Key), place == 0 ? part.Value : (part.Value + 1) / 2))],
@@ -120,7 +120,7 @@ public sealed class PalaceCatalogue : Feature
             pantryLimits = [.. File.pantry.limits.Select(limit => new PantryLimit { pantrySoftLimit = limit.wins, pantryHardLimit = limit.market })],
         },
         dishesEventMultiplier = File.dishesEvent,
-        cooksProgression = [.. Enumerable.Range(1, File.cooks.tokens.Length).Select(Kitchens.SaleOfCook)],
+        cooksProgression = [.. Enumerable.Range(1, File.cooks.tokens.Length).Select(Cooks.SaleOfCook)],
         slotProgression = [.. Floors.Select(floor => floor.ConfigId)],
         enhancedRedeem = new()
         {

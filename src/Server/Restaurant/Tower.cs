@@ -75,7 +75,7 @@ public sealed class Tower : Feature
     [Call("FP_GetInfo")]
     PalaceAnswer GetInfo(Caller player)
     {
-        Server.Feature<Kitchens>().SettleCredits(player);
+        Server.Feature<Cooks>().SettleCredits(player);
         return Answer(player);
     }
 

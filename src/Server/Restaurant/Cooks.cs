@@ -6,7 +6,7 @@ namespace Harbinet.Server.Restaurant;
 /// The cooks. Hiring or moving one is bought first and placed by a second call, so a credit lies between the two. One that was left
 /// lying is settled when the game next asks for the tower.
 /// </summary>
-sealed class Kitchens : Feature
+sealed class Cooks : Feature
 {
     public const string MoveSale = "fpMoveCook";
 
