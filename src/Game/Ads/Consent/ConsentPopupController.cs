@@ -59,13 +59,3 @@ public sealed class AdControllerInitializer : AppLoadingOperation
         });
     }
 }
-
-/// <summary>Hides its object from a player who has ever paid.</summary>
-public sealed class AdBlocker : Component
-{
-    protected override void OnEnable()
-    {
-        if (ServiceLocator.RuzuraDeze?.MoneySpent > 0)
-            SceneObject.SetActive(false);
-    }
-}

@@ -305,6 +305,3 @@ public sealed class ChestClubController : Component
         }
     }
 }
-
-/// <summary>Rows of a list that the chest had; nothing shows them.</summary>
-public sealed class ClubChestRankingData : Social.BaseScrollData;

@@ -104,13 +104,6 @@ public sealed class FoodPalaceInitializerAppLoadingOp : AppLoadingOperation
     }
 }
 
-/// <summary>Keeps a screen's floors together with their manager.</summary>
-public sealed class FoodPalaceController : Component
-{
-    public readonly FoodPalaceManager foodPalaceManager = ServiceLocator.FoodPalaceManager;
-    public List<FloorManager> floors = [];
-}
-
 sealed class RestaurantHome : IHomeFeature
 {
     public void AddTo(HomeParts home) => home.AddMenuButton<FoodPalaceButtonController>(50, "home/menu-cloche", "restaurant_menu", static button =>

@@ -18,15 +18,6 @@ public abstract class ClubWarAuthority : Authority, IEntryPointClubWarHandler
         war is { WarState: ClubWarState.ConcludedAndRedeemable, CampaignState: ClubWarCampaignState.Running or ClubWarCampaignState.ConcludedButVisible };
 }
 
-/// <summary>A battle was won, and hasn't been shown.</summary>
-public sealed class ClubWarAttackSuccessAuthority : ClubWarAuthority
-{
-    protected override bool IsDue(IClubWarDataModel war) => war is
-    {
-        CampaignState: ClubWarCampaignState.Running, WarState: ClubWarState.Ready or ClubWarState.WaitingForConclusion, LastBattleResult: TowerClubBattleResult.Won,
-    };
-}
-
 public sealed class ClubWarEndedAuthority : ClubWarAuthority
 {
     protected override bool IsDue(IClubWarDataModel war) => IsOver(war);
