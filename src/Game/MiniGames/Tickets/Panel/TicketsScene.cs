@@ -63,11 +63,11 @@ sealed class TicketsScene : PanelScene<SwitchCanvasController>
     static Element Face(TicketSection section, Color color) => IconAndText($"icons/scratch-{Kinds[(int)section]}", 56, null,
         WhiteText($"scratch_{Kinds[(int)section]}".GetLocalization(), 32, color: color), gap: 10);
 
-    /// <summary>The panel's parts know each other.</summary>
+    /// <summary>The panel's parts know each other, so they are built in this order: the shops, the stage, what lies over both.</summary>
     sealed class Parts(SwitchCanvasController panel)
     {
         readonly TicketView[] tickets = new TicketView[3];
-        readonly TicketVideoRewardButtonDisabler[] freeVideo = new TicketVideoRewardButtonDisabler[1];
+        TicketVideoRewardButtonDisabler freeVideo = null!;
         SlidingTicketSelection selection = null!;
         TextLabel title = null!;
         Button? smallOffer;
@@ -118,7 +118,7 @@ sealed class TicketsScene : PanelScene<SwitchCanvasController>
             foreach (var position in Enum.GetValues<TicketPosition>())
                 TicketView.Build(position, () => selection.OnPointerClick((int)position)).At(new Vector2(0.5f), ((int)position - 1) * 380)
                     .Out<TicketView>(ticket => tickets[(int)position] = ticket)(row.Transform);
-            var prizes = row.AddComponent<TicketInternalPrizeController>(it => (it.tickets, it.freeVideo) = (tickets, freeVideo[0]));
+            var prizes = row.AddComponent<TicketInternalPrizeController>(it => (it.tickets, it.freeVideo) = (tickets, freeVideo));
             row.AddComponent<TicketAstrologicalSignSwitch>(it => it.tickets = tickets);
             row.AddComponent<TicketsAudioController>(it => it.audios = [.. tickets.Select(static ticket => ticket.sound)]);
             var graphics = row.AddComponent<TicketGraphicSwitch>(it => (it.tickets, it.group) = (tickets, group));
@@ -172,9 +172,9 @@ sealed class TicketsScene : PanelScene<SwitchCanvasController>
                     var video = button.AddComponent<PurchaseButtonV2>(static seller =>
                         (seller.purchasableId, seller.feature, seller.turnOffIfNotAvailable) = ("ticketPiece", Feature.Tickets, false));
                     video.OnPurchaseSuccess += _ => panel.OnVideoRewardAddMatch();
-                    freeVideo[0] = button.AddComponent<TicketVideoRewardButtonDisabler>(free => free.videoRewardButton = video);
+                    freeVideo = button.AddComponent<TicketVideoRewardButtonDisabler>(free => free.videoRewardButton = video);
                     it.advButton = button.GetComponent<Button>()!;
-                    it.advButton.OnClick.AddListener(freeVideo[0].Press);
+                    it.advButton.OnClick.AddListener(freeVideo.Press);
                 })
             ).Top(158),
             Packs(TicketSection.Normal).Fill(top: 178)));
