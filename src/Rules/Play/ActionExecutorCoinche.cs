@@ -142,7 +142,7 @@ public sealed class ActionExecutorCoinche(IScoreCalculator scoreCalculator) : Ac
     static bool WasPlayedBy(int seat, Card card, Trick trick) =>
         trick.Discards.Exists(discard => discard.PlayerID == seat && discard.card == card);
 
-    /// <summary>Bid, pass, coinche and surcoinche in one move.</summary>
+    /// <summary>Bid, pass, coinche and surcoinche in one move, which no player makes.</summary>
     public IEnumerable<IGameStateChange> Visit(GameState gameState, ContractProposalCoinche action)
     {
         var opener = gameState.contract?.Subscriber ?? gameState.startingPlayerId;
