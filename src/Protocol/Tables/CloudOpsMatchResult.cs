@@ -55,5 +55,6 @@ public sealed class CloudOpsMatchResult
     public override string ToString() => string.Join(", ", Fields.Select(field =>
         (field.Name == nameof(oppositeTeamTotalPoints) ? " " : "") + $"{field.Name}: {field.GetValue(this)}"));
 
-    static FieldInfo Namesake(FieldInfo counter) => typeof(CloudOpsMatchResult).GetField(counter.Name)!;
+    static FieldInfo Namesake(FieldInfo counter) =>
+        typeof(CloudOpsMatchResult).GetField(counter.Name) ?? throw new MissingFieldException(nameof(CloudOpsMatchResult), counter.Name);
 }
