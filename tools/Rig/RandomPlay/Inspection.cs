@@ -22,7 +22,6 @@ sealed class Inspection(Session session, Hands hands, TablePerson person)
     [
         "Main", "TutorialChooser", "ChestV3Panel", "ActionDeniedGiftPopup", "RecoverMatchPopup", "WarningPopup", "AdventureMissionPopup", "ChampionshipConcludedPopup",
         "MaintenancePopup", "DownloadApp", "ConnectWithSocialPopup", "TermsAndConditions", "TournamentWonPopup", "TowerClubWarEndedPopup",
-        "TowerClubWarTutorialPanel", "ShadowWarTutorialPanel",
     ];
 
     /// <summary>Presses something where back doesn't lead on, as somebody does who isn't there to find that out.</summary>

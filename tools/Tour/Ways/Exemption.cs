@@ -19,8 +19,7 @@ sealed record Exemption(string Way, string Place, string Fault, string Reason)
         new("", "MonthlyPass", "/play-monthly lies over", "It stands on the plate that tells of the next step."),
         .. new[]
         {
-            "AdventureConcluded", "BastilleEventConcluded", "TowerClubWarEnded", "TowerClubWarPersonalStepsEnd", "ShadowWarPersonalStepsEnd",
-            "ReindeerCompetitionLost", "ChampionshipConcluded",
+            "AdventureConcluded", "BastilleEventConcluded", "TowerClubWarEnded", "ReindeerCompetitionLost", "ChampionshipConcluded",
         }.Select(static popup => new Exemption(nameof(Overnight), "", $"become '{popup}Popup'", "How something went is told when it ends.")),
         new(nameof(Overnight), "", "become 'MonthlyPassFinalRedeemPopup'", "Last month's chests wait for the player."),
         new(nameof(Overnight), "", "become 'HomeOfferPopup'", "The first visit home on a new day may begin with an offer."),
@@ -40,7 +39,6 @@ sealed record Exemption(string Way, string Place, string Fault, string Reason)
         new(nameof(Overnight), "Moderation", "still there at 00:00:00", "The player confirms that the suspension was read."),
         new(nameof(Overnight), "Helping", "still there at 00:00:00", "As above, of one that closed the help desk."),
         new(nameof(Overnight), "RestaurantOpening", "still there at 0s: cooking", TimePasses),
-        new(nameof(Overnight), "OlderWar", "still there at 0s", MadeUp),
         new(nameof(Overnight), "Galleries", "still there at 00:00:00", MadeUp),
         new(nameof(Overnight), "CoinFever", "still there at 0s", FeverStays),
         new(nameof(Overnight), "FullHouse", "still there at 0s", FeverStays),
@@ -51,7 +49,6 @@ sealed record Exemption(string Way, string Place, string Fault, string Reason)
         new(nameof(DoubleClicks), nameof(Declaring), "by single clicks", PlaysOn),
         new(nameof(DoubleClicks), nameof(Harvest), "by single clicks", PlaysOn),
         new(nameof(DoubleClicks), nameof(Match), "by single clicks", PlaysOn),
-        new(nameof(DoubleClicks), nameof(OlderWar), "by single clicks", PlaysOn),
         new(nameof(DoubleClicks), nameof(RaisedStake), "by single clicks", MayWin),
         new(nameof(Turns), "", "UIGame/table/", "Chance deals the cards."),
         new(nameof(Turns), nameof(Harvest), "HomePanel/", MayWin),

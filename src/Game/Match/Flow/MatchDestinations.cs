@@ -18,7 +18,7 @@ static class MatchDestinations
     {
         MatchType.TOURNAMENT =>
             ServiceLocator.MultiTournamentManager.GetTournamentById(match.tournamentId ?? "")?.GetTournamentGraphScene() ?? MultiTournamentSceneController.SceneName,
-        MatchType.CLUB_WAR => ServiceLocator.TowerClubWarDataGetter.IsShadowWarEnabled ? TowerWarScene.ShadowSceneName : TowerWarScene.SceneName,
+        MatchType.CLUB_WAR => OlderWarScenes.PanelNow,
         MatchType.SUPERV2 => SuperTableV2PanelController.SceneName,
         MatchType.CLUB_CHALLENGE => ClubScene.SceneName,
         MatchType.COUPON_FACTORY => BastilleEventPanelController.SceneName,

@@ -25,7 +25,3 @@ abstract class NotInClubScene<T> : PanelScene<T> where T : ClubWarTowerNotInClub
 
 [Scene(ClubWarTowerNotInClubController.SceneName)]
 sealed class ClubWarNotInClubScene : NotInClubScene<ClubWarTowerNotInClubControllerV2>;
-
-/// <summary>The same by night, in the older war.</summary>
-[Scene(ClubWarTowerNotInClubController.ShadowSceneName)]
-sealed class ShadowWarNotInClubScene : NotInClubScene<ClubWarTowerNotInClubController>;

@@ -75,7 +75,7 @@ public sealed class ClubWarTowerEndedController : PopupSceneController
             return;
         }
 
-        var destination = DataModel.IsShadowWarEnabled ? TowerWarScene.ShadowSceneName
+        var destination = DataModel.IsShadowWarEnabled ? OlderWarScenes.ShadowPanel
             : ServiceLocator.NowProvider.UtcNow > DataModel.CampaignPlayabilityInterval.To ? EventsPanelController.SceneName : DataModel.MainPanelSceneName;
         ServiceLocator.NavigationSystem.EnqueueNavigation(ChestV2Context.SceneName, new ChestV2Context(
             new ChestDataConfig

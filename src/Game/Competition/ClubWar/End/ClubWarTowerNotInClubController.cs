@@ -53,7 +53,7 @@ public class ClubWarTowerNotInClubController : PanelSceneController
         if (next != SceneObject.Scene || ServiceLocator.RuzuraDeze is not { IsInClub: true })
             return;
         ServiceLocator.NavigationSystem.EnqueueNavigation(!DataModel.IsShadowWarEnabled ? DataModel.MainPanelSceneName!
-            : DataModel.HasDoneShadowTutorial ? TowerWarScene.ShadowSceneName : ClubWarTowerTutorialController.ShadowSceneName);
+            : DataModel.HasDoneShadowTutorial ? OlderWarScenes.ShadowPanel : OlderWarScenes.ShadowLesson);
     }
 }
 

@@ -89,7 +89,7 @@ public sealed partial class ClubWarDataGetter() : BaseRunTimeTypedDataGetter<Tow
     public DateTime WarEndBattlesDate => ResponseData?.warDates?.battles.EndUtc() ?? defaultDate;
     public IReadOnlyList<TowerClubWarPersonalGoalStep> PersonalGoalsSteps => clubwarConfig.personalGoalsSteps;
     public TowerClubWarPersonalGoals? PersonalGoalsRuntime => ResponseData?.personalGoals;
-    public string MainPanelSceneName => TowerWarScene.SceneName;
+    public string MainPanelSceneName => OlderWarScenes.Panel;
     public bool CanShowInfoBar => true;
     public bool CanShowShieldPopup => true;
     public bool CanHideShieldButton => true;

@@ -154,7 +154,7 @@ public partial class ClubWarPanelController
     {
         InitControllers();
         InitializeMatchmakingStatus(success: true);
-        NavigationSystem.EnqueueNavigation(ClubWarTowerTutorialController.SceneName);
+        NavigationSystem.EnqueueNavigation(OlderWarScenes.Lesson);
     }
 
     protected void ShowShieldPopup()
@@ -170,7 +170,7 @@ public partial class ClubWarPanelController
         mustRedeemGoals = result is { isWarEnded: true, hasPrizeToRedeem: true };
         InitControllers();
         NavigationSystem.EnqueueNavigation(
-            DataModel.IsShadowWarEnabled ? PersonalGoalsEndPopupController.ShadowSceneName : PersonalGoalsEndPopupController.SceneName,
+            DataModel.IsShadowWarEnabled ? OlderWarScenes.ShadowGoalsEnd : OlderWarScenes.GoalsEnd,
             new PersonalGoalsEndPopupSceneContext(result.isWarEnded, result.hasPrizeToRedeem));
         return true;
     }

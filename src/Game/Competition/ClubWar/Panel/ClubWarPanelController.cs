@@ -8,7 +8,8 @@ namespace Harbinet.ClubWarTower;
 
 /// <summary>
 /// The valley of the war. Whenever the data change it first asks whether a popup is due, and then shows what the state of the war asks
-/// for. <see cref="ClubWarPanelControllerV2"/> is the one that players meet.
+/// for. Players meet its heir <see cref="ClubWarPanelControllerV2"/>. The older war's panel is this class itself, so that one's battles
+/// stand here, too.
 /// </summary>
 public partial class ClubWarPanelController : PanelSceneController
 {
@@ -191,7 +192,7 @@ public partial class ClubWarPanelController : PanelSceneController
             case ClubWarTowerEndedController.SceneName or ClubWarTowerEndedController.ShadowSceneName or "TowerClubWarTutorialPopup" or "ShadowWarTutorialPopup":
                 UpdateData(fromShieldsPopup: false).Forget();
                 break;
-            case PersonalGoalsEndPopupController.SceneName or PersonalGoalsEndPopupController.ShadowSceneName when !mustRedeemGoals:
+            case OlderWarScenes.GoalsEnd or OlderWarScenes.ShadowGoalsEnd when !mustRedeemGoals:
                 UpdateData(fromShieldsPopup: false).Forget();
                 break;
             case ClubWarScoresPopupController.SceneName or ClubWarScoresPopupController.ShadowSceneName:

@@ -28,7 +28,7 @@ public sealed class ClubWarTutorialAuthority : ClubWarAuthority
     protected override bool IsDue(IClubWarDataModel war) => !war.HasDoneTutorial;
 }
 
-/// <summary>Offers shields once in the life of this device.</summary>
+/// <summary>Offers shields once in the life of this device. Only the older war asks it.</summary>
 public sealed class ClubWarShieldPopupOpenAuthority : ClubWarAuthority
 {
     public const string PpKey = "[ClubWarShieldPopupOpenAuthority]Viewed";
@@ -42,7 +42,7 @@ public sealed class ClubWarShieldPopupOpenAuthority : ClubWarAuthority
     }
 }
 
-/// <summary>Goals wait to be redeemed after the war, or all of them have been, which is told once in each war.</summary>
+/// <summary>Goals wait to be redeemed after the war, or all of them have been, which is told once in each war. Only the older one asks it.</summary>
 public sealed class ClubWarPersonalGoalsConcludedAuthority : ClubWarAuthority
 {
     /// <summary>Keeps the id of the war that was asked for last.</summary>

@@ -44,39 +44,22 @@ static class TowerLook
         Finish(built);
     });
 
-    /// <summary>The great tower as it acts in a lesson.</summary>
-    public static Element LessonNorth() => Driven<ClubWarTowerTutorial>(static tower => Area(
-        Ground(tower, "war/tower-great"),
-        Area(
-            Flag("us", 0).Do(flag => tower.yourBandiera = flag),
-            Flag("them", 0).Do(flag => tower.otherBandiera = flag),
-            Crest(tower, 116).At(Foot, 0, 8)
-        ).Size(0, 0).At(Foot, 0, 204).Do(pole => tower.bandieraTransform = pole.RectTransform),
-        Picture("war/tower-chains").At(Foot).Do(built => tower.lockedObj = built),
-        Icon("icons/tag-x2", 118).At(Foot, 118, 486).Turned(-8),
-        TimerPill(360).At(Foot, 0, 36).Do(built =>
-        {
-            (tower.timerObj, tower.timer) = (built, built.GetComponent<TimerController>());
-            tower.timerText = built.GetComponentInChildren<TextLabel>(includeInactive: true);
-        }),
-        Scores(tower))).Size(0, 0).Do(Finish);
-
     /// <summary>The scale at which the north tower stands in the valley.</summary>
     public static Element InTheDistance(this Element socket) => socket.Scaled(NorthScale);
 
-    static void Finish(SceneObject built)
+    public static void Finish(SceneObject built)
     {
         var tower = built.GetComponent<ClubWarTower>()!;
         tower.towerTransform = built.RectTransform!;
         built.AddComponent<TowerSwordCurrencyPoint>(point => (point.tower, point.target) = (tower, tower.scores.yourScoreContainerTransform));
     }
 
-    static Element Ground(ClubWarTower tower, string picture) => Picture(picture).At(Foot).Named("attack")
+    public static Element Ground(ClubWarTower tower, string picture) => Picture(picture).At(Foot).Named("attack")
         .Pressable(() => tower.OnTowerClicked()).AsGround().OnlyByClick().Out<Button>(button => tower.towerButton = button);
 
-    static Element Flag(string side, float x) => Picture($"war/flag-{side}").Size(80, 107).At(Foot, x).Hidden();
+    public static Element Flag(string side, float x) => Picture($"war/flag-{side}").Size(80, 107).At(Foot, x).Hidden();
 
-    static Element Crest(ClubWarTower tower, float size) => ClubWarIconFiller.Build(size).Hidden().Out<ClubWarIconFiller>(crest => tower.ownerClubIcon = crest);
+    public static Element Crest(ClubWarTower tower, float size) => ClubWarIconFiller.Build(size).Hidden().Out<ClubWarIconFiller>(crest => tower.ownerClubIcon = crest);
 
     static Element Shields(ClubWarTower tower) => Area(
         Icon("war/shield-us", 133).At(Foot).Hidden().Out<Image>(image => tower.shieldImage = image)
@@ -88,6 +71,6 @@ static class TowerLook
 
     static Element Amount() => WhiteText("", 36).Fill(8, 22, 8, 0);
 
-    static Element Scores(ClubWarTower tower) => TowerScorePair.Build().At(Foot, 0, -94, new Vector2(0.5f, 0)).Scaled(0.84f).Named("scores")
+    public static Element Scores(ClubWarTower tower) => TowerScorePair.Build().At(Foot, 0, -94, new Vector2(0.5f, 0)).Scaled(0.84f).Named("scores")
         .Out<TowerScorePair>(scores => tower.scores = scores);
 }

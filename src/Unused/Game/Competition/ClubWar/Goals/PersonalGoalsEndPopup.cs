@@ -1,19 +1,12 @@
 using Harbinet.Competition;
-using Harbinet.Economy;
 using Harbinet.Home;
-using Harbinet.NewHome.RedeemChestPanel;
 
 namespace Harbinet.ClubWarTower;
-
-public sealed record PersonalGoalsEndPopupSceneContext(bool isWarEnded, bool hasPrizeToRedeem) : ISceneContext
-{
-    public bool MustRedeem => isWarEnded && hasPrizeToRedeem;
-}
 
 /// <summary>The goals are over. Prizes that still wait after the war are collected here, all at once.</summary>
 public sealed class PersonalGoalsEndPopupController : PopupSceneController
 {
-    public const string SceneName = "TowerClubWarPersonalStepsEndPopup", ShadowSceneName = "ShadowWarPersonalStepsEndPopup";
+    public const string SceneName = OlderWarScenes.GoalsEnd, ShadowSceneName = OlderWarScenes.ShadowGoalsEnd;
 
     const double ReadingTime = 3;
 
@@ -73,28 +66,4 @@ class PersonalGoalsEndScene : PopupScene<PersonalGoalsEndPopupController>
         Icon("chests/gift-grand", 330).At(new Vector2(0.5f, 1), 0, -250), "cw_goals_title".GetLocalization(), popup.Close,
         NoticeText("").Out<TextLabel>(text => popup.explanation = text),
         SunButton("challenge_takeGift".GetLocalization(), popup.RedeemPrizes).Named("collect").Do(built => popup.buttonObj = built));
-}
-
-/// <summary>The gifts of the older war's goals.</summary>
-static class GoalGifts
-{
-    /// <summary>Shows what was in them; the panel comes afterwards.</summary>
-    public static void Open(RewardAmount[] rewards, string? material)
-    {
-        var panel = ServiceLocator.TowerClubWarDataGetter.IsShadowWarEnabled ? TowerWarScene.ShadowSceneName : TowerWarScene.SceneName;
-        ServiceLocator.NavigationSystem.EnqueueNavigation(ChestV2Context.SceneName, new ChestV2Context(new ChestDataConfig
-        {
-            materialName = material, league = 1, animatorType = ChestBundleData.AnimatorType.Redeem, type = ChestBundleData.ChestType.Club,
-            containerType = ContainerType.Gift,
-        }, new PrizeContainer(rewards)) { AfterRedeemDestSceneName = panel, AfterRedeemPanelDestSceneName = panel });
-    }
-
-    /// <summary>The getter tells of a failure by answering nothing, and has logged it.</summary>
-    public static void End<T>(TaskCompletionSource<T> answer, T? response) where T : class
-    {
-        if (response is null)
-            answer.TrySetException(new InvalidOperationException("The goals' prizes were not redeemed."));
-        else
-            answer.TrySetResult(response);
-    }
 }

@@ -24,7 +24,7 @@ abstract class ClubWarLessonScene<T> : PanelScene<T> where T : ClubWarTowerTutor
             TowerLook.Normal<ClubWarTowerTutorial>().Out<ClubWarTowerTutorial>(tower => lesson.towerLeft = tower),
             TowerLook.Normal<ClubWarTowerTutorial>().Out<ClubWarTowerTutorial>(tower => lesson.towerCenter = tower),
             TowerLook.Normal<ClubWarTowerTutorial>().Out<ClubWarTowerTutorial>(tower => lesson.towerRight = tower),
-            TowerLook.LessonNorth().Out<ClubWarTowerTutorial>(tower => lesson.towerDouble = tower),
+            LessonTower.North().Out<ClubWarTowerTutorial>(tower => lesson.towerDouble = tower),
         ]),
         Glow(-76, -62).Do(built => lesson.myScoreParticlesObj = built),
         Glow(76, 62).Do(built => lesson.theirParticlesObj = built),
@@ -51,4 +51,26 @@ abstract class ClubWarLessonScene<T> : PanelScene<T> where T : ClubWarTowerTutor
     /// <summary>Behind a club's score, for whoever has just gained.</summary>
     static Element Glow(float upright, float across) => Picture("ui/glow", Theme.Sun).Size(420, 420)
         .In(new(0.5f, 1, upright, -256), new(0, 1, 288 + across, -478)).Hidden();
+}
+
+/// <summary>The great tower as it acts in a lesson.</summary>
+static class LessonTower
+{
+    static readonly Vector2 Foot = new(0.5f);
+
+    public static Element North() => Driven<ClubWarTowerTutorial>(static tower => Area(
+        TowerLook.Ground(tower, "war/tower-great"),
+        Area(
+            TowerLook.Flag("us", 0).Do(flag => tower.yourBandiera = flag),
+            TowerLook.Flag("them", 0).Do(flag => tower.otherBandiera = flag),
+            TowerLook.Crest(tower, 116).At(Foot, 0, 8)
+        ).Size(0, 0).At(Foot, 0, 204).Do(pole => tower.bandieraTransform = pole.RectTransform),
+        Picture("war/tower-chains").At(Foot).Do(built => tower.lockedObj = built),
+        Icon("icons/tag-x2", 118).At(Foot, 118, 486).Turned(-8),
+        TimerPill(360).At(Foot, 0, 36).Do(built =>
+        {
+            (tower.timerObj, tower.timer) = (built, built.GetComponent<TimerController>());
+            tower.timerText = built.GetComponentInChildren<TextLabel>(includeInactive: true);
+        }),
+        TowerLook.Scores(tower))).Size(0, 0).Do(TowerLook.Finish);
 }

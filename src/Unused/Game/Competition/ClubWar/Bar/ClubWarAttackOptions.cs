@@ -2,19 +2,10 @@ using Harbinet.TowerClubWar.Server;
 
 namespace Harbinet.ClubWarTower;
 
-/// <summary>Lets the player choose how strong an attack is.</summary>
-public abstract class ClubWarAttackOptionsControllerBase : Component
+/// <summary>A paper in the middle of the screen, with a row for each option.</summary>
+static class AttackOptionsPaper
 {
-    public SceneObject container = null!;
-
-    protected static ClubWarDataGetter Getter => ServiceLocator.TowerClubWarDataGetter;
-
-    public abstract void Open(Action<TowerClubWarAttackOption> onClickAction);
-
-    public abstract void Close();
-
-    /// <summary>A paper in the middle of the screen, with a row for each option.</summary>
-    protected static Element Build<T>(Action<T, Transform> takeRows, params Element[] rows) where T : ClubWarAttackOptionsControllerBase, new() => Driven<T>(list => Area(
+    public static Element Build<T>(Action<T, Transform> takeRows, params Element[] rows) where T : ClubWarAttackOptionsControllerBase, new() => Driven<T>(list => Area(
         Fill(Theme.Scrim.WithAlpha(0.6f)).Blocking(),
         PopupPanel("tcw_tutorial_attack".GetLocalization(), list.Close, false, Column(Theme.ButtonGap, rows).Fill(48, 56, 48, 104).Do(built => takeRows(list, built.Transform)))
             .Size(900, 640).At(new Vector2(0.5f))).Hidden().Do(built => list.container = built));
@@ -26,7 +17,7 @@ public sealed class ClubWarAttackOptionsController : ClubWarAttackOptionsControl
     public Element buttonTemplate = ClubWarAttackOptionButton.Build();
     public Transform buttonContainer = null!;
 
-    public static Element Build() => Build<ClubWarAttackOptionsController>(static (list, rows) => list.buttonContainer = rows);
+    public static Element Build() => AttackOptionsPaper.Build<ClubWarAttackOptionsController>(static (list, rows) => list.buttonContainer = rows);
 
     public override void Open(Action<TowerClubWarAttackOption> onClickAction)
     {
@@ -50,7 +41,7 @@ public sealed class ClubWarFixedAttackOptionsController : ClubWarAttackOptionsCo
 
     public ClubWarAttackOptionButtonBase[] attackOptionsButtons = [];
 
-    public static Element Build() => Build<ClubWarFixedAttackOptionsController>(
+    public static Element Build() => AttackOptionsPaper.Build<ClubWarFixedAttackOptionsController>(
         static (list, rows) => list.attackOptionsButtons = [.. rows.SceneObject.GetComponentsInChildren<ClubWarAttackOptionButtonBase>(includeInactive: true)],
         [.. Enumerable.Range(0, Options).Select(static _ => ClubWarFixedAttackOptionButton.Build())]);
 

@@ -11,7 +11,7 @@ namespace Harbinet.ClubWarTower;
 /// </summary>
 public partial class ClubWarTowerTutorialController : PanelSceneController
 {
-    public const string SceneName = "TowerClubWarTutorialPanel", ShadowSceneName = "ShadowWarTutorialPanel";
+    public const string SceneName = OlderWarScenes.Lesson, ShadowSceneName = OlderWarScenes.ShadowLesson;
 
     const string Enemies = "tcw_tutorial_enemy_club";
 

@@ -7,7 +7,7 @@ namespace Harbinet.ClubWarTower;
 [Scene(SceneName)]
 class TowerWarScene : PanelScene<ClubWarPanelController>
 {
-    public const string SceneName = "TowerClubWarPanel", ShadowSceneName = "ShadowWarPanel";
+    public const string SceneName = OlderWarScenes.Panel, ShadowSceneName = OlderWarScenes.ShadowPanel;
 
     const float FootHeight = 196;
 
@@ -82,6 +82,9 @@ class TowerWarScene : PanelScene<ClubWarPanelController>
 /// <summary>The same war by night, with daggers.</summary>
 [Scene(TowerWarScene.ShadowSceneName)]
 sealed class ShadowWarScene : TowerWarScene;
+
+[Scene(ClubWarTowerNotInClubController.ShadowSceneName)]
+sealed class ShadowWarNotInClubScene : NotInClubScene<ClubWarTowerNotInClubController>;
 
 [Scene(ClubWarTowerEndedController.ShadowSceneName)]
 sealed class ShadowWarEndedScene : ClubWarEndedScene;
