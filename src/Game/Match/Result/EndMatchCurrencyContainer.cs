@@ -116,7 +116,7 @@ public sealed class EndMatchCurrencyContainer : Component
             FXController.Instance?.PlaySound(SoundId.coinSound);
         if (args.wonTokens > 0)
             FXController.Instance?.PlaySound(SoundId.tokenSound, 0.3f);
-        ServiceLocator.TowerClubWarDataGetter.SwordsGainedFromEndMatch += args.MatchPrize.ClubSwords;
+        ServiceLocator.ClubWarDataModel.SwordsGainedFromEndMatch += args.MatchPrize.ClubSwords;
         var all = new Sequence();
         foreach (var (gain, text, socket) in counters)
         {

@@ -26,8 +26,8 @@ public sealed class ChooseTableClubWarFoxController : Authority, IEntryPointHand
     /// <summary>Won in the last match, and not counted by the fox yet.</summary>
     public static long SwordsGainedFromEndMatch
     {
-        get => ServiceLocator.TowerClubWarDataGetter.SwordsGainedFromEndMatch;
-        set => ServiceLocator.TowerClubWarDataGetter.SwordsGainedFromEndMatch = value;
+        get => ServiceLocator.ClubWarDataModel.SwordsGainedFromEndMatch;
+        set => ServiceLocator.ClubWarDataModel.SwordsGainedFromEndMatch = value;
     }
 
     public override float Priority => AuthorityPriority.ClubWarFox;
@@ -51,9 +51,9 @@ public sealed class ChooseTableClubWarFoxController : Authority, IEntryPointHand
         if (directive == AuthorityDirective.Continue)
         {
             // What the swords are for needn't be said at every visit.
-            if (!ServiceLocator.TowerClubWarDataGetter.HasFoxSpoken)
+            if (!ServiceLocator.ClubWarDataModel.HasFoxSpoken)
                 ShowBalloon(text);
-            ServiceLocator.TowerClubWarDataGetter.HasFoxSpoken = true;
+            ServiceLocator.ClubWarDataModel.HasFoxSpoken = true;
         }
         else
             // Over the cards, which can be used meanwhile.

@@ -17,12 +17,6 @@ public sealed partial class ClubWarDataGetter() : BaseRunTimeTypedDataGetter<Tow
     /// <summary>Names the pair of clubs in reports.</summary>
     public string? MatchId => ResponseData?.MatchId;
 
-    /// <summary>Won since the chooser's fox last counted them.</summary>
-    public long SwordsGainedFromEndMatch { get; set; }
-
-    /// <summary>The chooser's fox has said what the swords are for.</summary>
-    public bool HasFoxSpoken { get; set; }
-
     public ClubWarCampaignState CampaignState => ResponseData?.CampaignState ?? default;
     public ClubWarState WarState => ResponseData?.WarState ?? default;
 

@@ -25,6 +25,12 @@ public sealed partial class ClubWarDataModel : BaseNotificationListener<ClubWarD
     /// <summary>None before the first answer.</summary>
     public ClubWarData? ClubWarData { get; set; }
 
+    /// <summary>Won since the chooser's fox last counted them.</summary>
+    public long SwordsGainedFromEndMatch { get; set; }
+
+    /// <summary>The chooser's fox has said what the swords are for.</summary>
+    public bool HasFoxSpoken { get; set; }
+
     public TowerClubWarConfigV2 Config => ServiceLocator.MainConfig.towerClubWarV2;
 
     public ClubWarCampaignState CampaignState => ClubWarData?.CampaignState ?? default;

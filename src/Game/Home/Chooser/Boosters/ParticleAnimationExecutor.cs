@@ -9,7 +9,7 @@ public sealed class ParticleAnimationExecutor : Component
     public bool IsExecuting { get; private set; }
 
     /// <summary>The club war's fox still hands over the swords of the last match.</summary>
-    static bool IsFoxBusy => ServiceLocator.TowerClubWarDataGetter.SwordsGainedFromEndMatch > 0;
+    static bool IsFoxBusy => ServiceLocator.ClubWarDataModel.SwordsGainedFromEndMatch > 0;
 
     public async Task ExecuteAnimation(BoosterAnimationData data, CancellationToken cancellation)
     {
