@@ -3,7 +3,7 @@ using Harbinet.Analytics.Events;
 
 namespace Harbinet.TowerClubWar.Server;
 
-/// <summary>What is reported of a war, the same for both protocols.</summary>
+/// <summary>What is reported of a war, also of the one that players meet.</summary>
 public sealed partial class ClubWarDataGetter
 {
     static IAnalytics Analytics => ServiceLocator.Analytics;

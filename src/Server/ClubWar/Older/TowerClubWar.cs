@@ -7,7 +7,7 @@ namespace Harbinet.Server.ClubWar;
 
 /// <summary>
 /// The same war for the older screens: there an attack is a match at a table of the war, and its outcome says how many swords are thrown.
-/// Goals are collected one by one.
+/// Goals are collected one by one. No player meets these screens, but every game loads this record at its start.
 /// </summary>
 sealed class TowerClubWar : Feature
 {

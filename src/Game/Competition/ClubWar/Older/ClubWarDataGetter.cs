@@ -4,7 +4,7 @@ using Harbinet.Home;
 
 namespace Harbinet.TowerClubWar.Server;
 
-/// <summary>The war that is fought at tables of its own, for the older screens.</summary>
+/// <summary>The war that is fought at tables of its own, for the older screens. Every start loads it, and with it the war that players meet.</summary>
 public sealed partial class ClubWarDataGetter() : BaseRunTimeTypedDataGetter<TowerClubWarContainer>(TowerClubWarContainer.Module), IClubWarDataModel
 {
     static readonly DateTime defaultDate = DateTime.UnixEpoch;
