@@ -16,9 +16,6 @@ public sealed class HorseRace : Feature
 {
     const string Race = RaceBook.Race;
 
-    /// <summary>For players whom nothing keeps from donating.</summary>
-    static readonly DateTime LongAgo = new(2000, 1, 1, 0, 0, 0, DateTimeKind.Utc);
-
     RaceFile file = null!;
 
     public Serialization_HRConfig Rules { get; private set; } = new();
@@ -65,7 +62,7 @@ public sealed class HorseRace : Feature
     {
         var (edition, isOpen) = (Calendar.At(Race), IsOpenFor(player));
         var view = isOpen ? ViewOf(player) : new View(player, player.Club(), null, null, null);
-        var isJoining = isOpen && view is { Club: not null, Running: null };
+        var isJoining = edition.Play.Holds(Server.Now) && isOpen && view is { Club: not null, Running: null };
         var hay = isOpen ? Calendar.At(Hay.Entry) : null;
         return new()
         {
@@ -80,7 +77,7 @@ public sealed class HorseRace : Feature
                 Redeemed = view.Previous is null || view.PreviousWeek!.IsClosed,
                 IngredientId = Ingredient,
                 RaceCount = view.Club is { } club ? (Book.LatestOf(club.Id)?.count ?? 0) + (view.Running is null ? 0 : 1) : 0,
-                CanDonateRace = Window.Write(HasFedAnother(view) ? edition.End : LongAgo),
+                CanDonateRace = Window.Write(HasFedAnother(view) ? edition.End : edition.Start),
                 AllowedIngredientsList = AllowedFor(player),
                 PersonalGoals = GoalsOf(view, hasGoals: isOpen && view.Club is not null),
             },

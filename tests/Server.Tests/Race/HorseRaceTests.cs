@@ -107,6 +107,8 @@ public sealed class HorseRaceTests : IDisposable
         var coins = robot.Coins;
         server.Catalogue.Edit(Calendar.File, calendar => calendar["race"]!["first"] = server.Now.Date.AddDays(daysToTheNext));
         server.Restart();
+        // A game that is asked to join a race shows nothing of the last one before it has.
+        Assert.Equal((HorseRaceMatchmakingState.Matched, false), (robot.RaceState().MatchmakingState, robot.RaceState().HorseRaceStatus!.Redeemed));
         Assert.Equal((1, true), (robot.CloseRace().rank, robot.RaceState().HorseRaceStatus!.Redeemed));
         Assert.Equal(coins + WinnersCoins, robot.Coins);
     }
