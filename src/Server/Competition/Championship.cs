@@ -105,7 +105,8 @@ sealed class Championship : Feature
     UserGradeConfig.Grade[] GradesOf(long edition) => Server.Feature<Ranks>().Grades.GradesOf(edition) ?? [];
 
     Entrant? EntrantOf(Caller player) =>
-        IsOpen(player) && Past(player) is null && Scores.Of(Name, Calendar.At(Name).Number, player.Id) > 0 ? new(player.Id, player.Grade()) : null;
+        IsOpen(player) && Past(player) is null && Calendar.At(Name) is var edition && edition.Play.Holds(Server.Now)
+        && Scores.Of(Name, edition.Number, player.Id) > 0 ? new(player.Id, player.Grade()) : null;
 
     (long, long) RivalsOf(Entrant entrant) =>
         ((long)(rules.paces[entrant.Tier] * rules.weakest), (long)(rules.paces[entrant.Tier] * rules.strongest));

@@ -77,6 +77,20 @@ public sealed class ChampionshipTests : IDisposable
         Assert.Equal(0, server.Run(core => core.Database.First<long>($"select count(*) from scores")));
     }
 
+    /// <summary>A game joins as soon as it is asked to, and what was won before counts then.</summary>
+    [Fact]
+    public void AChampionshipThatIsPutOffAsksNobodyToJoinBeforeItBegins()
+    {
+        var robot = Contender();
+        server.Catalogue.Edit(Calendar.File, calendar => calendar["championship"]!["first"] = server.Now.Date.AddDays(3));
+        server.Restart();
+        Win(robot, 100);
+        Assert.Equal(State.Waiting, StateOf(robot).State);
+        server.Advance(TimeSpan.FromDays(3));
+        Join(robot);
+        Assert.Equal(State.Running, StateOf(robot).State);
+    }
+
     /// <summary>Who has no point at the week's end is told to have won no match, and goes down.</summary>
     [Fact]
     public void EveryTableWithAStakePaysPointsForAVictory() => Assert.Empty(server.Run(static core => core.Feature<TableCatalogue>().Tables
