@@ -136,7 +136,12 @@ public sealed class Tournaments : Feature
 
     static int RoundsOf(TournamentsFile.Level level) => int.Log2(level.teams);
 
-    static string IdOf(Edition edition, string mode, string level) => $"{edition.Id}_{mode}_{level}".ToLowerInvariant();
+    /// <summary>A bracket keeps its id, though its weekend has got another date since.</summary>
+    string IdOf(Caller player, Edition edition, string mode, string level)
+    {
+        var id = $"{edition.Id}_{mode}_{level}".ToLowerInvariant();
+        return RunsOf(player).byId.Keys.FirstOrDefault(known => known.Split('_', 3)[^1] == id.Split('_', 3)[^1]) ?? id;
+    }
 
     /// <summary>What was won and not collected is paid when the edition is gone.</summary>
     TournamentRuns RunsOf(Caller player) => Calendar.Record<TournamentRuns>(player, Entry, (left, edition) =>
@@ -162,7 +167,7 @@ public sealed class Tournaments : Feature
         var edition = Calendar.At(Entry);
         foreach (var mode in file.tables.Keys)
             foreach (var name in file.LevelsOf(edition))
-                if (IdOf(edition, mode, name) == id)
+                if (IdOf(player, edition, mode, name) == id)
                     return (file.levels[name], RunOf(player, id));
         throw new Refusal("unknownTournament") { Toast = "tournament_over" };
     }
@@ -178,7 +183,7 @@ public sealed class Tournaments : Feature
         if (!file.IsTable(admission.Table))
             return;
         var (player, edition, mode) = (admission.Player, Calendar.At(Entry), admission.Table.Mode.ToString());
-        var level = Array.Find(file.LevelsOf(edition), name => IdOf(edition, mode, name) == admission.Request.tournamentId);
+        var level = Array.Find(file.LevelsOf(edition), name => IdOf(player, edition, mode, name) == admission.Request.tournamentId);
         if (!Calendar.IsOpenFor(player, Entry) || !edition.Play.Holds(Server.Now))
             admission.Refuse("tournamentClosed");
         else if (level is null || RunsOf(player).byId.GetValueOrDefault(admission.Request.tournamentId) is not { match: null, standing: { subscribed: true } standing }
@@ -278,7 +283,7 @@ public sealed class Tournaments : Feature
 
     TournamentData DataOf(Caller player, Edition edition, string mode, string name)
     {
-        var (id, level) = (IdOf(edition, mode, name), file.levels[name]);
+        var (id, level) = (IdOf(player, edition, mode, name), file.levels[name]);
         return new()
         {
             id = id,

@@ -277,4 +277,19 @@ public sealed class TournamentTests : IDisposable
         List();
         Assert.Equal((tokens + server.Amount("prizes", "tournamentSilver", "tokens"), it.trophyId), (Tokens, Assert.Single(Cabinet()).id));
     }
+
+    [Fact]
+    public void ABracketGoesOnThoughItsWeekendIsMoved()
+    {
+        var it = Listed(1);
+        Subscribe(it);
+        Play(it);
+        server.Advance(TimeSpan.FromDays(1));
+        server.Catalogue.Edit(Calendar.File, calendar => calendar["tournament"]!["first"] = "2024-01-06T00:00:00Z");
+        server.Restart();
+        Assert.Equal("W", Standing(it).results);
+        Play(it);
+        Play(it);
+        Assert.Null(Ask("RedeemTournament", it).Refusal);
+    }
 }
