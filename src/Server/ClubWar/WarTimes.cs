@@ -15,7 +15,11 @@ sealed record WarTimes(Edition War, Edition Battles, Window[] HappyHours, Window
         var hours = new List<Window>();
         for (var hour = calendar.At(HappyHourEntry, war.Start); hour.Start < war.End; hour = calendar.Of(HappyHourEntry, hour.Number + 1))
             hours.Add(hour.Play);
-        return new(war, calendar.At(BattlesEntry, war.Start), [.. hours], calendar.At(HappyHourEntry, calendar.Of(Entry, war.Number + 1).Start).Play);
+        var battles = calendar.At(BattlesEntry, war.Start);
+        // A war that is moved while it runs may go on with the next ones.
+        for (var next = battles; next.Start < war.End; next = calendar.Of(BattlesEntry, next.Number + 1))
+            battles = next;
+        return new(war, battles, [.. hours], calendar.At(HappyHourEntry, calendar.Of(Entry, war.Number + 1).Start).Play);
     }
 
     /// <summary>As games see it: neither end belongs to the hour.</summary>

@@ -332,6 +332,18 @@ public sealed class ClubWarTests : IDisposable
         Assert.NotEqual(0, Read(ann).enemyClubData.towersScore.Sum(static tower => tower.swordsWon));
     }
 
+    /// <summary>The war goes on, but its battles begin in half an hour.</summary>
+    [Fact]
+    public void AWarThatIsMovedToJustNowHasItsBattles()
+    {
+        var ann = NewFighter("Loners");
+        GoTo(24.5);
+        Read(ann);
+        MoveWars(days: 1);
+        GoTo(118);
+        Assert.Equal("Ready", Read(ann).warState);
+    }
+
     [Fact]
     public void AMemberWhoIsThereHearsOfEachBlow()
     {
