@@ -12,6 +12,9 @@ public sealed record Edition(string Name, int Number, string Variant, DateTime A
 
     public Window Play => new(Start, End);
 
+    /// <summary>As <see cref="Play"/> was meant to be, before other dates cut it short.</summary>
+    public Window Planned { get; init; } = new(Start, End);
+
     /// <summary>From its announcement until it is gone.</summary>
     public Window Visible => new(Announced, Gone);
 

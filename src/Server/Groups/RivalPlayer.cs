@@ -24,7 +24,7 @@ public sealed class RivalPlayer
         firstName = HashCode(group.Seed, 0) & 0xFFFF;
         var chance = new Random(HashCode(group.Seed, seat));
         var total = DrawTotal(group, seat, chance);
-        Gains = DrawGains(group.Edition, total, chance);
+        Gains = [.. DrawGains(group.Edition.Planned, total, chance).Where(gain => group.Edition.Play.Holds(gain.At))];
     }
 
     /// <summary>Counts from the weakest.</summary>
@@ -47,7 +47,7 @@ public sealed class RivalPlayer
         return (long)Math.Round(weakest * Math.Pow(strongest / weakest, place));
     }
 
-    static Gain[] DrawGains(Edition edition, long total, Random chance)
+    static Gain[] DrawGains(Window edition, long total, Random chance)
     {
         var count = (int)Math.Min(total, chance.Next(FewestGains, MostGains + 1));
         var length = edition.End - edition.Start;

@@ -113,6 +113,21 @@ public sealed class HorseRaceTests : IDisposable
         Assert.Equal(coins + WinnersCoins, robot.Coins);
     }
 
+    [Fact]
+    public void ARaceThatIsEndedEarlyIsJudgedAsItStands()
+    {
+        var robot = server.NewRacer(ingredients: 100_000);
+        var club = robot.FoundClub("Golden Hooves").id;
+        server.Run(core => SetLeague(core, club, 3));
+        robot.EnterRace();
+        server.Advance(TimeSpan.FromDays(1));
+        var best = robot.RaceState().HorseRaceStatus!.Current!.ClubLeaderboard.Max(static row => row.score);
+        robot.FeedHorse(best + 10);
+        server.Catalogue.Edit(Calendar.File, calendar => calendar["race"]!["first"] = server.Now.Date.AddDays(9));
+        server.Restart();
+        Assert.Equal(1, robot.CloseRace().rank);
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
