@@ -151,7 +151,8 @@ sealed class Championship : Feature
             state.endDateIso = Window.Write(past.Edition.End);
             state.state = nameof(ChampionshipState.Concluded);
         }
-        else if (progress.waitingIn is { } waited && waited < edition.Number && player.Grade() > 0 && Scores.Of(Name, waited, player.Id) == 0)
+        else if (progress.waitingIn is { } waited && waited < edition.Number && player.Grade() > 0 && Scores.Of(Name, waited, player.Id) == 0
+            && Calendar.Of(Name, waited) is var missed && missed.Play == missed.Planned)
         {
             state.state = nameof(ChampionshipState.Unplayed);
         }

@@ -77,6 +77,18 @@ public sealed class ChampionshipTests : IDisposable
         Assert.Equal(0, server.Run(core => core.Database.First<long>($"select count(*) from scores")));
     }
 
+    [Fact]
+    public void AWeekThatIsCutShortCostsNoGrade()
+    {
+        var robot = Contender(grade: 3);
+        StateOf(robot);
+        server.Catalogue.Edit(Calendar.File, calendar => calendar["championship"]!["first"] = server.Now.Date.AddDays(3));
+        server.Restart();
+        Assert.Equal(State.Waiting, StateOf(robot).State);
+        server.Advance(TimeSpan.FromDays(10));
+        Assert.Equal(State.Unplayed, StateOf(robot).State);
+    }
+
     /// <summary>A game joins as soon as it is asked to, and what was won before counts then.</summary>
     [Fact]
     public void AChampionshipThatIsPutOffAsksNobodyToJoinBeforeItBegins()
