@@ -15,6 +15,8 @@ public sealed record Edition(string Name, int Number, string Variant, DateTime A
     /// <summary>As <see cref="Play"/> was meant to be, before other dates cut it short.</summary>
     public Window Planned { get; init; } = new(Start, End);
 
+    public bool IsCutShort => Play != Planned;
+
     /// <summary>From its announcement until it is gone.</summary>
     public Window Visible => new(Announced, Gone);
 

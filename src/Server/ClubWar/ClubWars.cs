@@ -215,10 +215,10 @@ sealed class ClubWars : Feature
         Clubs.Keep(view.Times.Number, view.Seat!.Member);
     }
 
-    /// <summary>Pays what a past war has left, once, and takes the swords that were for it.</summary>
+    /// <summary>Pays what a past war has left, once, and takes the swords that were for it. Those of one that was cut short are good for the next.</summary>
     void Settle(Caller player, WarProgress left, Edition edition)
     {
-        var swords = player.Wallet.Balance(Sword);
+        var swords = edition.IsCutShort ? 0 : player.Wallet.Balance(Sword);
         player.Wallet.Take(Sword, swords, "clubWarOver");
         LapsedGoods.Note(player, Sword, swords);
         if (Clubs.SeatOf(player.Id, edition.Number) is not { } seat)

@@ -152,7 +152,7 @@ sealed class Championship : Feature
             state.state = nameof(ChampionshipState.Concluded);
         }
         else if (progress.waitingIn is { } waited && waited < edition.Number && player.Grade() > 0 && Scores.Of(Name, waited, player.Id) == 0
-            && Calendar.Of(Name, waited) is var missed && missed.Play == missed.Planned)
+            && !Calendar.Of(Name, waited).IsCutShort)
         {
             state.state = nameof(ChampionshipState.Unplayed);
         }

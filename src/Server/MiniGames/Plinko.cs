@@ -150,7 +150,11 @@ sealed class Plinko : Feature
     }
 
     /// <summary>Asked before anything is granted, so that nothing of a new event goes with the rest of the last one.</summary>
-    PlinkoProgress Settled(Caller player) => Calendar.Record<PlinkoProgress>(player, Entry, (_, _) => TakeWhatIsLeft(player));
+    PlinkoProgress Settled(Caller player) => Calendar.Record<PlinkoProgress>(player, Entry, (_, edition) =>
+    {
+        if (!edition.IsCutShort)
+            TakeWhatIsLeft(player);
+    });
 
     void TakeWhatIsLeft(Caller player)
     {

@@ -323,11 +323,14 @@ public sealed class ClubWarTests : IDisposable
     public void AWarThatIsPutOffAndPutBackIsFoughtAnew()
     {
         var ann = NewFighter("Loners");
+        Read(ann);
+        server.Give(ann.Id, "clubWarSword", 7);
         GoTo(24);
         MoveWars(days: 7);
         GoTo(25);
         MoveWars(days: -7);
         Read(ann);
+        Assert.Equal(7, ann.Balances["clubWarSword"]);
         GoTo(94);
         Assert.NotEqual(0, Read(ann).enemyClubData.towersScore.Sum(static tower => tower.swordsWon));
     }

@@ -109,6 +109,19 @@ public sealed class PlinkoTests : IDisposable
 
     void OnServer(Action<Caller> change) => server.Run(core => change(core.Player(robot.Id)));
 
+    [Fact]
+    public void BallsOfAnEventThatIsPutOffAreGoodForTheNext()
+    {
+        robot.Buy("plinkoBalls25");
+        var balls = robot.Balances["plinkoPlay"];
+        server.Catalogue.Edit(Harbinet.Server.Calendar.File, calendar => calendar["plinko"]!["first"] = server.Now.Date.AddDays(5));
+        server.Restart();
+        robot.Call("openapp");
+        server.Advance(TimeSpan.FromDays(6));
+        robot.Call("Plinko_Play");
+        Assert.InRange(robot.Balances["plinkoPlay"], balls - 1, balls);
+    }
+
     void AdvanceTo(Func<Edition, DateTime> moment) =>
         server.Advance(server.Run(core => moment(core.Feature<Harbinet.Server.Calendar>().At("plinko"))) - server.Now + TimeSpan.FromMinutes(1));
 }
