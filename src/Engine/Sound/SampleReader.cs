@@ -56,7 +56,15 @@ sealed class StreamReader(string path) : SampleReader
         return count;
     }
 
-    public override void GoTo(long frame) => reader.SeekTo(frame);
+    /// <summary>Reads on from the start, which is quick: the library's own search fails at some places, and at others it never ends.</summary>
+    public override void GoTo(long frame)
+    {
+        if (reader.SamplePosition > 0)
+            reader.SeekTo(0);
+        var passed = new float[2048];
+        for (var left = frame; left > 0 && Read(passed.AsSpan(0, (int)Math.Min(left * 2, passed.Length))) is > 0 and var count;)
+            left -= count;
+    }
 
     public override void Dispose() => reader.Dispose();
 }

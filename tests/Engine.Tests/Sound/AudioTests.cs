@@ -165,6 +165,19 @@ public sealed class AudioTests : IDisposable
         Assert.Equal(0, AudioOutput.VoiceCount);
     }
 
+    /// <summary>As after a minimised window, at a place where the file's own search never ends.</summary>
+    [Fact]
+    public void A_song_that_has_passed_silently_goes_on_at_any_place()
+    {
+        AudioOutput.HasDevice = false;
+        source.Clip = AudioClip.Get("music/harbour");
+        source.Loop = true;
+        source.Play();
+        World.Run(28.4128, 0.1);
+        AudioOutput.HasDevice = true;
+        Assert.True(SpinWait.SpinUntil(static () => Hear(100)[^1] != 0, TimeSpan.FromSeconds(20)));
+    }
+
     [Fact]
     public void Every_sound_of_the_game_can_be_played()
     {
