@@ -110,6 +110,9 @@ public sealed class FXController : IZSingleton<FXController>
             source?.Stop(GivesWay);
     }
 
+    /// <summary>It may be in the middle of a note, which fades.</summary>
+    public void EndLoop() => loopSource?.Stop(GivesWay);
+
     protected override void OnAwake()
     {
         if (sounds.Count == 0)
@@ -131,7 +134,7 @@ public sealed class FXController : IZSingleton<FXController>
         if (duration >= 0)
             duration -= Time.DeltaTime;
         if (duration < 0)
-            loopSource?.Stop();
+            EndLoop();
     }
 
     AudioSource? FreeSource() =>

@@ -113,7 +113,7 @@ public sealed partial class HeaderFiller
         donateAnimator.SetTrigger("Normal");
         if (playerCell.IsPresent())
             playerCell.Stop();
-        FXController.Instance?.loopSource?.Stop();
+        FXController.Instance?.EndLoop();
     }
 
     IEnumerator SendLater()
@@ -146,7 +146,7 @@ public sealed partial class HeaderFiller
     {
         if (playerCell.IsPresent())
             playerCell.Stop();
-        FXController.Instance?.loopSource?.Stop();
+        FXController.Instance?.EndLoop();
         if (!_canNavigate)
             return;
         _canNavigate = false;
