@@ -17,6 +17,10 @@ sealed class Voice(AudioClip clip)
     (float Left, float Right) from, to;
     float loudness = -1;
     float fall = RampStep;
+
+    /// <summary>A file may open late, when a fade has long begun: then the sound catches up within half a second.</summary>
+    readonly float rise = clip.IsStreamed ? 1 / (0.5f * AudioOutput.SampleRate) : RampStep;
+
     bool drained;
 
     public float Volume { get; set; } = 1;
@@ -64,7 +68,7 @@ sealed class Voice(AudioClip clip)
                 }
             }
 
-            loudness += Math.Clamp(target - loudness, -fall, RampStep);
+            loudness += Math.Clamp(target - loudness, -fall, rise);
             stereo[i] += (from.Left + (to.Left - from.Left) * (float)between) * loudness;
             stereo[i + 1] += (from.Right + (to.Right - from.Right) * (float)between) * loudness;
             between += step;
