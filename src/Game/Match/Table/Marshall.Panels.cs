@@ -78,7 +78,8 @@ public sealed partial class Marshall
     void CallPlayer()
     {
         askedAt = Time.Now;
-        if (!IsPlayedFor)
+        // In the lesson the host speaks at every turn, with a sound of his own.
+        if (!IsPlayedFor && guide is not Lesson)
             Play(SoundId.yourTurn);
     }
 
