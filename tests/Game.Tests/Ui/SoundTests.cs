@@ -67,6 +67,10 @@ public sealed class SoundTests : IDisposable
         Assert.Equal("matchWon", player.sourceA!.Clip!.Name);
         stage.Run(0.5);
         Assert.Equal(1, AudioOutput.VoiceCount);
+        // Asked for again, it is not begun anew.
+        player.PlayMelody(SoundId.matchWon);
+        stage.Run(0.6);
+        Assert.Equal(0, AudioOutput.VoiceCount);
     }
 
     [Fact]

@@ -96,9 +96,12 @@ public sealed class FXController : IZSingleton<FXController>
         PlaySound(soundId);
     }
 
-    /// <summary>For a melody that is to be heard in any case, and alone.</summary>
+    /// <summary>For a melody that is to be heard in any case, and alone. One that plays already goes on.</summary>
     public void PlayMelody(SoundId soundId)
     {
+        var clip = soundsDic?.GetValueOrDefault(soundId)?.audioClip;
+        if (Array.Exists(Sources, source => source is { IsPlaying: true, Clip: { } playing } && playing == clip))
+            return;
         Hush();
         PlaySound(soundId);
     }
@@ -106,7 +109,7 @@ public sealed class FXController : IZSingleton<FXController>
     /// <summary>What still sounds fades out, and its sources are free at once.</summary>
     public void Hush()
     {
-        foreach (var source in (ReadOnlySpan<AudioSource?>)[sourceA, sourceB, sourceC, sourceD])
+        foreach (var source in Sources)
             source?.Stop(GivesWay);
     }
 
@@ -137,8 +140,9 @@ public sealed class FXController : IZSingleton<FXController>
             EndLoop();
     }
 
-    AudioSource? FreeSource() =>
-        IsFree(sourceA) ? sourceA : IsFree(sourceB) ? sourceB : IsFree(sourceC) ? sourceC : IsFree(sourceD) ? sourceD : null;
+    AudioSource?[] Sources => [sourceA, sourceB, sourceC, sourceD];
+
+    AudioSource? FreeSource() => Array.Find(Sources, IsFree);
 
     static bool IsFree(AudioSource? source) => source is { IsPlaying: false };
 }
