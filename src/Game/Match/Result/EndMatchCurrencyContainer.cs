@@ -113,7 +113,7 @@ public sealed class EndMatchCurrencyContainer : Component
     public Tween Fill()
     {
         if (args.wonCoins > 0)
-            FXController.Instance?.PlaySound(SoundId.coinSound);
+            FXController.Instance?.PlaySoundSparingly(SoundId.coinSound);
         if (args.wonTokens > 0)
             FXController.Instance?.PlaySound(SoundId.tokenSound, 0.3f);
         ServiceLocator.ClubWarDataModel.SwordsGainedFromEndMatch += args.MatchPrize.ClubSwords;
