@@ -25,6 +25,9 @@ public sealed class MusicController : IZSingleton<MusicController>
 
     float duckedTo = 1;
 
+    /// <summary>The soundtrack, and where a match has interrupted it.</summary>
+    (AudioClip? Clip, long Position) interrupted;
+
     float FullVolume => musicDefaultVolume * Volume.Value * duckedTo;
 
     protected override void OnAwake()
@@ -139,8 +142,17 @@ public sealed class MusicController : IZSingleton<MusicController>
         if (audioSource.Clip == clip && audioSource.IsPlaying && !restart)
             return;
         var goesOn = audioSource.Clip == clip && !restart;
+        long from = 0;
         if (!goesOn)
+        {
+            // Between two matches there is hardly time for more than its beginning.
+            if (audioSource.Clip != matchAudioClip)
+                interrupted = (audioSource.Clip, audioSource.Position);
+            else if (clip == interrupted.Clip)
+                from = interrupted.Position;
             audioSource.Stop(musicFadeDuration);
+        }
+
         audioSource.Clip = clip;
         if (!GetMusicState())
             return;
@@ -149,7 +161,7 @@ public sealed class MusicController : IZSingleton<MusicController>
         if (goesOn)
             audioSource.Resume();
         if (!audioSource.IsPlaying)
-            audioSource.Play();
+            audioSource.PlayFrom(from);
         Fade(FullVolume);
     }
 

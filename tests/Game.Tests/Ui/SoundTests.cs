@@ -158,6 +158,19 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void SoundtrackGoesOnAfterAMatch()
+    {
+        var music = MusicController.Instance;
+        music.InitMainMusic();
+        stage.Run(30);
+        music.PlayMatchMusic();
+        stage.Run(10);
+        music.RestartDefaultMusic();
+        stage.Run(1);
+        Assert.Equal(31, music.audioSource.Position / (double)AudioOutput.SampleRate, 0.5);
+    }
+
+    [Fact]
     public void MusicPlaysFromANewPlayersFirstScreenOn()
     {
         using var rig = new GameRig(new() { IsNewPlayer = true });
