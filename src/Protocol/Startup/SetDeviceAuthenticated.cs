@@ -13,7 +13,7 @@ public sealed class SetDeviceAuthenticatedEventDataInput : BaseDataInput
 
 public sealed class SetDeviceAuthenticatedEventDataOutput : BaseDataOutput
 {
-    /// <summary>When the device took the player over, by the server's clock.</summary>
+    /// <summary>When the player came to the device that has them, by the server's clock.</summary>
     public DateTime since;
 
     /// <summary>The player stays on another device, which has taken over after <see cref="SetDeviceAuthenticatedEventDataInput.heldSince"/>.</summary>

@@ -26,14 +26,16 @@ sealed class OneDevice : Feature
             throw new Refusal("invalidDevice");
         var devices = player.Record<AccountDevices>();
         var known = devices.ids;
-        if (known.LastOrDefault() == device.id)
-            return new() { since = devices.since };
+        var isHolder = known.LastOrDefault() == device.id;
         if (request.heldSince != default && request.heldSince < devices.since)
-            return new() { since = devices.since, isElsewhere = true };
+            return new() { since = devices.since, isElsewhere = !isHolder };
+        // The holder's time counts anew, too: they may have tried another device in vain, whose line comes back later.
+        devices.since = request.heldSince == default || request.heldSince > Server.Now ? Server.Now : request.heldSince;
+        if (isHolder)
+            return new() { since = devices.since };
 
         known.Remove(device.id);
         known.Add(device.id);
-        devices.since = Server.Now;
         if (known.Count > MostDevices)
             known.RemoveAt(0);
         foreach (var other in Server.Connections.Of(player.Id).Where(connection => connection != player.Connection))
@@ -54,6 +56,6 @@ sealed class AccountDevices
     /// <summary>The last one holds the account.</summary>
     public List<string> ids = [];
 
-    /// <summary>Since when.</summary>
+    /// <summary>When the player last came there.</summary>
     public DateTime since;
 }

@@ -221,7 +221,7 @@ public sealed class DeviceChangeTests
     }
 
     /// <summary>After an hour the game starts again when its window is brought back. A computer that wakes up has no line yet.</summary>
-    /// <param name="goesOn">To the other device, after coming back in vain. Otherwise the player was there before.</param>
+    /// <param name="goesOn">Back to the other device, after coming here in vain.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -231,8 +231,7 @@ public sealed class DeviceChangeTests
         rig.Minimise();
         rig.Line.IsDown = true;
         rig.Line.Cut();
-        if (!goesOn)
-            GoOnElsewhere(rig);
+        GoOnElsewhere(rig);
         rig.Server.Advance(TimeSpan.FromHours(1));
         rig.Minimise(false);
         rig.RunUntil(() => rig.Shows("retry"));
