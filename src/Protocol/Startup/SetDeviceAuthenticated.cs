@@ -5,7 +5,7 @@ public sealed class SetDeviceAuthenticatedEventDataInput : BaseDataInput
 {
     public DeviceData device = new();
 
-    /// <summary>Of a game that has started again by itself: since when it had the player. It leaves them to a device that has taken over later.</summary>
+    /// <summary>When the player came here. They are left to a device to which they have gone since. Without a time they come now.</summary>
     public DateTime heldSince;
 
     public override string EventName => "MultiDeviceBlocker_SetDeviceAuthenticated";

@@ -242,6 +242,30 @@ public sealed class DeviceChangeTests
         Assert.Equal(goesOn, rig.Scene == "WarningPopup");
     }
 
+    /// <summary>Their line is away for a moment, or for so long that the game starts again by itself.</summary>
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(1, true)]
+    [InlineData(45, false)]
+    [InlineData(45, true)]
+    public void WhoBringsTheWindowBackWithoutALineIsThereUntilTheyGoOnElsewhere(double seconds, bool goesOn)
+    {
+        using var rig = new GameRig();
+        rig.Line.IsDown = true;
+        rig.Line.Cut();
+        GoOnElsewhere(rig);
+        rig.Minimise();
+        rig.Run(1);
+        rig.Minimise(false);
+        rig.Run(1);
+        if (goesOn)
+            GoOnElsewhere(rig);
+        rig.Run(seconds, 0.1);
+        rig.Line.IsDown = false;
+        rig.Run(15, 0.1);
+        Assert.Equal(goesOn, rig.Scene == "WarningPopup");
+    }
+
     [Fact]
     public void WhoSignsInWhileTheLineFailsGoesOnThere()
     {

@@ -37,7 +37,7 @@ sealed class DeviceGuard : Component
         confirmAction = Application.Quit,
     };
 
-    /// <summary>When this device took the player over, by the server's clock. It outlasts a restart.</summary>
+    /// <summary>When the player came to this device, by the server's clock. It outlasts a restart.</summary>
     static DateTime since;
 
     bool hasClaimed;
@@ -47,7 +47,7 @@ sealed class DeviceGuard : Component
     /// <summary>The player has gone on to another device.</summary>
     public bool IsTaken { get; private set; }
 
-    /// <summary>Somebody is here and asks for a start. It counts from now if only a later try finds the server.</summary>
+    /// <summary>Somebody is here. It counts from now, though the server may hear of it only later.</summary>
     public static void NoteComing() => since = ServiceLocator.NowProvider.UtcNow;
 
     public async Task Begin()
@@ -62,17 +62,19 @@ sealed class DeviceGuard : Component
     protected override void OnFocus(bool focused)
     {
         // The click on the warning's button brings the focus too, and must not throw the other device out.
-        if (focused && hasClaimed && !IsTaken)
-            ClaimAgain().Forget();
+        if (!focused || !hasClaimed || IsTaken)
+            return;
+        NoteComing();
+        ClaimAgain().Forget();
     }
 
-    /// <summary>With the line down it takes a while, and the server names the former holder first.</summary>
+    /// <summary>With the line down it takes a while, in which the player may go on elsewhere. The server names the former holder first.</summary>
     async Task ClaimAgain()
     {
         hasClaimed = false;
         try
         {
-            await SetDeviceAuthenticated(heldSince: default);
+            await SetDeviceAuthenticated(heldSince: since);
         }
         finally
         {
