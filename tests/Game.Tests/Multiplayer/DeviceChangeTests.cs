@@ -221,11 +221,14 @@ public sealed class DeviceChangeTests
     }
 
     /// <summary>After an hour the game starts again when its window is brought back. A computer that wakes up has no line yet.</summary>
+    /// <param name="isNew">The game was closed meanwhile, and is started.</param>
     /// <param name="goesOn">Back to the other device, after coming here in vain.</param>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void ThePlayerIsWhereTheyCameLastThoughTheLineComesLater(bool goesOn)
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void ThePlayerIsWhereTheyCameLastThoughTheLineComesLater(bool isNew, bool goesOn)
     {
         using var rig = new GameRig();
         rig.Minimise();
@@ -233,7 +236,10 @@ public sealed class DeviceChangeTests
         rig.Line.Cut();
         GoOnElsewhere(rig);
         rig.Server.Advance(TimeSpan.FromHours(1));
-        rig.Minimise(false);
+        if (isNew)
+            rig.Relaunch(wait: false);
+        else
+            rig.Minimise(false);
         rig.RunUntil(() => rig.Shows("retry"));
         if (goesOn)
             GoOnElsewhere(rig);

@@ -55,6 +55,9 @@ sealed class DeviceGuard : Component
         var socket = await Services.Get<ISorvelClient>().NewSocket();
         socket.ReceivedNotification -= SocketOnReceivedNotification;
         socket.ReceivedNotification += SocketOnReceivedNotification;
+        // Somebody has started the game, though only a later try may have found the server.
+        if (since == default)
+            since = ServiceLocator.NowProvider.UtcNow - TimeSpan.FromSeconds(Time.RealtimeSinceStartup);
         await SetDeviceAuthenticated(heldSince: AppRestart.IsUnasked ? since : default);
         hasClaimed = true;
     }
