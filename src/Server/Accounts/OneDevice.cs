@@ -19,6 +19,9 @@ sealed class OneDevice : Feature
     /// <param name="device">Empty for a game that doesn't say.</param>
     public bool HasLeft(Caller player, string device) => device != "" && HolderOf(player) is { Length: > 0 } holder && holder != device;
 
+    /// <summary>They play on the device that has them. Its window may have had the focus all the time, so it doesn't tell when they come back.</summary>
+    public void NotePresence(Caller player) => player.Record<AccountDevices>().since = Server.Now;
+
     [Call("MultiDeviceBlocker_SetDeviceAuthenticated")]
     SetDeviceAuthenticatedEventDataOutput TakeOver(Caller player, SetDeviceAuthenticatedEventDataInput request)
     {

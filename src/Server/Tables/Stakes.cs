@@ -86,6 +86,7 @@ sealed class Stakes : Feature
         if (admission.RefusedFor is not null)
             return null;
 
+        Server.Feature<OneDevice>().NotePresence(player);
         var (entries, device) = (player.Record<MatchEntries>(), Server.Feature<OneDevice>().HolderOf(player));
         foreach (var left in entries.LeftFor(device).ToArray())
             Settle(player, left, new());

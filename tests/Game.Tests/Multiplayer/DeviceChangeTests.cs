@@ -248,6 +248,25 @@ public sealed class DeviceChangeTests
         Assert.Equal(goesOn, rig.Scene == "WarningPopup");
     }
 
+    /// <summary>The window there has had the focus all the time, so nothing but their match tells that they are back.</summary>
+    [Fact]
+    public void WhoComesInVainAndPlaysWhereTheyWereBeforeIsLeftThere()
+    {
+        using var rig = new GameRig(new() { Coins = 1000 });
+        rig.Minimise();
+        rig.Line.IsDown = true;
+        rig.Line.Cut();
+        var twin = GoOnElsewhere(rig);
+        rig.Server.Advance(TimeSpan.FromHours(1));
+        rig.Minimise(false);
+        rig.RunUntil(() => rig.Shows("retry"));
+        var start = new StartMatchEventDataInput { matchConfigKey = Table, matchId = "there", device = "the other one" };
+        Assert.True(twin.Call<StartMatchEventDataOutput>("Match_Start", start).confirm);
+        rig.Line.IsDown = false;
+        rig.Run(15, 0.1);
+        Assert.Equal("WarningPopup", rig.Scene);
+    }
+
     /// <summary>Their line is away for a moment, or for so long that the game starts again by itself.</summary>
     [Theory]
     [InlineData(1, false)]
