@@ -33,18 +33,3 @@ public static class ProductMetadataExtensions
     public static string FormatProductPrice(this ProductMetadata metadata) =>
         SorvelIAPUtils.FormatPrice(metadata.LocalizedPrice, metadata.IsoCurrencyCode);
 }
-
-/// <summary>A product with its ids in each platform's store.</summary>
-public sealed record ProductConfig(string id, string androidSKU, string iosSKU, string winSKU, string facebookSKU, ProductType type, bool autoConfirm);
-
-public sealed class IapInitializationException(InitializationFailureReason error) : Exception(error.ToString())
-{
-    public InitializationFailureReason Error { get; } = error;
-}
-
-public sealed class PurchaseException(PurchaseFailureReason reason, Product product) : Exception(reason.ToString())
-{
-    public PurchaseFailureReason Reason { get; } = reason;
-
-    public Product Product { get; } = product;
-}

@@ -22,13 +22,3 @@ public sealed class ChestDataConfig
     public string? chestName;
     public ChestBundleType chestBundleType;
 }
-
-public record BaseGiftableDataConfig(ContainerType ContainerType);
-
-public sealed record DivisionChestDataConfig(ContainerType ContainerType, int Division) : BaseGiftableDataConfig(ContainerType);
-
-public sealed record SuperTableChestDataConfig(ContainerType ContainerType) : BaseGiftableDataConfig(ContainerType);
-
-public sealed record PacketDataConfig(ContainerType ContainerType) : BaseGiftableDataConfig(ContainerType);
-
-public sealed record GiftDataConfig(ContainerType ContainerType, string GiftName) : BaseGiftableDataConfig(ContainerType);

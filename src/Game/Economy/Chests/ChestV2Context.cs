@@ -50,6 +50,3 @@ public sealed class ChestV2Context : ISceneContext
         navigation.EnqueueNavigation(AfterRedeemDestSceneName, AfterRedeemDestSceneContext);
     }
 }
-
-/// <summary>Several chests in a row.</summary>
-public sealed record ChestV2ContextList(List<ChestV2Context> consecutiveChestDataList) : ISceneContext;

@@ -39,19 +39,3 @@ public sealed class CurrencyPanel : Component
         valueRichText?.Text = amount;
     }
 }
-
-/// <summary>Says which currency a picture stands for.</summary>
-public sealed class CurrencyIcon : Component
-{
-    public bool HQ;
-
-    public CurrencyType Currency { get; set; }
-
-    public Image? me => field ??= GetComponent<Image>();
-}
-
-/// <summary>Says which currency a sound stands for.</summary>
-public sealed class CurrencySoundTag : Component
-{
-    public CurrencyType Type;
-}

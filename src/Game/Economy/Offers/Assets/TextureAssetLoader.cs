@@ -126,13 +126,3 @@ public sealed class TextureAssetHandle<T>(Task<T?> task) : IAssetHandle<T> where
 
     public Exception? Exception => task.Exception?.InnerException;
 }
-
-public static class WebResourceUtility
-{
-    public static async Task<bool> DoesFileExist(string url)
-    {
-        using var request = new WebRequest("HEAD", url);
-        await request.ToTask();
-        return request.StatusCode == 200;
-    }
-}

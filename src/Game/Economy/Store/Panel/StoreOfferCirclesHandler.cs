@@ -39,9 +39,3 @@ public sealed class StoreOfferCirclesHandler : BaseDataReceiver<int>
 
     Color ColorAt(int place) => place == Highlighted ? hightlightedColor : nonHightlightedColor;
 }
-
-/// <summary>Receives which dot is lit, counted from 1.</summary>
-public sealed class StoreOfferCirclesHighlighter : BaseDataReceiver<int>
-{
-    public override void OnDataReceived(int value) => GetComponent<StoreOfferCirclesHandler>()!.Highlighted = value - 1;
-}

@@ -9,11 +9,3 @@ public abstract class OfferContainerDisplayer : Component
 
     public abstract Task Fill(ContainerInstance container, CancellationToken cancel = default);
 }
-
-/// <summary>Shows one purchasable of a container.</summary>
-public abstract class OfferPurchasableDisplayer : Component
-{
-    public abstract Task<bool> IsDisplayable(ContainerInstance container, PurchasableInstance instance, CancellationToken cancel = default);
-
-    public abstract Task Fill(ContainerInstance container, PurchasableInstance instance, CancellationToken cancel = default);
-}
