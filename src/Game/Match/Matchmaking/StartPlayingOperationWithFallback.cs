@@ -1,5 +1,4 @@
 using Harbinet.Foundation.Async;
-using Harbinet.Multiplayer;
 
 namespace Zivazo;
 
@@ -15,6 +14,3 @@ public class StartPlayingOperationWithFallback<T>(IStartPlayingOperation inner, 
 
     public string GetOperationTableRange() => inner.GetOperationTableRange();
 }
-
-public sealed class StartPlayingOperationWithFallback(IStartPlayingOperation inner, IStartPlayingOperation fallback)
-    : StartPlayingOperationWithFallback<MatchmakingException>(inner, fallback);

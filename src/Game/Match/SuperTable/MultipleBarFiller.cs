@@ -74,9 +74,3 @@ public sealed class SuperTableMultipleBar : MultipleBarFiller<SuperTableCheckPoi
         (bar.LengthMultiplier, bar.ReducedSpaceOffset) = (38, CircleWidth - SuperTableCheckPoint.Width);
     });
 }
-
-/// <summary>The rectangles that the ladder's length follows.</summary>
-public sealed class SuperTableLayoutCalculator : Component
-{
-    public RectTransform? scrollViewportRect, scrollContentRect, barRect, barFillerRect;
-}

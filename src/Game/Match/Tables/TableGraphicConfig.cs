@@ -54,17 +54,3 @@ public sealed class TableGraphics(DivisionMaterial material, string? shield, str
 
     public TableLook TableTemplate => tableTemplate;
 }
-
-/// <summary>The pictures of the things that a slot shows.</summary>
-public sealed class SlotGraphicConfig
-{
-    public Sprite[] items = [];
-    public Sprite? asterisk;
-
-    public Sprite? GetSlotSprite(string name) => Array.Find(items, item => item.Name == name) ?? asterisk;
-}
-
-public sealed class StoreGraphicConfig
-{
-    public Sprite[] coinsPackIcons = [], tokensPackIcons = [];
-}

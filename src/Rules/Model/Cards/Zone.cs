@@ -89,9 +89,3 @@ public sealed class PlayerCollectedCards : Zone
 
     public override string ToString() => Print(nameof(PlayerCollectedCards));
 }
-
-/// <summary>The cards that a team won together.</summary>
-public sealed class TeamCollectedCards(int id) : Zone(id)
-{
-    public override string ToString() => Print(nameof(TeamCollectedCards));
-}

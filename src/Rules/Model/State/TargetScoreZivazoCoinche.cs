@@ -15,8 +15,3 @@ public enum TargetScoreZivazoCoinche
     Capot = 250,
     General = 500,
 }
-
-public enum TargetScoreZivazoClassic
-{
-    A80 = 81,
-}

@@ -1,0 +1,6 @@
+namespace Zivazo;
+
+public sealed class StoreGraphicConfig
+{
+    public Sprite[] coinsPackIcons = [], tokensPackIcons = [];
+}

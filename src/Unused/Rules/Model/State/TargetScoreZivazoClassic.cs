@@ -1,0 +1,6 @@
+namespace Harbinet.Zivazo.Core.DataModel;
+
+public enum TargetScoreZivazoClassic
+{
+    A80 = 81,
+}
