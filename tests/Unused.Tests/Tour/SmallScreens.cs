@@ -15,6 +15,10 @@ sealed class SmallScreens : Leg
         [
             ("MultiRedeemPopup", new MultiRedeemSceneContext(default, [new() { id = "currency.coins", amount = 1500 }])),
             ("PrizeReceivedPopup", new PrizeReceivedPopupDataContext("new_badges_title", "new_badges_description")),
+            ("UnlockAtLevelPopup", new UnlockAtLevelContext { currentLevel = 3, requiredLevel = 5, key = "unlock_level_text" }),
+            ("NewTablesUIPopup", null),
+            ("NewBadgesPopup", null),
+            ("ShortMatchesPopup", null),
             ("Gallery.OldEventStartPopup", null),
             ("Gallery.AdventureVideoPopup", null),
         ];

@@ -17,7 +17,6 @@ sealed class Backstage : Leg
             ("OtherProfilePopup", new OtherProfileSceneContext { botUserName = "Milo Renard" }),
             ("DoubleWinRequestPopup", null),
             ("IngredientsByDivisionPopup", new GameTableCombinationDataContext { Table = table }),
-            ("UnlockAtLevelPopup", new UnlockAtLevelContext { currentLevel = 3, requiredLevel = 5, key = "unlock_level_text" }),
             ("DefaultInfoPopup", new DefaultInfoPopupSceneContext
             {
                 Title = "news_title".GetLocalization(),
@@ -25,9 +24,6 @@ sealed class Backstage : Leg
             }),
             (MissedMatchContext.SceneName, new MissedMatchContext(new() { win = [new() { id = "currency.coins", amount = 950 }, new() { id = "currency.tokens", amount = 2 }] })),
             ("NotEnoughStarsPopup", null),
-            ("NewTablesUIPopup", null),
-            ("NewBadgesPopup", null),
-            ("ShortMatchesPopup", null),
             ("MigrationBlockPopup", null),
             ("MigrationBlockPopupToHome", null),
             ("FunPanel", null),

@@ -52,13 +52,3 @@ public sealed class DefaultInfoPopupSceneContext : ISceneContext
 
 /// <param name="Step">Builds an <see cref="InfoPopupStep"/>, as <c>InfoSteps.Illustrated</c> does.</param>
 public sealed record InfoPopupStepDataContext(Element Step, string StepLocalization);
-
-/// <summary>What "UnlockAtLevelPopup" tells.</summary>
-public sealed class UnlockAtLevelContext : ISceneContext
-{
-    public int currentLevel;
-    public int requiredLevel;
-
-    /// <summary>A phrase with a place for the required level.</summary>
-    public string key = "";
-}

@@ -58,14 +58,6 @@ public abstract class PageTutorial : Component
     static void Keep(PhraseLocalizationRichTextUI fake, PhraseLocalizationRichTextUI real) => fake.SetAndUpdate(real.PhraseName ?? "");
 }
 
-/// <summary>The long form stays on its last page, which has a button to begin.</summary>
-public sealed class FoodPalaceTutorialController : PageTutorial
-{
-    public SceneObject startTutorial = null!;
-
-    protected override void OnLastPage() => startTutorial.SetActive(true);
-}
-
 /// <summary>The short form goes after its last page.</summary>
 public sealed class FoodPalaceShortTutorialController : PageTutorial
 {
