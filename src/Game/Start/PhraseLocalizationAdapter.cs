@@ -26,25 +26,3 @@ public sealed class PhraseLocalizationAdapter : ScriptableService<ILocalization>
         return text.FillIn(text, args);
     }
 }
-
-/// <summary>One argument of the localized text on the same object, for events and animations to write into.</summary>
-public sealed class PhraseLocalizedArgBinding : Component
-{
-    public int index;
-
-    public object? Arg
-    {
-        get => GetComponent<PhraseLocalizedTextArgs>()!.Args?.ElementAtOrDefault(index);
-        set => GetComponent<PhraseLocalizedTextArgs>()!.SetArg(value, index);
-    }
-}
-
-/// <summary>A step of a <see cref="StepSequencePlayer"/> that gives a label its text.</summary>
-public sealed record SetLocalizedTextStep(TextLabel targetRichText, string phraseName, string fallbackText = "", double delay = 0, bool joins = false)
-{
-    public AnimationStep ToStep() => new("", _ => new Sequence().AppendInterval(delay).AppendCallback(SetText), joins);
-
-    public void ResetToInitialState() => targetRichText.Text = "";
-
-    void SetText() => targetRichText.Text = PhraseLocalization.GetTranslationText(phraseName) ?? fallbackText;
-}

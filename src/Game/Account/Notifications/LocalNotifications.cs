@@ -1,5 +1,4 @@
 using System.Globalization;
-using Harbinet.Foundation;
 
 namespace Harbinet.Account;
 
@@ -28,16 +27,6 @@ public sealed class LocalNotificationsAndroid : ILocalNotification
             [ND_Delay] = ((long)(atTime - now).TotalMilliseconds).ToString(CultureInfo.InvariantCulture),
         }), now);
     }
-}
-
-/// <summary>Writes down what would be shown.</summary>
-public sealed class LocalNotificationsFake : ILocalNotification
-{
-    static readonly ILogger Log = LogManager.GetLogger<LocalNotificationsFake>();
-
-    public void ScheduleLocalNotification(NotificationData notification, DateTime when) => Log.Info($"ScheduleLocalNotification {notification} {when}");
-
-    public void ClearAllNotifications() => Log.Info("ClearAllNotifications");
 }
 
 /// <summary>Asks the system once for permission to show notifications, at the first home.</summary>

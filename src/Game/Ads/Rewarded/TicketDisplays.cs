@@ -1,4 +1,3 @@
-using Harbinet.Scripts.SpriteRendererUI;
 using R3;
 
 namespace Harbinet.Ads;
@@ -43,14 +42,5 @@ public sealed class VideoRewardImageSwitcher : VideoRewardSwitcher
     {
         var image = GetComponent<Image>()!;
         (image.PreserveAspect, image.Sprite) = (true, sign);
-    }
-}
-
-public sealed class VideoRewardSpriteRendererSwitcher : VideoRewardSwitcher
-{
-    protected override void Show(Sprite sign)
-    {
-        var adapter = GetComponent<SpriteRendererUIAdapter>()!;
-        (adapter.preserveAspect, adapter.sprite) = (SpriteRendererUIAdapter.PreserveAspect.On, sign);
     }
 }

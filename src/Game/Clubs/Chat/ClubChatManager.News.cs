@@ -21,12 +21,6 @@ public sealed class NotificationContentUser
     public string userdata = "";
 }
 
-/// <summary>An older form of <see cref="NotificationContentUser"/>.</summary>
-public sealed class NotificationContentUserData
-{
-    public string role = "", userId = "", userdata = "";
-}
-
 /// <summary>Whom the news are from.</summary>
 public sealed class NotificationData
 {

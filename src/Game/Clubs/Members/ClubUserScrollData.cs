@@ -39,11 +39,6 @@ public sealed class ClubUserContributionData(
     ClubMemberData member, bool canBeRemoved, ISceneContext? previousSceneContext, int contribution = 0, bool top3Contributor = false)
     : ClubUserScrollData(member, canBeRemoved, previousSceneContext, contribution, top3Contributor);
 
-/// <summary>One to be chosen.</summary>
-public sealed class ClubUserSelectionData(
-    ClubMemberData member, bool canBeRemoved, ISceneContext? previousSceneContext, int contribution = 0, bool top3Contributor = false)
-    : ClubUserScrollData(member, canBeRemoved, previousSceneContext, contribution, top3Contributor);
-
 /// <summary>With a menu of what the player may do to the member.</summary>
 public sealed class ClubUserBaloonData(
     ClubMemberData member, bool canBeRemoved, ISceneContext? previousSceneContext, int contribution, bool top3Contributor,

@@ -2,9 +2,6 @@ using Harbinet.Social;
 
 namespace Harbinet.Club;
 
-/// <summary>Nothing reads it: the popup is about the player's own club.</summary>
-public sealed record ChangeClubOwnershipContext(ZivazoClubData clubData) : ISceneContext;
-
 public sealed class ChangeClubOwnershipSceneController : PopupSceneController;
 
 /// <summary>Those to whom the owner can leave the club.</summary>

@@ -35,15 +35,6 @@ public sealed class SlotNumberMachineController : Component
     }
 }
 
-/// <summary>The chest of a level.</summary>
-public sealed class ChestPrizeSelector : Component
-{
-    public Image chestImage = null!;
-
-    public void Init(bool isGold) => chestImage.Sprite =
-        ServiceLocator.NewChestsManager.GetStaticSprite(ContainerType.Chest, isGold ? 3 : 2, ChestBundleType.Division);
-}
-
 /// <summary>A prize that says which of several it is.</summary>
 public sealed class WeeklyPrizeContainer : Component
 {

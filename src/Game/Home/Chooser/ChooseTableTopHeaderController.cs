@@ -1,5 +1,3 @@
-using com.Harbinet.Layout;
-
 namespace Harbinet.Home;
 
 /// <summary>The chooser's title. It steps back while the list moves, and turns over between ordinary and expert tables.</summary>
@@ -98,25 +96,4 @@ public sealed class ChooseTableTopHeaderController : Component
     }
 
     static bool IsExpert(ChooseTableButtonController card) => card.Table.HasTypeFeature(TableTypeFeature.Expert);
-}
-
-/// <summary>What the card of the last table shows.</summary>
-public sealed class LastTableMainScrollElement : Component
-{
-    public TextLabel? tableValueText;
-    public Image? tableRulesImage;
-    public Button? button;
-}
-
-/// <summary>An element of the chooser's row that knows the row and its layout.</summary>
-public sealed class EnhanceSnapScrollElement : Component
-{
-    public SnappedScroll? Scroll => field.OrNull() ?? (field = GetComponentInParent<SnappedScroll>());
-
-    public LayoutGroup? Layout => field.OrNull() ?? (field = Scroll?.GetComponentInChildren<LayoutGroup>());
-}
-
-public sealed class ChildToEnhance : Component
-{
-    public Transform? reference;
 }

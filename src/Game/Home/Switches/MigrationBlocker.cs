@@ -47,19 +47,3 @@ public static class MigrationBlocker
 
     static bool HasCome(DateTime? date) => ServiceLocator.NowProvider.UtcNow >= date;
 }
-
-/// <summary>Greys a button of a closed group. The button still answers, and asks the blocker itself.</summary>
-public sealed class MigrationBlockButtonDisabler : Component
-{
-    public BlockType blockType = BlockType.General;
-    public List<Graphic> buttonGraphics = [];
-    public Color disabledColor = new(0.5f, 0.5f, 0.5f);
-
-    protected override void OnEnable()
-    {
-        if (!MigrationBlocker.IsFeatureBlocked(blockType))
-            return;
-        foreach (var graphic in buttonGraphics)
-            graphic.Color = disabledColor;
-    }
-}

@@ -104,9 +104,3 @@ public sealed class Firework : Component
         }
     }).SetTarget(this);
 }
-
-/// <summary>Behind a popup's close button.</summary>
-public sealed class ExitRedOrBlackPopup : Component
-{
-    public void ExitPopup() => SceneObject.SetActive(false);
-}

@@ -185,11 +185,3 @@ public sealed class TicketGraphicSwitch : Component
             ticket.Transform.TweenPunchScale(new Vector3(0.08f, 0.08f, 0), 0.3 + place * 0.06, vibrations: 0, elasticity: 0);
     }
 }
-
-/// <summary>Tells that an animator has left the state.</summary>
-public sealed class OnTicketsStateMachineAnimationExit : AnimatorStateBehaviour
-{
-    public SceneEvent OnAnimationExit { get; } = new();
-
-    public override void OnStateExit(Animator animator, AnimatorStateInfo state, int layer) => OnAnimationExit.Invoke();
-}

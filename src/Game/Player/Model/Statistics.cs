@@ -43,5 +43,3 @@ public class TimedStatistics<T> : IGroupedStatistics<T> where T : class, new()
     [Stored("monthly")] public T Monthly { get => field ??= new(); set; }
     [Stored("total")] public T Total { get => field ??= new(); set; }
 }
-
-public sealed class GroupedStatistics : TimedStatistics<Statistics>;

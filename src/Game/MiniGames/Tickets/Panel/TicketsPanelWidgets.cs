@@ -154,13 +154,3 @@ public sealed class MenuNavigationBlocker : Component
             ToastManager.ShowLocalized("cant_leave_finish_scratching", ToastType.Info, 3.5f);
     }
 }
-
-/// <summary>Opens the panel from any button.</summary>
-public sealed class ScratchTicketNavigateTo : Component
-{
-    public void Navigate()
-    {
-        if (ScratchTicketHelper.Instance.isReady)
-            ServiceLocator.NavigationSystem.NavigateImmediate(SwitchCanvasController.SceneName);
-    }
-}

@@ -35,22 +35,3 @@ public sealed class ChatBalloonStyle : BalloonStyle
             balloon.ModeSelector.Select<TextChatBalloon>()?.Setup(contents);
     }
 }
-
-public sealed class ZivazoContractBalloonStyle : BalloonStyle
-{
-    public override void Fill(PlayerBalloon balloon, BalloonContents contents) =>
-        balloon.ModeSelector.Select<ZivazoContractBalloon>()?.Setup(this, contents);
-}
-
-public sealed class CoincheContractBalloonStyle : BalloonStyle
-{
-    public override void Fill(PlayerBalloon balloon, BalloonContents contents) =>
-        balloon.ModeSelector.Select<CoincheContractBalloon>()?.Setup(this, contents);
-}
-
-/// <summary>A text as it stands, such as a name.</summary>
-public sealed class UntranslatedTextBalloonStyle : BalloonStyle
-{
-    public override void Fill(PlayerBalloon balloon, BalloonContents contents) =>
-        balloon.ModeSelector.Select<UntranslatedTextBalloon>()?.Setup(this, contents);
-}

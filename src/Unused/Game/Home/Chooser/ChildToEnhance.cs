@@ -1,0 +1,6 @@
+namespace Harbinet.Home;
+
+public sealed class ChildToEnhance : Component
+{
+    public Transform? reference;
+}

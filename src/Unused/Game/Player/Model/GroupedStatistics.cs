@@ -1,0 +1,3 @@
+namespace Harbinet.DataModel.Implementation;
+
+public sealed class GroupedStatistics : TimedStatistics<Statistics>;
