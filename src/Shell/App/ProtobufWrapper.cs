@@ -25,10 +25,3 @@ public static class ProtobufWrapper
 
     public static T Clone<T>(T value) where T : notnull => serializer.DeepClone(value);
 }
-
-/// <summary>Tells a scene editor which message a field's bytes hold. The running game takes no notice.</summary>
-[AttributeUsage(AttributeTargets.Field)]
-public sealed class ProtoSerializedAttribute(Type target) : Attribute
-{
-    public Type Target => target;
-}

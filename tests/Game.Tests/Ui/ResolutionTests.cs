@@ -22,28 +22,4 @@ public sealed class ResolutionTests : IDisposable
     [InlineData(1536, 2048, "3:4")]
     [InlineData(1080, 0, "")]
     public void ShapesHaveNames(float width, float height, string name) => Assert.Equal(name, AspectRatio.ConvertToAspectRatio(width / height));
-
-    [Fact]
-    public void OnlyTheActiveScenesCanvasTakesThePointer()
-    {
-        SceneManager.Register("Test panel", _ => MakeCanvas("panel"));
-        SceneManager.Register("Test POPUP", _ => MakeCanvas("popup"));
-        new SceneObject("main camera").AddComponent<Camera>().SceneObject.AddComponent<CameraMain>();
-        var panel = SceneManager.Load("Test panel", additive: true);
-        var popup = SceneManager.Load("Test POPUP", additive: true);
-        var canvases = new[] { panel.Find("panel")!, popup.Find("popup")! };
-        Assert.Equal([CameraMain.Instance!.Camera, null], canvases.Select(canvas => canvas.GetComponent<Canvas>()!.WorldCamera));
-        SceneManager.ActiveScene = popup;
-        Assert.Equal([false, true], canvases.Select(canvas => canvas.GetComponent<GraphicRaycaster>()!.Enabled));
-        SceneManager.ActiveScene = panel;
-        Assert.Equal([true, false], canvases.Select(canvas => canvas.GetComponent<GraphicRaycaster>()!.Enabled));
-
-        static void MakeCanvas(string name)
-        {
-            var canvas = SceneObject.Rect(name);
-            canvas.AddComponent<Canvas>(it => it.RenderMode = CanvasRenderMode.ScreenSpaceCamera);
-            canvas.AddComponent<GraphicRaycaster>();
-            canvas.AddComponent<AttachMainCameraToCanvas>();
-        }
-    }
 }

@@ -126,4 +126,28 @@ public sealed class ResolutionTests : IDisposable
         stage.Resize(1600, 900);
         Assert.Equal(("16:9", 3f), (CameraMain.aspectRatio, CameraMain.Instance.AdaptOrthographicSize()));
     }
+
+    [Fact]
+    public void OnlyTheActiveScenesCanvasTakesThePointer()
+    {
+        SceneManager.Register("Test panel", _ => MakeCanvas("panel"));
+        SceneManager.Register("Test POPUP", _ => MakeCanvas("popup"));
+        new SceneObject("main camera").AddComponent<Camera>().SceneObject.AddComponent<CameraMain>();
+        var panel = SceneManager.Load("Test panel", additive: true);
+        var popup = SceneManager.Load("Test POPUP", additive: true);
+        var canvases = new[] { panel.Find("panel")!, popup.Find("popup")! };
+        Assert.Equal([CameraMain.Instance!.Camera, null], canvases.Select(canvas => canvas.GetComponent<Canvas>()!.WorldCamera));
+        SceneManager.ActiveScene = popup;
+        Assert.Equal([false, true], canvases.Select(canvas => canvas.GetComponent<GraphicRaycaster>()!.Enabled));
+        SceneManager.ActiveScene = panel;
+        Assert.Equal([true, false], canvases.Select(canvas => canvas.GetComponent<GraphicRaycaster>()!.Enabled));
+
+        static void MakeCanvas(string name)
+        {
+            var canvas = SceneObject.Rect(name);
+            canvas.AddComponent<Canvas>(it => it.RenderMode = CanvasRenderMode.ScreenSpaceCamera);
+            canvas.AddComponent<GraphicRaycaster>();
+            canvas.AddComponent<AttachMainCameraToCanvas>();
+        }
+    }
 }

@@ -37,11 +37,3 @@ public struct SerializedDateTimeInterval
     public static implicit operator SerializedDateTimeInterval(DateTimeInterval interval) =>
         new() { from = interval.From.ToString("O"), to = interval.To.ToString("O") };
 }
-
-/// <summary>A date as configurations write it.</summary>
-public struct SerializedDateTime
-{
-    public string? date;
-
-    public static implicit operator DateTime(SerializedDateTime value) => value.date.ToDateTime();
-}

@@ -12,8 +12,5 @@ public sealed class AppLoadingTimeoutException(string message) : Exception(messa
 /// <summary>The steps can't be run as they are wired.</summary>
 public sealed class StartLoadingException(string message, Exception? cause = null) : Exception(message, cause);
 
-/// <summary>The server can't be reached. The message is a sentence for the player.</summary>
-public sealed class BadConnectionException(string message, Exception? cause = null) : Exception(message, cause);
-
 /// <summary>This version of the game is too old for the server.</summary>
 public sealed class VersionException(string message) : Exception(message);

@@ -12,7 +12,3 @@ public sealed class ImplementsAttribute : Attribute
 
     public Type InterfaceType { get; }
 }
-
-/// <summary>Lets a scene editor fill a field with a component of the same object.</summary>
-[AttributeUsage(AttributeTargets.Field)]
-public sealed class GetComponentAttribute : Attribute;

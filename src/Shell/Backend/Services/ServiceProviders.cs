@@ -1,5 +1,3 @@
-using Harbinet.Foundation;
-
 namespace Zivazo;
 
 /// <summary>Makes one service, and knows whether it can.</summary>
@@ -53,12 +51,6 @@ public abstract class LazyScriptableService<T> : ScriptableService<T> where T : 
     public override void TearDown() => instance = null;
 
     protected abstract T CreateInstance();
-}
-
-/// <summary>Offers the device's own clock.</summary>
-public sealed class SystemNowServiceProvider : LazyScriptableService<INowProvider>
-{
-    protected override INowProvider CreateInstance() => new SystemNowProvider();
 }
 
 /// <summary>Makes its service with a function. The tear-down action runs only for a service that was made.</summary>

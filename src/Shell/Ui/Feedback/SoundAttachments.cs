@@ -35,16 +35,6 @@ public sealed class UIAudioButton : UIAudio<Button>
     protected override void Unhook(Button button) => button.OnClick.RemoveListener(Play);
 }
 
-/// <summary>For buttons outside the canvas.</summary>
-public class UIAudioBaseButtonNonUi : UIAudio<BaseButtonNonUi>
-{
-    protected override void Hook(BaseButtonNonUi button) => button.onClick.AddListener(Play);
-
-    protected override void Unhook(BaseButtonNonUi button) => button.onClick.RemoveListener(Play);
-}
-
-public sealed class UIAudioButtonNonUi : UIAudioBaseButtonNonUi;
-
 /// <summary>Sounds when the toggle turns on, not when it turns off.</summary>
 public sealed class UIAudioToggle : UIAudio<Toggle>
 {
@@ -65,12 +55,4 @@ public sealed class UIAudioToggle : UIAudio<Toggle>
 public sealed class VolumeSample : Component, IPointerUpHandler
 {
     public void OnPointerUp(PointerEvent e) => FXController.Instance?.PlaySound(SoundId.toggle);
-}
-
-/// <summary>For events of animations.</summary>
-public sealed class PlaySoundInAnimation : Component
-{
-    public SoundId soundToPlay;
-
-    public void PlaySound() => FXController.Instance?.PlaySound(soundToPlay);
 }

@@ -18,9 +18,6 @@ public class PhraseLocalizationRichTextUI : PhraseLocalizedLabel<TextLabel>
     }
 }
 
-/// <summary>A phrase on any label.</summary>
-public sealed class PhraseLocalizedText : PhraseLocalizedLabel<IText>;
-
 /// <summary>A phrase with places for values.</summary>
 public abstract class PhraseLocalizedLabelWithArgs<TLabel> : PhraseLocalizedLabel<TLabel> where TLabel : class, IText
 {

@@ -15,17 +15,6 @@ public sealed class ResolutionMatch(float x, float y, float matching)
     public DisplayOrientation Orientation => AspectRatio <= 1 ? DisplayOrientation.Portrait : DisplayOrientation.LandscapeLeft;
 }
 
-/// <summary>The resolutions that popups are made for.</summary>
-public sealed class PopupResolutionsConfig
-{
-    public ResolutionMatch defaultResolutionMatch = new(1080, 1920, 0);
-    public List<ResolutionMatch> resolutionList = [];
-
-    public ResolutionMatch DefaultResolutionMatch => defaultResolutionMatch;
-
-    public List<ResolutionMatch> ResolutionList => resolutionList;
-}
-
 public static class NearestResolution
 {
     static float ScreenAspect => (float)Screen.Width / Screen.Height;

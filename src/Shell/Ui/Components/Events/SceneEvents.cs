@@ -6,6 +6,4 @@ public class BoolEvent : SceneEvent<bool>;
 
 public class IntEvent : SceneEvent<int>;
 
-public class IntNullableEvent : SceneEvent<int?>;
-
 public class LongEvent : SceneEvent<long>;

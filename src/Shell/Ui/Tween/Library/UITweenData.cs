@@ -18,13 +18,6 @@ public sealed class UITweenFadeData(float tweenDuration = 0, AnimationCurve? twe
     public float FinalFade { get; set; } = finalFade;
 }
 
-public sealed class UITweenMovementData(
-    float tweenDuration = 0, AnimationCurve? tweenCurve = null, float startMovementDelay = 0, Vector2 finalAnchorPosition = default)
-    : UITweenData(tweenDuration, tweenCurve, startMovementDelay)
-{
-    public Vector2 FinalAnchorPosition { get; set; } = finalAnchorPosition;
-}
-
 public sealed class UITweenScaleData(float tweenDuration = 0, AnimationCurve? tweenCurve = null, float startMovementDelay = 0, Vector3 finalScale = default)
     : UITweenData(tweenDuration, tweenCurve, startMovementDelay)
 {
@@ -54,11 +47,4 @@ public sealed class UITweenPathData(
     public PathType PathType { get; set; } = pathType;
 
     public void AddPointToPath(Vector3 point, int position) => PathPoints.Insert(position, point);
-}
-
-public sealed class UITweenRotationData(float tweenDuration = 0, AnimationCurve? tweenCurve = null, float startMovementDelay = 0, float zRotation = 0)
-    : UITweenData(tweenDuration, tweenCurve, startMovementDelay)
-{
-    /// <summary>Degrees; beyond 360 the target turns more than once.</summary>
-    public float ZRotation { get; set; } = zRotation;
 }

@@ -40,20 +40,12 @@ public class UITweenSequence<TData>(TweenActivationEvent tweenActivationEvent = 
 public sealed class UITweenFadeSequence(TweenActivationEvent tweenActivationEvent = TweenActivationEvent.WhenEnabled, params List<UITweenFadeData> tweens)
     : UITweenSequence<UITweenFadeData>(tweenActivationEvent, tweens);
 
-public sealed class UITweenMovementSequence(
-    TweenActivationEvent tweenActivationEvent = TweenActivationEvent.WhenEnabled, params List<UITweenMovementData> tweens)
-    : UITweenSequence<UITweenMovementData>(tweenActivationEvent, tweens);
-
 public sealed class UITweenPathSequence(TweenActivationEvent tweenActivationEvent = TweenActivationEvent.WhenEnabled, params List<UITweenPathData> tweens)
     : UITweenSequence<UITweenPathData>(tweenActivationEvent, tweens);
 
 public sealed class UITweenPunchScaleSequence(
     TweenActivationEvent tweenActivationEvent = TweenActivationEvent.WhenEnabled, params List<UITweenPunchScaleData> tweens)
     : UITweenSequence<UITweenPunchScaleData>(tweenActivationEvent, tweens);
-
-public sealed class UITweenRotationSequence(
-    TweenActivationEvent tweenActivationEvent = TweenActivationEvent.WhenEnabled, params List<UITweenRotationData> tweens)
-    : UITweenSequence<UITweenRotationData>(tweenActivationEvent, tweens);
 
 public sealed class UITweenScaleSequence(TweenActivationEvent tweenActivationEvent = TweenActivationEvent.WhenEnabled, params List<UITweenScaleData> tweens)
     : UITweenSequence<UITweenScaleData>(tweenActivationEvent, tweens);

@@ -14,14 +14,3 @@ public sealed class NowProvider : LazyScriptableService<INowProvider>
         public DateTime UtcNow => ServiceLocator.NowProvider.UtcNow;
     }
 }
-
-/// <inheritdoc cref="NowProvider"/>
-public sealed class TimeProvider : LazyScriptableService<ITimeProvider>
-{
-    protected override ITimeProvider CreateInstance() => new Clock();
-
-    sealed class Clock : ITimeProvider
-    {
-        public DateTime GetUtcNow() => ServiceLocator.NowProvider.UtcNow;
-    }
-}

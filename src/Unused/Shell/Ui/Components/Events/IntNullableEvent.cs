@@ -1,0 +1,3 @@
+namespace Harbinet.FoundationEngine;
+
+public class IntNullableEvent : SceneEvent<int?>;
