@@ -14,8 +14,6 @@ public abstract class ClubMemberData;
 
 public abstract class ClubShareCustomData;
 
-public abstract class ClubShareSenderData;
-
 /// <summary>A club as the server sends it. Its logo and custom data are JSON inside a text.</summary>
 public sealed class ClubData
 {

@@ -71,11 +71,6 @@ public sealed class DonationsStatusData
     public DonationUserCooldown[] cooldowns = [];
 }
 
-public sealed class DonationDataId
-{
-    public string id = "", type = "";
-}
-
 /// <summary>The rules of one type of donations.</summary>
 [ConfigType("donations")]
 public sealed class DonationsConfig : ConfigObject

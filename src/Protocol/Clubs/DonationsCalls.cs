@@ -125,6 +125,4 @@ namespace Harbinet.Club
 {
     /// <summary>A member asks the club for an ingredient.</summary>
     public sealed record GetIngredientDonationRequest(string ingredientId = "");
-
-    public sealed record DonateIngredientRequest(string donationId = "");
 }

@@ -63,13 +63,6 @@ public sealed class XR_RedeemEventDataOutput : BaseDataOutput
     [Stored("result")] public XR_RedeemResult? Result { get; set; }
 }
 
-public sealed class XR_SetShownNewVanityEventDataInput : BaseDataInput
-{
-    public override string EventName => "XR_SetShownNewVanity";
-}
-
-public sealed class XR_SetShownNewVanityEventDataOutput : BaseDataOutput;
-
 public enum HorseRaceMatchmakingState
 {
     Invalid = 0,

@@ -53,13 +53,6 @@ public sealed class GSData_PlayerLeaderboardEntry
     public ExternalIds? SocialNetworks { get => social; set => social = value; }
 }
 
-/// <summary>A club's leagues, now and in its last race.</summary>
-public sealed class GSData_LeaguesInfo
-{
-    public int current;
-    public int previous;
-}
-
 /// <summary>The race's own error, which fails no call.</summary>
 public sealed class GSData_Error
 {

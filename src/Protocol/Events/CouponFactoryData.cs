@@ -49,9 +49,3 @@ public sealed class CouponFactoryDataContainer : BaseRunTimeData
 
     public void SetSlots(List<ConversionSystemRecipe> made) => slots = made;
 }
-
-public sealed class CouponFactoryResponse
-{
-    public bool success;
-    public CouponFactoryDataContainer? data;
-}

@@ -138,5 +138,3 @@ public sealed class MonthlyPassTemporaryHeader
     public string windowStart = "";
     public string windowEnd = "";
 }
-
-public sealed class MonthlyPassIngredientMaxValue;

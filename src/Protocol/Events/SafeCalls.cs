@@ -1,4 +1,3 @@
-using Harbinet.Foundation;
 using Zivazo;
 
 namespace Harbinet.Events;
@@ -9,19 +8,6 @@ public sealed class SafeOpenEventDataInput : BaseDataInput
 }
 
 public sealed class SafeOpenEventDataOutput : BaseDataOutput;
-
-/// <summary>An older form that nothing sends: the safe itself asks without ids, and is answered with one safe.</summary>
-public sealed class Safe_GetDataEventDataInput : BaseDataInput
-{
-    [Stored("piggyIds")] public List<string> PiggyIds { get; set; } = [];
-
-    public override string EventName => "Safe_GetData";
-}
-
-public sealed class Safe_GetDataInputEventDataOutput : BaseDataOutput
-{
-    [Stored("piggys")] public List<SafeData> Piggys { get; set; } = [];
-}
 
 /// <summary>A player's safe as it stands. One without an id tells that there is none yet.</summary>
 public sealed class SafeData

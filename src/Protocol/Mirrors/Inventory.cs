@@ -2,8 +2,6 @@ using Harbinet.Foundation;
 
 namespace Zivazo;
 
-public sealed class InventoryGetDataRequest;
-
 /// <summary>The whole inventory, or what has changed in it. Types come without "currency." or "items.", and none twice.</summary>
 public sealed class InventoryGetDataResponse
 {

@@ -1,7 +1,5 @@
 namespace Zivazo;
 
-public sealed class UserdataGetDataRequest;
-
 /// <summary>All of a player's user data, or those that have changed.</summary>
 public sealed class UserdataGetDataResponse
 {

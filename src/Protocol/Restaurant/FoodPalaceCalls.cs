@@ -34,15 +34,6 @@ public sealed class FP_ActivateFloor2EventDataInput : BaseDataInput
 
 public sealed class FP_ActivateFloor2EventDataOutput : FoodPalaceAnswer;
 
-public sealed class FP_BuyFloorEventDataInput : BaseDataInput
-{
-    [Stored("floorId")] public string FloorId { get; set; } = "";
-
-    public override string EventName => "FP_BuyFloor";
-}
-
-public sealed class FP_BuyFloorEventDataOutput : BaseDataOutput;
-
 public sealed class FP_AddCookEventDataInput : BaseDataInput
 {
     [Stored("floorId")] public string FloorId { get; set; } = "";

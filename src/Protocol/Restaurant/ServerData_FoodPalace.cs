@@ -128,25 +128,6 @@ public sealed class Enhance_Data
     public int TimesPerDay => timesPerDay;
 }
 
-/// <summary>How much of an ingredient a pantry holds.</summary>
-/// <param name="id">"currency.ingredient.…"</param>
-public sealed record ServerData_Ingredient(string id = "", long amount = 0);
-
-public sealed class ServerData_Gift
-{
-    public string id = "";
-    public int qty;
-}
-
-public sealed class ServerData_SizeQty
-{
-    public int size;
-    public int qty;
-
-    public int Size => size;
-    public int Qty => qty;
-}
-
 static class PalaceDate
 {
     /// <summary>Universal time. What names no zone is the device's own time, and what is no date the earliest there is.</summary>

@@ -128,12 +128,3 @@ public sealed class ChatConfig : ConfigObject
     public bool RoomChatEnabled => roomChatEnabled;
     public bool UserChatEnabled => userChatEnabled;
 }
-
-/// <summary>A channel's messages, as a device may keep them.</summary>
-public sealed class ChatCache
-{
-    public string channelId = "";
-    public ChannelKind channelType;
-    public List<ChatMessage> messages = [];
-    public string lastMessageRead = "", lastMessageDownloaded = "";
-}

@@ -23,8 +23,6 @@ public sealed class AdminOpsEventDataInput : BaseDataInput
 
 public sealed class AdminOpsEventDataOutput : BaseDataOutput;
 
-public sealed class AdminOpBackendEventDataOutput : BaseDataOutput;
-
 public sealed class DebugMatch_GetEventDataInput : BaseDataInput
 {
     public override string EventName => "DebugMatch_Get";
@@ -48,24 +46,3 @@ public sealed class SerializableMatchPreset
 
     public IEnumerable<int> Cards => [.. Bot, .. Top, .. Right, .. Left];
 }
-
-public sealed class AutoBan_GetInfoEventDataInput : BaseDataInput
-{
-    public override string EventName => "AutoBan_GetInfo";
-}
-
-public sealed class AutoBan_WarningReadEventDataInput : BaseDataInput
-{
-    [Stored("scriptDataName")] public string ScriptDataName { get; set; } = "";
-
-    public override string EventName => "AutoBan_WarningRead";
-}
-
-public sealed class AutoBan_WarningReadEventDataOutput : BaseDataOutput;
-
-public sealed class News_GetImagesEventDataInput : BaseDataInput
-{
-    public override string EventName => "News_GetImages";
-}
-
-public sealed class News_GetImagesEventDataOutput : BaseDataOutput;

@@ -1,0 +1,3 @@
+namespace Harbinet.Sorvel.Clubs;
+
+public abstract class ClubShareSenderData;

@@ -1,0 +1,3 @@
+namespace Harbinet.Club;
+
+public sealed record DonateIngredientRequest(string donationId = "");

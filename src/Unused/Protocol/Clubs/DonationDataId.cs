@@ -1,0 +1,6 @@
+namespace Harbinet.Sorvel.Donations;
+
+public sealed class DonationDataId
+{
+    public string id = "", type = "";
+}

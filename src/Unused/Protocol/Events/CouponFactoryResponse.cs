@@ -1,0 +1,7 @@
+namespace Harbinet.Events;
+
+public sealed class CouponFactoryResponse
+{
+    public bool success;
+    public CouponFactoryDataContainer? data;
+}

@@ -1,0 +1,3 @@
+namespace Harbinet.Events;
+
+public sealed class MonthlyPassIngredientMaxValue;

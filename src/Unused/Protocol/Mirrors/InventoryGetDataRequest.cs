@@ -1,0 +1,3 @@
+namespace Zivazo;
+
+public sealed class InventoryGetDataRequest;
