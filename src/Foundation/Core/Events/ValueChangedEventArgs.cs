@@ -8,8 +8,3 @@ public class ValueChangedEventArgs<T>(T oldValue, T newValue) : EventArgs
 
     public override string ToString() => $"[ValueChangedEventArgs: {OldValue} => {NewValue}]";
 }
-
-public static class ValueChangedEventArgs
-{
-    public static ValueChangedEventArgs<T> With<T>(T oldValue, T newValue) => new(oldValue, newValue);
-}
