@@ -15,7 +15,7 @@ public sealed class FunAndTutorialTests
         FunSection[] sections =
         [
             Section("locked", 9, lockedBy: "ShowMetagame"), Section("plain", 1), Section("important", 1, priority: FunSectionPriority.ClubWar),
-            Section("busy", 2), Section("top", 0, ForceFunSectionPosition.Top), new SceneObject("never").AddComponent<TournamentFunSection>(),
+            Section("busy", 2), Section("top", 0, ForceFunSectionPosition.Top), Section("closed", 3, isActive: false),
         ];
         Assert.Equal(["top", "busy", "important", "plain", "locked"], FunSceneController.InOrder(sections).Select(section => section.Name));
     }
@@ -58,7 +58,7 @@ public sealed class FunAndTutorialTests
         var canvas = ScreenScene.BuildCanvas("Grounds", 0, FunHomeButton.Build(holder =>
         {
             holder.AddComponent<CountedSection>(it => it.count = 2);
-            holder.AddComponent<FoodPalaceFunSection>();
+            holder.AddComponent<CountedSection>(it => (it.count, it.isActive) = (4, false));
             holder.AddComponent<MinigamesFunSection>();
         }));
         rig.Run(1);
@@ -72,16 +72,18 @@ public sealed class FunAndTutorialTests
     }
 
     static FunSection Section(
-        string name, int count, ForceFunSectionPosition place = ForceFunSectionPosition.Middle, FunSectionPriority priority = default, string lockedBy = "") =>
-        new SceneObject(name).AddComponent<CountedSection>(it =>
-            (it.count, it.forceFunSectionPosition, it.sectionData) = (count, place, new() { priority = priority, ftueMissionIdToUnlock = lockedBy }));
+        string name, int count, ForceFunSectionPosition place = ForceFunSectionPosition.Middle, FunSectionPriority priority = default, string lockedBy = "",
+        bool isActive = true) => new SceneObject(name).AddComponent<CountedSection>(it =>
+        (it.count, it.isActive, it.forceFunSectionPosition, it.sectionData) =
+        (count, isActive, place, new() { priority = priority, ftueMissionIdToUnlock = lockedBy }));
 
     sealed class CountedSection : FunSection
     {
         public int count;
+        public bool isActive = true;
 
         public override bool IsLoaded => true;
-        public override bool IsActive => true;
+        public override bool IsActive => isActive;
 
         public override int GetNotificationCount() => count;
 

@@ -6,10 +6,6 @@ public enum CollectiblesNotificationType { Redeem }
 
 public enum MinigamesNotificationType { Redeem }
 
-public enum FpNotificationType { FloorReady, ProductionReady, RedeemReady, VideoReady }
-
-public enum TournamentNotificationType { Redeem, Playing, New }
-
 /// <summary>The sticker albums, whose covers pass by on the tile.</summary>
 public sealed class CollectiblesFunSection : FunSectionNotification<CollectiblesNotificationType>
 {
@@ -73,22 +69,4 @@ public sealed class MinigamesFunSection : FunSectionNotification<MinigamesNotifi
         ServiceLocator.ftueManager?.tutorialElementChanged -= OnSectionStateChanged;
         ScratchTicketHelper.Instance.onTicketCountChanged -= OnSectionStateChanged;
     }
-}
-
-/// <summary>Dize Ziruzu has its own button in the menu, so its section never shows.</summary>
-public sealed class FoodPalaceFunSection : FunSectionNotification<FpNotificationType>
-{
-    public override bool IsLoaded => ServiceLocator.FoodPalaceManager.Initialized;
-    public override bool IsActive => false;
-
-    public override void OnSectionPressed() { }
-}
-
-/// <summary>The tournaments have a screen of their own, so their section never shows.</summary>
-public sealed class TournamentFunSection : FunSectionNotification<TournamentNotificationType>
-{
-    public override bool IsLoaded => ServiceLocator.MultiTournamentManager.Initialized;
-    public override bool IsActive => false;
-
-    public override void OnSectionPressed() { }
 }

@@ -34,8 +34,6 @@ sealed class FunGallery : FunScene
         holder.AddComponent<MinigamesFunSection>();
         holder.AddComponent<SampleFunSection>();
         holder.AddComponent<CollectiblesFunSection>();
-        holder.AddComponent<FoodPalaceFunSection>();
-        holder.AddComponent<TournamentFunSection>();
         screen.findSections = holder.GetComponents<FunSection>;
     }
 }

@@ -9,15 +9,8 @@ sealed class RestaurantPiecesGallery : ScreenScene
         Row(40, Ingredient("eggs", 2, 0), Ingredient("chocolate", 5, 1), Ingredient("milk", 1, 2))
             .Size(900, 240).In(new(0.5f, 1, 0, -640), new(0, 0.5f, 500, -90)),
         Flights().Size(900, 160).In(new(0.5f, 0.5f, 0, 60), new(0, 0, 500, 170)),
-        Row(12, [.. ((string[])["eggs", "nothing"]).Select(static id => Area().Layout(110, 110).With<Image>(image => image.Sprite = Pictures.GetSprite(id)))])
-            .Size(300, 120).In(new(0.5f, 0.5f, 240, -200), new(1, 1, -300, -200)),
         TealButton("restaurant_race_today".GetLocalization(), static () => ServiceLocator.NavigationSystem.EnqueueNavigation(RaceIngredientScene.SceneName, null), size: 30)
-            .Size(560, 90).Named("race today").In(new(0.5f, 0.5f, 0, -440), new(1, 0.5f, -440, 40)),
-        Area(Picture("restaurant/wall")).Size(FloorLook.Width, FloorLook.Height).Named("wall")
-            .With<FakeFloor>(static it => it.background = it.GetComponentInChildren<Image>(includeInactive: true)!)
-            .In(new(0.5f, 0, 0, 250, 0.8f), new(1, 0, -440, 220, 0.7f)));
-
-    static SpriteIDConfig Pictures => new() { spritesID = [new("eggs", Sprites.Get("ingredients/eggs"))], defaultSprite = Sprites.Get("icons/ingredients") };
+            .Size(560, 90).Named("race today").In(new(0.5f, 0.5f, 0, -440), new(1, 0.5f, -440, 40)));
 
     static Element Ingredient(string id, long takes, int index) => ChristmasIngredientTemplate.Build().Layout(150, 150).Named(id)
         .Do(built => built.GetComponent<ChristmasIngredientTemplate>()!.Fill(Sprites.Get($"ingredients/{id}"), "currency.ingredient." + id, takes, 0.3f, index, forceRefill: true));

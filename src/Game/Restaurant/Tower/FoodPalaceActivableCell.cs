@@ -44,13 +44,3 @@ public class FoodPalaceCellActivationEvents : FoodPalaceActivableCell
 
     protected override void OnCellActivation(bool activation) => (activation ? CellActivation : CellDeactivation).Invoke();
 }
-
-/// <summary>A storey that is nothing but wall.</summary>
-public sealed class FakeFloor : FoodPalaceActivableCell
-{
-    public Image background = null!;
-
-    protected override void OnEnable() => background.Sprite = ServiceLocator.FoodPalaceManager.GetWallBackground();
-
-    protected override void OnCellActivation(bool activation) => background.SceneObject.SetActive(true);
-}
