@@ -1,18 +1,5 @@
 namespace Harbinet.Analytics.Events;
 
-public sealed record EconomyAdv(
-    string adv_source, string? admob_currency = null, string? admob_precision = null, double admob_value = 0, string? adv_type = null)
-    : AnalyticsEvent("economy", "adv")
-{
-    public static EconomyAdv GetWith(
-        string adv_source, string? admob_currency = null, string? admob_precision = null, double admob_value = 0,
-        string? adv_type = null) => new(adv_source, admob_currency, admob_precision, admob_value, adv_type);
-    public EconomyAdv WithAdmobCurrency(string? value) => this with { admob_currency = value };
-    public EconomyAdv WithAdmobPrecision(string? value) => this with { admob_precision = value };
-    public EconomyAdv WithAdmobValue(double value) => this with { admob_value = value };
-    public EconomyAdv WithAdvType(string? value) => this with { adv_type = value };
-}
-
 public sealed record EconomyConvert(string? conversion_type = null) : AnalyticsEvent("economy", "convert")
 {
     public static EconomyConvert Instance => new();
@@ -39,12 +26,6 @@ public sealed record IapEndpurchase(
 
 public enum IapEndpurchase_Status { succeeded, failed, cancelled }
 
-public sealed record PrizePick(string prize_id, string? prize_type = null) : AnalyticsEvent("prize", "pick")
-{
-    public static PrizePick GetWith(string prize_id, string? prize_type = null) => new(prize_id, prize_type);
-    public PrizePick WithPrizeType(string? value) => this with { prize_type = value };
-}
-
 public sealed record PrizeRedeem(string prize_id, string? prize_type = null) : AnalyticsEvent("prize", "redeem")
 {
     public static PrizeRedeem GetWith(string prize_id, string? prize_type = null) => new(prize_id, prize_type);
@@ -63,11 +44,6 @@ public sealed record VirtualgoodGet(string item_id, string item_type, long item_
 {
     public static VirtualgoodGet GetWith(string item_id, string item_type, long item_qty = 0) => new(item_id, item_type, item_qty);
     public VirtualgoodGet WithItemQty(long value) => this with { item_qty = value };
-}
-
-public sealed record VirtualgoodUse(string item_id, string item_type) : AnalyticsEvent("virtual good", "use")
-{
-    public static VirtualgoodUse GetWith(string item_id, string item_type) => new(item_id, item_type);
 }
 
 public sealed record EconomyFailedattempt(string action_attempted, string[] missing_currencies) : AnalyticsEvent("economy", "failed attempt")
@@ -96,8 +72,3 @@ public sealed record AdvRequest(AdvRequest_AdvFormat adv_format, string adv_type
 }
 
 public enum AdvRequest_AdvFormat { interstitial, banner, rewarded }
-
-public sealed record VipIncreaseduration(long duration, string reason) : AnalyticsEvent("vip", "increase duration", ofThisGame: true)
-{
-    public static VipIncreaseduration GetWith(long duration, string reason) => new(duration, reason);
-}

@@ -28,28 +28,6 @@ public sealed record CollectiblesGetcollectibles(CollectiblesGetcollectibles_Col
 
 public readonly record struct CollectiblesGetcollectibles_Collectibles(string name, long qty);
 
-public sealed record FactoryGetrecipe(FactoryGetrecipe_Ingredients[] ingredients) : AnalyticsEvent("factory", "get recipe", ofThisGame: true)
-{
-    public static FactoryGetrecipe GetWith(FactoryGetrecipe_Ingredients[] ingredients) => new(ingredients);
-}
-
-public readonly record struct FactoryGetrecipe_Ingredients(string name, long qty);
-
-public sealed record FactoryStartrecipe(bool is_happyhour, string recipe_type) : AnalyticsEvent("factory", "start recipe", ofThisGame: true)
-{
-    public static FactoryStartrecipe GetWith(bool is_happyhour, string recipe_type) => new(is_happyhour, recipe_type);
-}
-
-public sealed record FactoryChangerecipe(bool is_happyhour, string recipe_type) : AnalyticsEvent("factory", "change recipe", ofThisGame: true)
-{
-    public static FactoryChangerecipe GetWith(bool is_happyhour, string recipe_type) => new(is_happyhour, recipe_type);
-}
-
-public sealed record FactoryRedeemrecipe(string recipe_type) : AnalyticsEvent("factory", "redeem recipe", ofThisGame: true)
-{
-    public static FactoryRedeemrecipe GetWith(string recipe_type) => new(recipe_type);
-}
-
 public sealed record PlinkoUnlockboard() : AnalyticsEvent("plinko", "unlock board", "1-1-0", ofThisGame: true)
 {
     public static PlinkoUnlockboard Instance => new();

@@ -33,21 +33,6 @@ public sealed record SocialFrienddecline(string from) : AnalyticsEvent("social",
     public static SocialFrienddecline GetWith(string from) => new(from);
 }
 
-public sealed record SocialFriendremove(string user_id) : AnalyticsEvent("social", "friend remove")
-{
-    public static SocialFriendremove GetWith(string user_id) => new(user_id);
-}
-
-public sealed record SocialBlock(string user_id) : AnalyticsEvent("social", "block")
-{
-    public static SocialBlock GetWith(string user_id) => new(user_id);
-}
-
-public sealed record SocialUnblock(string user_id) : AnalyticsEvent("social", "unblock")
-{
-    public static SocialUnblock GetWith(string user_id) => new(user_id);
-}
-
 public sealed record SocialReport(string user_id, string? reason = null) : AnalyticsEvent("social", "report", "1-1-0")
 {
     public static SocialReport GetWith(string user_id, string? reason = null) => new(user_id, reason);
@@ -57,16 +42,6 @@ public sealed record SocialReport(string user_id, string? reason = null) : Analy
 public sealed record SocialSendmessage(string to) : AnalyticsEvent("social", "send message")
 {
     public static SocialSendmessage GetWith(string to) => new(to);
-}
-
-public sealed record SocialSendgift(string to) : AnalyticsEvent("social", "send gift")
-{
-    public static SocialSendgift GetWith(string to) => new(to);
-}
-
-public sealed record SocialReceivegift(string from) : AnalyticsEvent("social", "receive gift")
-{
-    public static SocialReceivegift GetWith(string from) => new(from);
 }
 
 public sealed record SocialReferral() : AnalyticsEvent("social", "referral")

@@ -41,13 +41,6 @@ public sealed record SpecialeventComplete(long score, string special_event_id, s
     public SpecialeventComplete WithSpecialEventType(string? value) => this with { special_event_type = value };
 }
 
-public sealed record SpecialeventLeave(string special_event_id, string? special_event_type = null) : AnalyticsEvent("special event", "leave")
-{
-    public static SpecialeventLeave GetWith(string special_event_id, string? special_event_type = null) =>
-        new(special_event_id, special_event_type);
-    public SpecialeventLeave WithSpecialEventType(string? value) => this with { special_event_type = value };
-}
-
 public sealed record LeagueRankupdate(LeagueRankupdate_Outcome outcome, LeagueRankupdate_Reason reason, string? prev_league = null)
     : AnalyticsEvent("league", "rank update", ofThisGame: true)
 {

@@ -22,11 +22,6 @@ public sealed record GlobalNotification(string notification_id, string? notifica
     public GlobalNotification WithNotificationType(string? value) => this with { notification_type = value };
 }
 
-public sealed record GlobalAchievement(string achievement_id) : AnalyticsEvent("global", "achievement")
-{
-    public static GlobalAchievement GetWith(string achievement_id) => new(achievement_id);
-}
-
 public sealed record NavigationOpenelement(string element_id) : AnalyticsEvent("navigation", "open element")
 {
     public static NavigationOpenelement GetWith(string element_id) => new(element_id);
@@ -45,11 +40,6 @@ public sealed record GlobalOpenlink(string deeplink) : AnalyticsEvent("global", 
 public sealed record GlobalAdvconsent(bool consent_required, bool minimum_required) : AnalyticsEvent("global", "adv consent", "1-1-0")
 {
     public static GlobalAdvconsent GetWith(bool consent_required, bool minimum_required) => new(consent_required, minimum_required);
-}
-
-public sealed record GlobalTrackingconsent(bool is_allowed) : AnalyticsEvent("global", "tracking consent")
-{
-    public static GlobalTrackingconsent GetWith(bool is_allowed) => new(is_allowed);
 }
 
 public sealed record NotificationConsent(bool is_allowed) : AnalyticsEvent("global", "notification consent")

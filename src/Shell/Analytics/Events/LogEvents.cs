@@ -11,11 +11,6 @@ public sealed record LogBenchmark(string metric, double metric_value, string? ta
     public LogBenchmark WithTarget(string? value) => this with { target = value };
 }
 
-public sealed record LogPing(string network_type, string ping) : AnalyticsEvent("log", "ping")
-{
-    public static LogPing GetWith(string network_type, string ping) => new(network_type, ping);
-}
-
 public sealed record LogDisconnect(string check_source, LogDisconnect_ConnType conn_type) : AnalyticsEvent("log", "disconnect")
 {
     public static LogDisconnect GetWith(string check_source, LogDisconnect_ConnType conn_type) => new(check_source, conn_type);
