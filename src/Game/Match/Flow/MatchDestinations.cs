@@ -18,7 +18,8 @@ static class MatchDestinations
     {
         MatchType.TOURNAMENT =>
             ServiceLocator.MultiTournamentManager.GetTournamentById(match.tournamentId ?? "")?.GetTournamentGraphScene() ?? MultiTournamentSceneController.SceneName,
-        MatchType.CLUB_WAR => OlderWarScenes.PanelNow,
+        // Only an altered game still invites to a match of the older war, whose panel the game no longer has.
+        MatchType.CLUB_WAR => NavigationSystem.IsSceneValid(OlderWarScenes.PanelNow) ? OlderWarScenes.PanelNow : Home,
         MatchType.SUPERV2 => SuperTableV2PanelController.SceneName,
         MatchType.CLUB_CHALLENGE => ClubScene.SceneName,
         MatchType.COUPON_FACTORY => BastilleEventPanelController.SceneName,

@@ -4,7 +4,7 @@ using Zivazo;
 
 namespace Harbinet.TowerClubWar.Server;
 
-/// <summary>The settings of the war that is fought at tables of its own.</summary>
+/// <summary>The settings of the older war, which is fought at tables of its own.</summary>
 [ConfigType("towerClubWar")]
 public sealed class TowerClubWarConfig : ConfigObject
 {
