@@ -139,8 +139,8 @@ public sealed class Tournaments : Feature
     /// <summary>A bracket keeps its id, though its weekend has got another date since.</summary>
     string IdOf(Caller player, Edition edition, string mode, string level)
     {
-        var id = $"{edition.Id}_{mode}_{level}".ToLowerInvariant();
-        return RunsOf(player).byId.Keys.FirstOrDefault(known => known.Split('_', 3)[^1] == id.Split('_', 3)[^1]) ?? id;
+        var ending = $"_{mode}_{level}".ToLowerInvariant();
+        return RunsOf(player).byId.Keys.LastOrDefault(id => id.EndsWith(ending, StringComparison.Ordinal)) ?? edition.Id + ending;
     }
 
     /// <summary>What was won and not collected is paid when the edition is gone.</summary>

@@ -254,7 +254,7 @@ public sealed class HorseRace : Feature
 
     bool IsPrizeDue(RaceResult race, MemberWeek week, ClubState club, DateTime joined) =>
         !week.IsClosed && week.Club == club.Id && Rules.GetLeague(race.league) is { } league && league.HasWonPrize(race.rank)
-        && week.Given >= league.minDonationForPrize && joined < Calendar.Of(Race, race.Edition).End - Rules.MinDurationForPrize;
+        && week.Given >= league.minDonationForPrize && joined < Calendar.Of(Race, race.Edition).Planned.End - Rules.MinDurationForPrize;
 
     IEnumerable<int> DueGoals(MemberWeek week) =>
         Enumerable.Range(0, file.goals.Length).Where(goal => week.Given >= file.goals[goal].unlockPoints && (week.Goals & 1L << goal) == 0);
@@ -289,7 +289,8 @@ public sealed class HorseRace : Feature
         PlayersLeaderboard = clubs is [] ? [] : view.Members(edition.Number),
         TimeWindow = new()
         {
-            Start = Window.Write(edition.Start), End = Window.Write(edition.End),
+            // By its end games reckon, too, whether the player joined in time for a prize.
+            Start = Window.Write(edition.Start), End = Window.Write(edition.Planned.End),
             State = edition.Play.Holds(Server.Now) ? HorseRaceState.Play : HorseRaceState.Redeem,
         },
     };

@@ -330,6 +330,24 @@ public sealed class HorseRacePanelTests : IDisposable
     }
 
     [Fact]
+    public void AGiftIsCollectedThoughTheNextRaceIsFarAway()
+    {
+        Enter();
+        rig.Click("step-10");
+        Feed(0);
+        rig.Run(4);
+        rig.Relaunch(() =>
+        {
+            rig.Server.Catalogue.Edit(Server.Calendar.File, calendar => calendar["race"]!["first"] = rig.Server.Now.Date.AddDays(14));
+            rig.Server.Restart();
+        });
+        rig.Open(RacePanelControllerV2.SceneName);
+        rig.Run(3);
+        rig.Click("gift-10");
+        rig.WaitFor("ChestV3Panel");
+    }
+
+    [Fact]
     public void WhoIsPutOutOfTheClubOnMondayHasNothingLeftToCollectAlsoInTheNextOne()
     {
         Enter();

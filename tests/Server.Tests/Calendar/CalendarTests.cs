@@ -63,6 +63,7 @@ public sealed class CalendarTests : IDisposable
     [InlineData("every", "", "it repeats")]
     [InlineData("switch", "eventz", "no switch")]
     [InlineData("last", "3d", "no such key")]
+    [InlineData("first", "9999-12-31", "before the year 9000")]
     public void AWrongEntryIsNamedAtTheStart(string key, string value, string problem)
     {
         var error = Assert.Throws<ServerStartException>(() => new LocalServer(wrong =>

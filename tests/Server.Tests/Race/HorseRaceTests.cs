@@ -125,7 +125,8 @@ public sealed class HorseRaceTests : IDisposable
         robot.FeedHorse(best + 10);
         server.Catalogue.Edit(Calendar.File, calendar => calendar["race"]!["first"] = server.Now.Date.AddDays(9));
         server.Restart();
-        Assert.Equal(1, robot.CloseRace().rank);
+        // The club is a day old, and would have been old enough.
+        Assert.Equal((1, true), robot.CloseRace() is var result ? (result.rank, result.redeemed) : default);
     }
 
     [Theory]

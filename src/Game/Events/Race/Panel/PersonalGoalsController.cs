@@ -51,7 +51,8 @@ public sealed partial class PersonalGoalsController : Component
     {
         Log.Info("UPDATE PANEL");
         ShowCounter();
-        var isShown = goalsData.HasPersonalGoals && ServiceLocator.RuzuraDeze is { IsInClub: true } && (header.MemberCanDonate || goalsData.HasDoneTutorial);
+        var isShown = goalsData.HasPersonalGoals && ServiceLocator.RuzuraDeze is { IsInClub: true }
+            && (header.MemberCanDonate || goalsData.HasDoneTutorial || state == RaceState.PersonalGoalsRedeem);
         strip.SetActive(isShown);
         ShownChanged(isShown);
         if (!isShown)
