@@ -37,8 +37,6 @@ public sealed class DeletionTests
         using var rig = new GameRig(new() { Size = (1000, 830) });
         rig.Open(SettingsPanelSceneController.SceneName, new NewSettingsTabSection(2));
         rig.Run(1);
-        rig.Drag("legal_terms", new(0, 300));
-        rig.Run(1);
         rig.Click("AccountDeletion_Row");
         rig.WaitFor(AccountDeletionController.SceneName);
     }

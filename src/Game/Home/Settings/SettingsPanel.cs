@@ -58,17 +58,20 @@ sealed class SettingsScene : PanelScene<SettingsPanelSceneController>
 
     static Element Page(string host, SettingsPage page) => Page(host, page.Build(), page.Height);
 
-    /// <summary>A host looks over the sheet's edge, or stands beside it when the window is wide. No sheet reaches behind the tabs.</summary>
+    /// <summary>
+    /// A host looks over the sheet's edge, or stands beside it when the window is wide. A nearly square one shows both smaller where they
+    /// wouldn't fit above the tabs.
+    /// </summary>
     static Element Page(string host, Element content, float contentHeight)
     {
         var height = MathF.Min(contentHeight, UprightHeight);
         return Area(
             Picture(host).At(Vector2.Zero, pivot: new Vector2(0.5f, 0))
                 .In(new(0.5f, 0.5f, 180, height / 2 - 400), new(0.5f, 0, 640, -4), new(0.5f, 0.5f, 240, height * 0.6f - 350, 1.05f)),
-            PaperPanel(content).Size(1008, height).At(Vector2.Zero, pivot: new Vector2(0.5f, 1))
-                .Shaped((rect, isWide) => rect.SizeDelta = new(1008, !isWide ? height
-                    : MathF.Min(height, ScreenShape.IsBarelyWide ? height / 2 + 180 + ScreenShape.SpareHeight / 2.4f : WideHeight)))
-                .In(new(0.5f, 0.5f, 0, height / 2 - 290), new(0.5f, 0.5f, -200, MathF.Min(height, WideHeight) / 2 - 50),
-                    new(0.5f, 0.5f, 0, height * 0.6f - 220, 1.2f)));
+            PaperPanel(content).Size(1008, height)
+                .Shaped((rect, isWide) => rect.SizeDelta = new(1008, isWide && !ScreenShape.IsBarelyWide ? MathF.Min(height, WideHeight) : height))
+                .In(new(0.5f, 0.5f, 0, -290), new(0.5f, 0.5f, -200, -50), new(0.5f, 0.5f, 0, -220, 1.2f))
+        ).Shaped((rect, _) => rect.LocalScale = Vector3.One
+            * (ScreenShape.IsBarelyWide ? MathF.Min(1, (920 + ScreenShape.SpareHeight) / (600 + 1.2f * height)) : 1));
     }
 }
