@@ -79,20 +79,22 @@ sealed class Voice(AudioClip clip, long position = 0)
             End();
     }
 
-    /// <summary>Lets time pass without a device to hear it.</summary>
+    /// <summary>Lets time pass without a device to hear it. What loops, such as music, waits where it is.</summary>
     public void Skip(double seconds)
     {
         if (IsOver || Paused)
             return;
-        frame += (long)(seconds * clip.SampleRate * Math.Max(0.01f, Pitch));
-        if (Stopping || clip.Frames == 0 || (frame >= clip.Frames && !Loop))
+        if (Loop && !Stopping)
         {
-            End();
+            loudness = 0;
             return;
         }
 
-        frame %= clip.Frames;
-        Close();
+        frame += (long)(seconds * clip.SampleRate * Math.Max(0.01f, Pitch));
+        if (Stopping || frame >= clip.Frames)
+            End();
+        else
+            Close();
     }
 
     public void End()

@@ -162,12 +162,11 @@ public sealed class SoundTests : IDisposable
     {
         var music = MusicController.Instance;
         music.InitMainMusic();
-        stage.Run(30);
+        music.audioSource.PlayFrom(1_000_000);
         music.PlayMatchMusic();
         stage.Run(10);
         music.RestartDefaultMusic();
-        stage.Run(1);
-        Assert.Equal(31, music.audioSource.Position / (double)AudioOutput.SampleRate, 0.5);
+        Assert.Equal(1_000_000, music.audioSource.Position);
     }
 
     [Fact]
