@@ -179,11 +179,15 @@ public sealed class AudioTests : IDisposable
         Assert.Equal(last + 0.3f, Hear(300)[^1], 4);
     }
 
+    /// <summary>At a place where the file's own search never ends.</summary>
     [Fact]
-    public void A_song_is_taken_up_where_its_files_own_search_never_ends()
+    public void A_song_that_has_passed_silently_goes_on_at_any_place()
     {
+        AudioOutput.HasDevice = false;
         source.Clip = AudioClip.Get("music/harbour");
-        source.PlayFrom(1);
+        source.Play();
+        World.Run(28.4128, 0.1);
+        AudioOutput.HasDevice = true;
         Assert.True(SpinWait.SpinUntil(static () => Hear(100)[^1] != 0, TimeSpan.FromSeconds(20)));
     }
 
