@@ -46,19 +46,13 @@ public sealed class AudioSource : Component
 
     public bool IsPlaying => voice is { IsOver: false, Stopping: false, Paused: false };
 
-    /// <summary>How many samples of the clip have passed.</summary>
-    public long Position => voice?.Position ?? 0;
-
     /// <summary>Plays the clip from its beginning, in place of what the source plays.</summary>
-    public void Play() => PlayFrom(0);
-
-    /// <param name="position">A former <see cref="Position"/> in this clip.</param>
-    public void PlayFrom(long position)
+    public void Play()
     {
         Stop();
         if (!Clip.IsPresent() || !IsActiveAndEnabled)
             return;
-        voice = new Voice(Clip, position) { Volume = volume, Pitch = pitch, Loop = loop };
+        voice = new Voice(Clip) { Volume = volume, Pitch = pitch, Loop = loop };
         AudioOutput.Add(voice);
     }
 

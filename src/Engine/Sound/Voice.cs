@@ -1,7 +1,7 @@
 namespace Harbinet.Engine;
 
 /// <summary>One sound that is being played. The mixer's lock guards it.</summary>
-sealed class Voice(AudioClip clip, long position = 0)
+sealed class Voice(AudioClip clip)
 {
     const int ChunkFrames = 1024;
     /// <summary>Volume moves by this share in a sample, so that nothing clicks: silence to full in 5 ms.</summary>
@@ -12,7 +12,7 @@ sealed class Voice(AudioClip clip, long position = 0)
     float[] chunk = [];
     int filled;
     int next;
-    long frame = position;
+    long frame;
     double between = 2;
     (float Left, float Right) from, to;
     float loudness = -1;
@@ -23,7 +23,6 @@ sealed class Voice(AudioClip clip, long position = 0)
 
     bool drained;
 
-    public long Position => frame;
     public float Volume { get; set; } = 1;
     public float Pitch { get; set; } = 1;
     public bool Loop { get; set; }
@@ -79,20 +78,22 @@ sealed class Voice(AudioClip clip, long position = 0)
             End();
     }
 
-    /// <summary>Lets time pass without a device to hear it.</summary>
+    /// <summary>Lets time pass without a device to hear it. What loops, such as music, waits where it is.</summary>
     public void Skip(double seconds)
     {
         if (IsOver || Paused)
             return;
-        frame += (long)(seconds * clip.SampleRate * Math.Max(0.01f, Pitch));
-        if (Stopping || clip.Frames == 0 || (frame >= clip.Frames && !Loop))
+        if (Loop && !Stopping)
         {
-            End();
+            loudness = 0;
             return;
         }
 
-        frame %= clip.Frames;
-        Close();
+        frame += (long)(seconds * clip.SampleRate * Math.Max(0.01f, Pitch));
+        if (Stopping || frame >= clip.Frames)
+            End();
+        else
+            Close();
     }
 
     public void End()

@@ -23,10 +23,10 @@ public sealed class MusicController : IZSingleton<MusicController>
     /// <summary>On until it is changed, but off for developers.</summary>
     PersistentBool MusicEnabled => _musicEnabled ??= new("musicEnabled", !ServiceLocator.Features.IsDeveloper);
 
-    float duckedTo = 1;
+    /// <summary>A match has its own, so that the soundtrack waits where it is, and goes on after it.</summary>
+    AudioSource matchSource = null!, soundtrackSource = null!;
 
-    /// <summary>The soundtrack, and where a match has interrupted it.</summary>
-    (AudioClip? Clip, long Position) interrupted;
+    float duckedTo = 1;
 
     float FullVolume => musicDefaultVolume * Volume.Value * duckedTo;
 
@@ -35,9 +35,8 @@ public sealed class MusicController : IZSingleton<MusicController>
         if (soundtracksList.Length == 0)
             soundtracksList = [.. Soundtracks.Select(static track => AudioClip.Get("music/" + track))];
         matchAudioClip ??= AudioClip.Get("music/match");
-        audioSource ??= SceneObject.AddComponent<AudioSource>();
-        audioSource.Loop = true;
-        audioSource.Volume = 0;
+        matchSource = AddSource();
+        audioSource = soundtrackSource = AddSource();
     }
 
     public void InitMainMusic()
@@ -139,20 +138,20 @@ public sealed class MusicController : IZSingleton<MusicController>
 
     void PlayMusic(AudioClip clip, bool restart)
     {
-        if (audioSource.Clip == clip && audioSource.IsPlaying && !restart)
-            return;
-        var goesOn = audioSource.Clip == clip && !restart;
-        long from = 0;
-        if (!goesOn)
+        var source = clip == matchAudioClip ? matchSource : soundtrackSource;
+        if (audioSource != source)
         {
-            // Between two matches there is hardly time for more than its beginning.
-            if (audioSource.Clip != matchAudioClip)
-                interrupted = (audioSource.Clip, audioSource.Position);
-            else if (clip == interrupted.Clip)
-                from = interrupted.Position;
-            audioSource.Stop(musicFadeDuration);
+            FadeDefaultMusic();
+            audioSource = source;
+        }
+        else if (audioSource.Clip == clip && audioSource.IsPlaying && !restart)
+        {
+            return;
         }
 
+        var goesOn = audioSource.Clip == clip && !restart;
+        if (!goesOn)
+            audioSource.Stop(musicFadeDuration);
         audioSource.Clip = clip;
         if (!GetMusicState())
             return;
@@ -161,8 +160,15 @@ public sealed class MusicController : IZSingleton<MusicController>
         if (goesOn)
             audioSource.Resume();
         if (!audioSource.IsPlaying)
-            audioSource.PlayFrom(from);
+            audioSource.Play();
         Fade(FullVolume);
+    }
+
+    AudioSource AddSource()
+    {
+        var source = SceneObject.AddComponent<AudioSource>();
+        (source.Loop, source.Volume) = (true, 0);
+        return source;
     }
 
     Tween Fade(float volume) => audioSource.Fade(volume, musicFadeDuration);

@@ -165,13 +165,26 @@ public sealed class AudioTests : IDisposable
         Assert.Equal(0, AudioOutput.VoiceCount);
     }
 
-    /// <summary>As after a minimised window, at a place where the file's own search never ends.</summary>
+    /// <summary>As after a minimised window.</summary>
+    [Fact]
+    public void A_loop_that_nobody_hears_waits()
+    {
+        source.Clip = Steps(700);
+        source.Loop = true;
+        source.Play();
+        var last = Hear(300)[^1];
+        AudioOutput.HasDevice = false;
+        World.Run(360, 0.1);
+        AudioOutput.HasDevice = true;
+        Assert.Equal(last + 0.3f, Hear(300)[^1], 4);
+    }
+
+    /// <summary>At a place where the file's own search never ends.</summary>
     [Fact]
     public void A_song_that_has_passed_silently_goes_on_at_any_place()
     {
         AudioOutput.HasDevice = false;
         source.Clip = AudioClip.Get("music/harbour");
-        source.Loop = true;
         source.Play();
         World.Run(28.4128, 0.1);
         AudioOutput.HasDevice = true;

@@ -157,17 +157,28 @@ public sealed class SoundTests : IDisposable
         Assert.Equal(1, MusicController.Instance.GetCurrentTrackValue());
     }
 
-    [Fact]
-    public void SoundtrackGoesOnAfterAMatch()
+    /// <summary>Also when the match is left at once.</summary>
+    [Theory]
+    [InlineData(0.1)]
+    [InlineData(10)]
+    public void SoundtrackGoesOnAfterAMatch(double seconds)
     {
-        var music = MusicController.Instance;
+        var rising = AudioClip.FromSamples("rising", [.. Enumerable.Range(0, 100_000).Select(static i => i / 100_000f)]);
+        var music = new SceneObject("music").AddComponent<MusicController>(music =>
+            (music.soundtracksList, music.matchAudioClip) = ([rising], AudioClip.FromSamples("match", new float[1000])));
+        var heard = new float[100_000];
+        AudioOutput.HasDevice = true;
         music.InitMainMusic();
-        stage.Run(30);
-        music.PlayMatchMusic();
-        stage.Run(10);
-        music.RestartDefaultMusic();
         stage.Run(1);
-        Assert.Equal(31, music.audioSource.Position / (double)AudioOutput.SampleRate, 0.5);
+        AudioOutput.Fill(heard);
+        var last = heard[^1];
+        music.PlayMatchMusic();
+        stage.Run(seconds);
+        music.InitMainMusic();
+        stage.Run(1);
+        AudioOutput.Fill(heard.AsSpan(0, 2000));
+        AudioOutput.HasDevice = false;
+        Assert.Equal(last, heard[1999], 0.02f);
     }
 
     [Fact]
