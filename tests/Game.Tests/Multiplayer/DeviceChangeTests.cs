@@ -268,12 +268,15 @@ public sealed class DeviceChangeTests
     }
 
     /// <summary>Their line is away for a moment, or for so long that the game starts again by itself.</summary>
+    /// <param name="comesBack">From there, before any line is back.</param>
     [Theory]
     [InlineData(1, false)]
     [InlineData(1, true)]
+    [InlineData(1, true, true)]
     [InlineData(45, false)]
     [InlineData(45, true)]
-    public void WhoBringsTheWindowBackWithoutALineIsThereUntilTheyGoOnElsewhere(double seconds, bool goesOn)
+    [InlineData(45, true, true)]
+    public void WhoBringsTheWindowBackWithoutALineIsThereUntilTheyGoOnElsewhere(double seconds, bool goesOn, bool comesBack = false)
     {
         using var rig = new GameRig();
         rig.Line.IsDown = true;
@@ -285,10 +288,17 @@ public sealed class DeviceChangeTests
         rig.Run(1);
         if (goesOn)
             GoOnElsewhere(rig);
+        if (comesBack)
+        {
+            rig.Run(1);
+            rig.Minimise();
+            rig.Minimise(false);
+        }
+
         rig.Run(seconds, 0.1);
         rig.Line.IsDown = false;
         rig.Run(15, 0.1);
-        Assert.Equal(goesOn, rig.Scene == "WarningPopup");
+        Assert.Equal(goesOn && !comesBack, rig.Scene == "WarningPopup");
     }
 
     [Fact]

@@ -40,7 +40,7 @@ sealed class DeviceGuard : Component
     /// <summary>When the player came to this device, by the server's clock. It outlasts a restart.</summary>
     static DateTime since;
 
-    bool hasClaimed;
+    bool hasClaimed, isClaiming;
 
     static DeviceGuard() => World.Emptied += static () => since = default;
 
@@ -71,27 +71,32 @@ sealed class DeviceGuard : Component
         ClaimAgain().Forget();
     }
 
-    /// <summary>With the line down it takes a while, in which the player may go on elsewhere. The server names the former holder first.</summary>
+    /// <summary>With the line down it takes a while, in which the player may go on elsewhere.</summary>
     async Task ClaimAgain()
     {
-        hasClaimed = false;
+        if (isClaiming)
+            return;
+        isClaiming = true;
         try
         {
             await SetDeviceAuthenticated(heldSince: since);
         }
         finally
         {
-            hasClaimed = true;
+            isClaiming = false;
         }
     }
 
     async Task SetDeviceAuthenticated(DateTime heldSince)
     {
-        var device = ServiceLocator.DeviceDetails;
+        var (device, before) = (ServiceLocator.DeviceDetails, since);
         var answer = await ServerEventHandler.CallEventAsync<SetDeviceAuthenticatedEventDataInput, SetDeviceAuthenticatedEventDataOutput>(
             new() { device = new() { id = device.DeviceId, platform = device.Platform, model = device.Model }, heldSince = heldSince },
             TimeSpan.Zero, showBlackOverlay: false);
-        if (answer.isElsewhere)
+        // They have come back once more meanwhile, perhaps from the other device.
+        if (since != before)
+            await SetDeviceAuthenticated(heldSince: since);
+        else if (answer.isElsewhere)
             GiveWay();
         else
             since = answer.since;
@@ -100,13 +105,13 @@ sealed class DeviceGuard : Component
     /// <summary>The notice is known by its key "device", not by its code.</summary>
     void SocketOnReceivedNotification(SorvelNotification notification)
     {
-        // Whoever held the player before this game came, or came back, has nothing to say.
+        // Whoever held the player before this game came has nothing to say.
         if (!hasClaimed || !notification.Content.Contains("\"device\"", StringComparison.Ordinal) || notification.SenderId != "")
             return;
         var holder = RecordJson.Read<LastPlatform>(notification.Content);
         if (holder.device == "" || holder.device == ServiceLocator.DeviceDetails.DeviceId)
             return;
-        // The server has forgotten that the player came here afterwards: it goes on from a backup.
+        // The server hasn't heard yet that the player came here afterwards, or has forgotten it: it goes on from a backup.
         if (holder.since < since)
         {
             ClaimAgain().Forget();
