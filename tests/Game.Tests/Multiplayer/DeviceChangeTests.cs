@@ -1,7 +1,9 @@
 using Harbinet.Engine;
+using Harbinet.Protocol;
 using Harbinet.Robots;
 using Harbinet.Server.Matches;
 using Harbinet.Tools;
+using Microsoft.Extensions.Time.Testing;
 using Zivazo;
 
 namespace Harbinet.Tests.Multiplayer;
@@ -246,6 +248,25 @@ public sealed class DeviceChangeTests
         rig.Line.IsDown = false;
         rig.Run(15, 0.1);
         Assert.Equal(goesOn, rig.Scene == "WarningPopup");
+    }
+
+    /// <summary>It was started without a line, and the server's time isn't known yet when that is back.</summary>
+    [Fact]
+    public void AClockThatIsSlowTellsNobodyOff()
+    {
+        using var rig = new GameRig();
+        rig.Line.IsDown = true;
+        rig.Line.Cut();
+        GoOnElsewhere(rig);
+        rig.Server.Advance(TimeSpan.FromHours(1));
+        rig.Relaunch(wait: false);
+        Time.DeviceClock = new FakeTimeProvider(rig.Server.Clock.GetUtcNow().AddHours(-2));
+        rig.RunUntil(() => rig.Shows("retry"));
+        rig.Line.Holds = static call => call.Target == WebPath.Health;
+        rig.Line.IsDown = false;
+        rig.Run(15, 0.1);
+        Assert.True(rig.IsLoaded);
+        Assert.NotEqual("WarningPopup", rig.Scene);
     }
 
     /// <summary>The window there has had the focus all the time, so nothing but their match tells that they are back.</summary>

@@ -55,8 +55,8 @@ sealed class DeviceGuard : Component
         var socket = await Services.Get<ISorvelClient>().NewSocket();
         socket.ReceivedNotification -= SocketOnReceivedNotification;
         socket.ReceivedNotification += SocketOnReceivedNotification;
-        // Somebody has started the game, though only a later try may have found the server.
-        if (since == default)
+        // Somebody has started the game, though only a later try may have found the server. By a clock that may be wrong, they come now.
+        if (since == default && ServiceLocator.SafeDateTime.Safe)
             since = ServiceLocator.NowProvider.UtcNow - TimeSpan.FromSeconds(Time.RealtimeSinceStartup);
         await SetDeviceAuthenticated(heldSince: AppRestart.IsUnasked ? since : default);
         hasClaimed = true;
