@@ -288,6 +288,25 @@ public sealed class DeviceChangeTests
         Assert.Equal("WarningPopup", rig.Scene);
     }
 
+    /// <summary>The other device is tried without a line in the middle of a match here, which has the focus all the time.</summary>
+    /// <param name="playsOn">Otherwise nobody is here, and the game plays for them.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoPlaysOnAfterTryingAnotherDeviceInVainKeepsTheirMatch(bool playsOn)
+    {
+        using var rig = new GameRig(new() { Coins = 1000 });
+        rig.ChooseTable(Table);
+        rig.WaitForCards();
+        var match = SceneManager.FindComponent<MatchSceneController>()!;
+        rig.PlayUntil(() => match.MatchConfig.movesCounter >= 6);
+        var tried = rig.Server.Now;
+        rig.RunUntil(() => match.MatchConfig.movesCounter >= 14, within: 600, playsOn ? new TablePerson(1).Act : null, MatchRoad.LongFrame);
+        GoOnElsewhere(rig, cameAt: tried);
+        rig.Run(1);
+        Assert.Equal(playsOn, rig.Scene == MatchSceneController.SceneName);
+    }
+
     /// <summary>Their line is away for a moment, or for so long that the game starts again by itself.</summary>
     /// <param name="comesBack">From there, before any line is back.</param>
     [Theory]
@@ -338,10 +357,11 @@ public sealed class DeviceChangeTests
         Assert.Equal((player, false), (rig.UserId, rig.Scene == "WarningPopup"));
     }
 
-    static Robot GoOnElsewhere(GameRig rig, Robot? twin = null)
+    /// <param name="cameAt">If the other device had no line then.</param>
+    static Robot GoOnElsewhere(GameRig rig, Robot? twin = null, DateTime cameAt = default)
     {
         twin ??= rig.NewTwin();
-        var claim = new SetDeviceAuthenticatedEventDataInput { device = new() { id = "the other one" } };
+        var claim = new SetDeviceAuthenticatedEventDataInput { device = new() { id = "the other one" }, heldSince = cameAt };
         twin.Call<BaseDataOutput>(claim.EventName, claim);
         Assert.Empty(rig.Server.Differences(twin));
         return twin;

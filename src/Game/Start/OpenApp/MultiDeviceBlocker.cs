@@ -25,7 +25,7 @@ public sealed class MultiDeviceBlocker : AppLoadingOperation
     }
 }
 
-/// <summary>Claims the player again whenever the window gets the focus, and stops the game when another device has done so.</summary>
+/// <summary>Claims the player again whenever somebody comes back to the window or makes a move, and stops the game when another device has done so.</summary>
 sealed class DeviceGuard : Component
 {
     readonly WarningPopupDataContext warning = new()
@@ -62,10 +62,24 @@ sealed class DeviceGuard : Component
         hasClaimed = true;
     }
 
+    /// <summary>Somebody has made a move at the table. They may have tried another device in vain meanwhile, whose line comes back later.</summary>
+    public void NoteMove()
+    {
+        // Without a line this device may have lost the player, and a single card must not take them back.
+        if (hasClaimed && Services.Get<ISorvelClientV2>().Socket.IsConnected)
+            ComeBack();
+    }
+
     protected override void OnFocus(bool focused)
     {
+        if (focused)
+            ComeBack();
+    }
+
+    void ComeBack()
+    {
         // The click on the warning's button brings the focus too, and must not throw the other device out.
-        if (!focused || !hasClaimed || IsTaken)
+        if (!hasClaimed || IsTaken)
             return;
         NoteComing();
         ClaimAgain().Forget();
