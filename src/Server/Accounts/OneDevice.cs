@@ -6,6 +6,9 @@ sealed class OneDevice : Feature
     const int MostDevices = 16;
     const int Longest = 128;
 
+    /// <summary>When players were last at the device that has them. Each card tells it, which isn't worth a write: after a restart the game there takes them back.</summary>
+    readonly Dictionary<string, DateTime> seenAt = [];
+
     /// <summary>A game whose line was down when another device took over. One that has just been started claims the player itself.</summary>
     protected internal override void SetUp(Setup setup) => setup.On<Arrived>(arrived =>
     {
@@ -30,13 +33,18 @@ sealed class OneDevice : Feature
         var devices = player.Record<AccountDevices>();
         var known = devices.ids;
         var isHolder = known.LastOrDefault() == device.id;
-        if (request.heldSince != default && request.heldSince < devices.since)
-            return new() { since = devices.since, isElsewhere = !isHolder };
+        var last = seenAt.TryGetValue(player.Id, out var seen) && seen > devices.since ? seen : devices.since;
+        if (request.heldSince != default && request.heldSince < last)
+            return new() { since = last, isElsewhere = !isHolder };
+        var since = request.heldSince == default || request.heldSince > Server.Now ? Server.Now : request.heldSince;
         // The holder's time counts anew, too: they may have tried another device in vain, whose line comes back later.
-        devices.since = request.heldSince == default || request.heldSince > Server.Now ? Server.Now : request.heldSince;
         if (isHolder)
-            return new() { since = devices.since };
+        {
+            seenAt[player.Id] = since;
+            return new() { since = since };
+        }
 
+        devices.since = since;
         known.Remove(device.id);
         known.Add(device.id);
         if (known.Count > MostDevices)

@@ -1,7 +1,9 @@
 using Harbinet.Engine;
+using Harbinet.Protocol;
 using Harbinet.Robots;
 using Harbinet.Server.Matches;
 using Harbinet.Tools;
+using Microsoft.Extensions.Time.Testing;
 using Zivazo;
 
 namespace Harbinet.Tests.Multiplayer;
@@ -250,6 +252,25 @@ public sealed class DeviceChangeTests
         Assert.Equal(goesOn, rig.Scene == "WarningPopup");
     }
 
+    /// <summary>It was started without a line, and the server's time isn't known yet when that is back.</summary>
+    [Fact]
+    public void AClockThatIsSlowTellsNobodyOff()
+    {
+        using var rig = new GameRig();
+        rig.Line.IsDown = true;
+        rig.Line.Cut();
+        GoOnElsewhere(rig);
+        rig.Server.Advance(TimeSpan.FromHours(1));
+        rig.Relaunch(wait: false);
+        Time.DeviceClock = new FakeTimeProvider(rig.Server.Clock.GetUtcNow().AddHours(-2));
+        rig.RunUntil(() => rig.Shows("retry"));
+        rig.Line.Holds = static call => call.Target == WebPath.Health;
+        rig.Line.IsDown = false;
+        rig.Run(15, 0.1);
+        Assert.True(rig.IsLoaded);
+        Assert.NotEqual("WarningPopup", rig.Scene);
+    }
+
     /// <summary>The window there has had the focus all the time, so nothing but their match tells that they are back.</summary>
     [Fact]
     public void WhoComesInVainAndPlaysWhereTheyWereBeforeIsLeftThere()
@@ -269,13 +290,35 @@ public sealed class DeviceChangeTests
         Assert.Equal("WarningPopup", rig.Scene);
     }
 
+    /// <summary>The other device is tried without a line in the middle of a match here, which has the focus all the time.</summary>
+    /// <param name="playsOn">Otherwise nobody is here, and the game plays for them.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoPlaysOnAfterTryingAnotherDeviceInVainKeepsTheirMatch(bool playsOn)
+    {
+        using var rig = new GameRig(new() { Coins = 1000 });
+        rig.ChooseTable(Table);
+        rig.WaitForCards();
+        var match = SceneManager.FindComponent<MatchSceneController>()!;
+        rig.PlayUntil(() => match.MatchConfig.movesCounter >= 6);
+        var tried = rig.Server.Now;
+        rig.RunUntil(() => match.MatchConfig.movesCounter >= 14, within: 600, playsOn ? new TablePerson(1).Act : null, MatchRoad.LongFrame);
+        GoOnElsewhere(rig, cameAt: tried);
+        rig.Run(1);
+        Assert.Equal(playsOn, rig.Scene == MatchSceneController.SceneName);
+    }
+
     /// <summary>Their line is away for a moment, or for so long that the game starts again by itself.</summary>
+    /// <param name="comesBack">From there, before any line is back.</param>
     [Theory]
     [InlineData(1, false)]
     [InlineData(1, true)]
+    [InlineData(1, true, true)]
     [InlineData(45, false)]
     [InlineData(45, true)]
-    public void WhoBringsTheWindowBackWithoutALineIsThereUntilTheyGoOnElsewhere(double seconds, bool goesOn)
+    [InlineData(45, true, true)]
+    public void WhoBringsTheWindowBackWithoutALineIsThereUntilTheyGoOnElsewhere(double seconds, bool goesOn, bool comesBack = false)
     {
         using var rig = new GameRig();
         rig.Line.IsDown = true;
@@ -287,10 +330,17 @@ public sealed class DeviceChangeTests
         rig.Run(1);
         if (goesOn)
             GoOnElsewhere(rig);
+        if (comesBack)
+        {
+            rig.Run(1);
+            rig.Minimise();
+            rig.Minimise(false);
+        }
+
         rig.Run(seconds, 0.1);
         rig.Line.IsDown = false;
         rig.Run(15, 0.1);
-        Assert.Equal(goesOn, rig.Scene == "WarningPopup");
+        Assert.Equal(goesOn && !comesBack, rig.Scene == "WarningPopup");
     }
 
     [Fact]
@@ -309,10 +359,11 @@ public sealed class DeviceChangeTests
         Assert.Equal((player, false), (rig.UserId, rig.Scene == "WarningPopup"));
     }
 
-    static Robot GoOnElsewhere(GameRig rig, Robot? twin = null)
+    /// <param name="cameAt">If the other device had no line then.</param>
+    static Robot GoOnElsewhere(GameRig rig, Robot? twin = null, DateTime cameAt = default)
     {
         twin ??= rig.NewTwin();
-        var claim = new SetDeviceAuthenticatedEventDataInput { device = new() { id = "the other one" } };
+        var claim = new SetDeviceAuthenticatedEventDataInput { device = new() { id = "the other one" }, heldSince = cameAt };
         twin.Call<BaseDataOutput>(claim.EventName, claim);
         Assert.Empty(rig.Server.Differences(twin));
         return twin;

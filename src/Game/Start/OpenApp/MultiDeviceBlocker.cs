@@ -25,7 +25,7 @@ public sealed class MultiDeviceBlocker : AppLoadingOperation
     }
 }
 
-/// <summary>Claims the player again whenever the window gets the focus, and stops the game when another device has done so.</summary>
+/// <summary>Claims the player again whenever somebody comes back to the window or makes a move, and stops the game when another device has done so.</summary>
 sealed class DeviceGuard : Component
 {
     readonly WarningPopupDataContext warning = new()
@@ -40,7 +40,7 @@ sealed class DeviceGuard : Component
     /// <summary>When the player came to this device, by the server's clock. It outlasts a restart.</summary>
     static DateTime since;
 
-    bool hasClaimed;
+    bool hasClaimed, isClaiming;
 
     static DeviceGuard() => World.Emptied += static () => since = default;
 
@@ -55,43 +55,62 @@ sealed class DeviceGuard : Component
         var socket = await Services.Get<ISorvelClient>().NewSocket();
         socket.ReceivedNotification -= SocketOnReceivedNotification;
         socket.ReceivedNotification += SocketOnReceivedNotification;
-        // Somebody has started the game, though only a later try may have found the server.
-        if (since == default)
+        // Somebody has started the game, though only a later try may have found the server. By a clock that may be wrong, they come now.
+        if (since == default && ServiceLocator.SafeDateTime.Safe)
             since = ServiceLocator.NowProvider.UtcNow - TimeSpan.FromSeconds(Time.RealtimeSinceStartup);
         await SetDeviceAuthenticated(heldSince: AppRestart.IsUnasked ? since : default);
         hasClaimed = true;
     }
 
+    /// <summary>Somebody has made a move at the table. They may have tried another device in vain meanwhile, whose line comes back later.</summary>
+    public void NoteMove()
+    {
+        // Without a line this device may have lost the player, and a single card must not take them back.
+        if (hasClaimed && Services.Get<ISorvelClientV2>().Socket.IsConnected)
+            ComeBack();
+    }
+
     protected override void OnFocus(bool focused)
     {
+        if (focused)
+            ComeBack();
+    }
+
+    void ComeBack()
+    {
         // The click on the warning's button brings the focus too, and must not throw the other device out.
-        if (!focused || !hasClaimed || IsTaken)
+        if (!hasClaimed || IsTaken)
             return;
         NoteComing();
         ClaimAgain().Forget();
     }
 
-    /// <summary>With the line down it takes a while, in which the player may go on elsewhere. The server names the former holder first.</summary>
+    /// <summary>With the line down it takes a while, in which the player may go on elsewhere.</summary>
     async Task ClaimAgain()
     {
-        hasClaimed = false;
+        if (isClaiming)
+            return;
+        isClaiming = true;
         try
         {
             await SetDeviceAuthenticated(heldSince: since);
         }
         finally
         {
-            hasClaimed = true;
+            isClaiming = false;
         }
     }
 
     async Task SetDeviceAuthenticated(DateTime heldSince)
     {
-        var device = ServiceLocator.DeviceDetails;
+        var (device, before) = (ServiceLocator.DeviceDetails, since);
         var answer = await ServerEventHandler.CallEventAsync<SetDeviceAuthenticatedEventDataInput, SetDeviceAuthenticatedEventDataOutput>(
             new() { device = new() { id = device.DeviceId, platform = device.Platform, model = device.Model }, heldSince = heldSince },
             TimeSpan.Zero, showBlackOverlay: false);
-        if (answer.isElsewhere)
+        // They have come back once more meanwhile, perhaps from the other device.
+        if (since != before)
+            await SetDeviceAuthenticated(heldSince: since);
+        else if (answer.isElsewhere)
             GiveWay();
         else
             since = answer.since;
@@ -100,13 +119,13 @@ sealed class DeviceGuard : Component
     /// <summary>The notice is known by its key "device", not by its code.</summary>
     void SocketOnReceivedNotification(SorvelNotification notification)
     {
-        // Whoever held the player before this game came, or came back, has nothing to say.
+        // Whoever held the player before this game came has nothing to say.
         if (!hasClaimed || !notification.Content.Contains("\"device\"", StringComparison.Ordinal) || notification.SenderId != "")
             return;
         var holder = RecordJson.Read<LastPlatform>(notification.Content);
         if (holder.device == "" || holder.device == ServiceLocator.DeviceDetails.DeviceId)
             return;
-        // The server has forgotten that the player came here afterwards: it goes on from a backup.
+        // The server hasn't heard yet that the player came here afterwards, or has forgotten it: it goes on from a backup.
         if (holder.since < since)
         {
             ClaimAgain().Forget();
