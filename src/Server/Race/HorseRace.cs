@@ -77,7 +77,11 @@ public sealed class HorseRace : Feature
                 Redeemed = view.Previous is null || view.PreviousWeek!.IsClosed,
                 IngredientId = Ingredient,
                 RaceCount = view.Club is { } club ? (Book.LatestOf(club.Id)?.count ?? 0) + (view.Running is null ? 0 : 1) : 0,
-                CanDonateRace = Window.Write(HasFedAnother(view) ? edition.End : edition.Start),
+                CanDonateRace = Window.Write(
+                    HasFedAnother(view) ? edition.End
+                    // Games hide the last race's gifts from whoever has to wait.
+                    : view.PreviousWeek is { IsClosed: false } week ? Calendar.Of(Race, week.Edition).Start
+                    : edition.Start),
                 AllowedIngredientsList = AllowedFor(player),
                 PersonalGoals = GoalsOf(view, hasGoals: isOpen && view.Club is not null),
             },

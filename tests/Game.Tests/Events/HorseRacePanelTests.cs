@@ -1,9 +1,11 @@
+using Harbinet.Engine;
 using Harbinet.Events;
 using Harbinet.Robots;
 using Harbinet.Server.Home;
 using Harbinet.Sorvel.Clubs;
 using Harbinet.Tools;
 using Zivazo;
+using ZivazoV2;
 using static Harbinet.Events.HeaderData;
 using ClubRegister = Harbinet.Server.Clubs.Clubs;
 
@@ -345,6 +347,24 @@ public sealed class HorseRacePanelTests : IDisposable
         rig.Run(3);
         rig.Click("gift-10");
         rig.WaitFor("ChestV3Panel");
+    }
+
+    /// <summary>Whose pass would have donated after the match.</summary>
+    [Fact]
+    public void NobodyIsTooNewInTheirClubOnlyBecauseTheNextRaceIsFarAway()
+    {
+        Enter();
+        rig.OnServer(static player => player.Data.Set("ingredientsAutoDonationEndDate", player.Now.AddDays(1)));
+        rig.Relaunch(() =>
+        {
+            rig.Server.Catalogue.Edit(Server.Calendar.File, calendar => calendar["race"]!["first"] = rig.Server.Now.Date.AddDays(14));
+            rig.Server.Restart();
+            rig.NewTwin().CloseRace();
+        });
+        var table = ServiceLocator.GameTableCollection.Tables.First(static table => table.DivisionMaterial == DivisionMaterial.MonthlyPass);
+        var panel = EndMatchOtherCurrencyPanel.Build(new() { win = true, table = table })(SceneManager.ActiveScene.Roots[0].Transform);
+        panel.GetComponent<EndMatchOtherCurrencyPanel>()!.Fill();
+        Assert.Empty(panel.GetComponentsInChildren<TextLabel>());
     }
 
     [Fact]

@@ -51,8 +51,7 @@ public sealed partial class PersonalGoalsController : Component
     {
         Log.Info("UPDATE PANEL");
         ShowCounter();
-        var isShown = goalsData.HasPersonalGoals && ServiceLocator.RuzuraDeze is { IsInClub: true }
-            && (header.MemberCanDonate || goalsData.HasDoneTutorial || state == RaceState.PersonalGoalsRedeem);
+        var isShown = goalsData.HasPersonalGoals && ServiceLocator.RuzuraDeze is { IsInClub: true } && (header.MemberCanDonate || goalsData.HasDoneTutorial);
         strip.SetActive(isShown);
         ShownChanged(isShown);
         if (!isShown)
