@@ -6,9 +6,6 @@ sealed class OneDevice : Feature
     const int MostDevices = 16;
     const int Longest = 128;
 
-    /// <summary>When players were last at the device that has them. Each card tells it, which isn't worth a write: after a restart the game there takes them back.</summary>
-    readonly Dictionary<string, DateTime> seenAt = [];
-
     /// <summary>A game whose line was down when another device took over. One that has just been started claims the player itself.</summary>
     protected internal override void SetUp(Setup setup) => setup.On<Arrived>(arrived =>
     {
@@ -33,18 +30,13 @@ sealed class OneDevice : Feature
         var devices = player.Record<AccountDevices>();
         var known = devices.ids;
         var isHolder = known.LastOrDefault() == device.id;
-        var last = seenAt.TryGetValue(player.Id, out var seen) && seen > devices.since ? seen : devices.since;
-        if (request.heldSince != default && request.heldSince < last)
-            return new() { since = last, isElsewhere = !isHolder };
-        var since = request.heldSince == default || request.heldSince > Server.Now ? Server.Now : request.heldSince;
+        if (request.heldSince != default && request.heldSince < devices.since)
+            return new() { since = devices.since, isElsewhere = !isHolder };
         // The holder's time counts anew, too: they may have tried another device in vain, whose line comes back later.
+        devices.since = request.heldSince == default || request.heldSince > Server.Now ? Server.Now : request.heldSince;
         if (isHolder)
-        {
-            seenAt[player.Id] = since;
-            return new() { since = since };
-        }
+            return new() { since = devices.since };
 
-        devices.since = since;
         known.Remove(device.id);
         known.Add(device.id);
         if (known.Count > MostDevices)
@@ -67,6 +59,6 @@ sealed class AccountDevices
     /// <summary>The last one holds the account.</summary>
     public List<string> ids = [];
 
-    /// <summary>When the player last came there.</summary>
+    /// <summary>When the player last came there, or made a move there.</summary>
     public DateTime since;
 }

@@ -5,6 +5,7 @@ using Harbinet.Server.Matches;
 using Harbinet.Tools;
 using Microsoft.Extensions.Time.Testing;
 using Zivazo;
+using ZivazoV2;
 
 namespace Harbinet.Tests.Multiplayer;
 
@@ -292,20 +293,25 @@ public sealed class DeviceChangeTests
 
     /// <summary>The other device is tried without a line in the middle of a match here, which has the focus all the time.</summary>
     /// <param name="playsOn">Otherwise nobody is here, and the game plays for them.</param>
+    /// <param name="isOut">This device has no line for that minute either, and gets it back last.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhoPlaysOnAfterTryingAnotherDeviceInVainKeepsTheirMatch(bool playsOn)
+    [InlineData(true, true)]
+    public void WhoPlaysOnAfterTryingAnotherDeviceInVainKeepsTheirMatch(bool playsOn, bool isOut = false)
     {
         using var rig = new GameRig(new() { Coins = 1000 });
         rig.ChooseTable(Table);
         rig.WaitForCards();
-        var match = SceneManager.FindComponent<MatchSceneController>()!;
-        rig.PlayUntil(() => match.MatchConfig.movesCounter >= 6);
+        rig.PlayUntil(static () => SceneManager.FindComponent<TableView>()!.Hand.IsAsking);
         var tried = rig.Server.Now;
-        rig.RunUntil(() => match.MatchConfig.movesCounter >= 14, within: 600, playsOn ? new TablePerson(1).Act : null, MatchRoad.LongFrame);
+        rig.Line.IsDown = isOut;
+        if (isOut)
+            rig.Line.Cut();
+        rig.RunUntil(() => rig.Server.Now > tried.AddMinutes(1), within: 70, playsOn ? new TablePerson(1).Act : null, MatchRoad.LongFrame);
         GoOnElsewhere(rig, cameAt: tried);
-        rig.Run(1);
+        rig.Line.IsDown = false;
+        rig.Run(5, 0.1);
         Assert.Equal(playsOn, rig.Scene == MatchSceneController.SceneName);
     }
 

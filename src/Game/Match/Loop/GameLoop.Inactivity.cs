@@ -51,7 +51,7 @@ public partial class GameLoop
     void ResetInactivity(string method)
     {
         DebugLog($"[IN] {method} Inactivity Counter reset to zero");
-        ServiceLocator.DeviceGuard.NoteMove();
+        ServiceLocator.DeviceGuard.NotePresence();
         ChangeInactivityCounter(0, method);
     }
 

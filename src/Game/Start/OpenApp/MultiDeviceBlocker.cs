@@ -62,27 +62,20 @@ sealed class DeviceGuard : Component
         hasClaimed = true;
     }
 
-    /// <summary>Somebody has made a move at the table. They may have tried another device in vain meanwhile, whose line comes back later.</summary>
-    public void NoteMove()
-    {
-        // Without a line this device may have lost the player, and a single card must not take them back.
-        if (hasClaimed && Services.Get<ISorvelClientV2>().Socket.IsConnected)
-            ComeBack();
-    }
-
-    protected override void OnFocus(bool focused)
-    {
-        if (focused)
-            ComeBack();
-    }
-
-    void ComeBack()
+    /// <summary>Somebody is here, as the server is told: they may have tried another device in vain meanwhile, whose line comes back later.</summary>
+    public void NotePresence()
     {
         // The click on the warning's button brings the focus too, and must not throw the other device out.
         if (!hasClaimed || IsTaken)
             return;
         NoteComing();
         ClaimAgain().Forget();
+    }
+
+    protected override void OnFocus(bool focused)
+    {
+        if (focused)
+            NotePresence();
     }
 
     /// <summary>With the line down it takes a while, in which the player may go on elsewhere.</summary>
