@@ -120,6 +120,8 @@ sealed class Voice(AudioClip clip)
 
         Opening Open()
         {
+            // The mixer needs it next, and a long song is read to its end for that.
+            _ = clip.SampleRate;
             var (opened, first) = (clip.Read(), new float[ChunkFrames * 2]);
             if (start > 0)
                 opened.GoTo(start);
