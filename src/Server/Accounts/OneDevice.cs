@@ -19,8 +19,11 @@ sealed class OneDevice : Feature
     /// <param name="device">Empty for a game that doesn't say.</param>
     public bool HasLeft(Caller player, string device) => device != "" && HolderOf(player) is { Length: > 0 } holder && holder != device;
 
-    /// <summary>They play on the device that has them. Its window may have had the focus all the time, so it doesn't tell when they come back.</summary>
-    public void NotePresence(Caller player) => player.Record<AccountDevices>().since = Server.Now;
+    /// <summary>
+    /// They begin a match on the device that has them. Its window may have had the focus all the time, so it tells that they are back only
+    /// with their first move.
+    /// </summary>
+    public void NoteMatch(Caller player) => player.Record<AccountDevices>().since = Server.Now;
 
     [Call("MultiDeviceBlocker_SetDeviceAuthenticated")]
     SetDeviceAuthenticatedEventDataOutput TakeOver(Caller player, SetDeviceAuthenticatedEventDataInput request)
@@ -59,6 +62,6 @@ sealed class AccountDevices
     /// <summary>The last one holds the account.</summary>
     public List<string> ids = [];
 
-    /// <summary>When the player last came there, or made a move there.</summary>
+    /// <summary>When the player last came there, or began a match or made a move there.</summary>
     public DateTime since;
 }

@@ -198,7 +198,10 @@ public sealed class Tournaments : Feature
     bool IsElsewhere(Caller player, string match) => player.Record<MatchEntries>().Find(match) is { paid: null, isLive: false, device: not "" } entry
         && entry.device != Server.Feature<OneDevice>().HolderOf(player);
 
-    /// <summary>A game that was left open there plays its match to the end, and its line may be away for a while. The player first reads so.</summary>
+    /// <summary>
+    /// A game that was left open there plays its match to the end, and its line may be away for a while. The wait begins with the first call,
+    /// whose answer tells the player so.
+    /// </summary>
     bool IsAwaited(Caller player, TournamentRun run) =>
         run.match is { } match && IsElsewhere(player, match) && Server.Now < (run.toldAt ??= Server.Now) + Patience;
 

@@ -24,6 +24,7 @@ public sealed class RivalPlayer
         firstName = HashCode(group.Seed, 0) & 0xFFFF;
         var chance = new Random(HashCode(group.Seed, seat));
         var total = DrawTotal(group, seat, chance);
+        // An edition that is cut short is judged as it stands.
         Gains = [.. DrawGains(group.Edition.Planned, total, chance).Where(gain => group.Edition.Play.Holds(gain.At))];
     }
 

@@ -11,7 +11,8 @@ namespace Harbinet.Server.MiniGames;
 
 /// <summary>
 /// The peg board. Where the next ball lands is drawn ahead, since the game lets it fall there without waiting; other prizes for a video
-/// leave that alone. What is left of an event is taken away when the player is next seen.
+/// leave that alone. What is left of an event is taken away when the player is next seen. If other dates have cut it short, that is good
+/// for the next.
 /// </summary>
 sealed class Plinko : Feature
 {

@@ -77,11 +77,7 @@ public sealed class HorseRace : Feature
                 Redeemed = view.Previous is null || view.PreviousWeek!.IsClosed,
                 IngredientId = Ingredient,
                 RaceCount = view.Club is { } club ? (Book.LatestOf(club.Id)?.count ?? 0) + (view.Running is null ? 0 : 1) : 0,
-                CanDonateRace = Window.Write(
-                    HasFedAnother(view) ? edition.End
-                    // Games hide the last race's gifts from whoever has to wait.
-                    : view.PreviousWeek is { IsClosed: false } week ? Calendar.Of(Race, week.Edition).Start
-                    : edition.Start),
+                CanDonateRace = Window.Write(FeedsFrom(view, edition)),
                 AllowedIngredientsList = AllowedFor(player),
                 PersonalGoals = GoalsOf(view, hasGoals: isOpen && view.Club is not null),
             },
@@ -249,6 +245,14 @@ public sealed class HorseRace : Feature
         : HasFedAnother(view) ? "clubChanged"
         : view.PreviousWeek is { IsClosed: false } ? "lastRaceOpen"
         : null;
+
+    /// <summary>
+    /// Until then games count down, and hide the last race's gifts. So it has long passed for whoever still has some of those to collect.
+    /// </summary>
+    DateTime FeedsFrom(View view, Edition edition) =>
+        HasFedAnother(view) ? edition.End
+        : view.PreviousWeek is { IsClosed: false } last ? Calendar.Of(Race, last.Edition).Start
+        : edition.Start;
 
     bool HasFedAnother(View view) => Book.WeekOf(view.Player.Id, Calendar.At(Race).Number) is { Given: > 0 } week && week.Club != view.Club?.Id;
 

@@ -86,7 +86,7 @@ sealed class Stakes : Feature
         if (admission.RefusedFor is not null)
             return null;
 
-        Server.Feature<OneDevice>().NotePresence(player);
+        Server.Feature<OneDevice>().NoteMatch(player);
         var (entries, device) = (player.Record<MatchEntries>(), Server.Feature<OneDevice>().HolderOf(player));
         foreach (var left in entries.LeftFor(device).ToArray())
             Settle(player, left, new());

@@ -81,6 +81,13 @@ public sealed class HorseRacePanelTests : IDisposable
         rig.Run(3);
     }
 
+    /// <summary>Before its time, as by an operator.</summary>
+    void EndRace(DateTime next)
+    {
+        rig.Server.Catalogue.Edit(Server.Calendar.File, calendar => calendar["race"]!["first"] = next);
+        rig.Server.Restart();
+    }
+
     void Feed(double seconds) => rig.Hold(rig.Find("feed"), seconds);
 
     [Fact]
@@ -338,33 +345,59 @@ public sealed class HorseRacePanelTests : IDisposable
         rig.Click("step-10");
         Feed(0);
         rig.Run(4);
-        rig.Relaunch(() =>
-        {
-            rig.Server.Catalogue.Edit(Server.Calendar.File, calendar => calendar["race"]!["first"] = rig.Server.Now.Date.AddDays(14));
-            rig.Server.Restart();
-        });
+        rig.Relaunch(() => EndRace(next: rig.Server.Now.AddDays(14)));
         rig.Open(RacePanelControllerV2.SceneName);
         rig.Run(3);
         rig.Click("gift-10");
         rig.WaitFor("ChestV3Panel");
     }
 
-    /// <summary>Whose pass would have donated after the match.</summary>
     [Fact]
-    public void NobodyIsTooNewInTheirClubOnlyBecauseTheNextRaceIsFarAway()
+    public void TheNextRaceIsJoinedOnAScreenThatWaitsForIt()
     {
         Enter();
+        rig.Relaunch(() =>
+        {
+            EndRace(next: rig.Server.Now.AddMinutes(1));
+            rig.NewTwin().CloseRace();
+        });
+        rig.Open(RacePanelControllerV2.SceneName);
+        rig.Run(60);
+        Feed(0);
+        rig.Run(4);
+        Assert.True(Eggs < 60);
+    }
+
+    /// <summary>Their pass would have donated after the match. Whoever hasn't changed clubs only waits for the next race.</summary>
+    [Theory]
+    [InlineData(true, "race_must_wait", "end_match_cant_donate_club_changed")]
+    [InlineData(false, "horse_race_no_race_available")]
+    public void OnlyWhoHasFedAnotherClubsHorseIsToldSo(bool hasFed, string atTheRace, params string[] afterTheMatch)
+    {
+        Enter();
+        Feed(0);
+        rig.Run(4);
         rig.OnServer(static player => player.Data.Set("ingredientsAutoDonationEndDate", player.Now.AddDays(1)));
         rig.Relaunch(() =>
         {
-            rig.Server.Catalogue.Edit(Server.Calendar.File, calendar => calendar["race"]!["first"] = rig.Server.Now.Date.AddDays(14));
-            rig.Server.Restart();
+            if (hasFed)
+            {
+                var (twin, next) = (rig.NewTwin(), rig.Server.NewRacer("Ines").FoundClub("The Larks").id);
+                twin.Call(ClubsCalls.Leave, new { clubId = twin.Data["club.id"] });
+                twin.JoinClub(next);
+                return;
+            }
+
+            EndRace(next: rig.Server.Now.AddDays(14));
             rig.NewTwin().CloseRace();
         });
         var table = ServiceLocator.GameTableCollection.Tables.First(static table => table.DivisionMaterial == DivisionMaterial.MonthlyPass);
         var panel = EndMatchOtherCurrencyPanel.Build(new() { win = true, table = table })(SceneManager.ActiveScene.Roots[0].Transform);
         panel.GetComponent<EndMatchOtherCurrencyPanel>()!.Fill();
-        Assert.Empty(panel.GetComponentsInChildren<TextLabel>());
+        Assert.Equal(afterTheMatch.Select(static key => key.GetLocalization()), panel.GetComponentsInChildren<TextLabel>().Select(static label => label.Text));
+        rig.Open(RacePanelControllerV2.SceneName);
+        rig.Run(3);
+        Assert.Equal(atTheRace.GetLocalization(), Panel.header.arriveFirstText.Text);
     }
 
     [Fact]

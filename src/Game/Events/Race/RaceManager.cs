@@ -70,11 +70,14 @@ public sealed partial class RaceManager : BaseBundleDownloader<RaceConfig>
 
     public int LeagueCount => hrConfig.leagues.Length;
 
-    /// <summary>From when a player who has changed clubs may donate again.</summary>
+    /// <summary>From when the player may donate. Between two races that is the next one's start.</summary>
     public DateTime CanDonateRace => DateTimeUtils.ParseStringToDate(canDonateRace, "O");
 
-    /// <summary>Nothing between two races.</summary>
+    /// <summary>Between two races, that of the next one.</summary>
     public DateTime? RaceEndDate => currentRace?.raceEndDate;
+
+    /// <summary>In this race, so that the player has to wait for its end.</summary>
+    public bool HasFedAnotherClub => CanDonateRace == RaceEndDate;
 
     /// <summary>The ingredient by which donations count now, for who needs it once. Outside a race it is the day's.</summary>
     public string KnownIngredient => currentRace is { ingredientId.Length: > 0 } race ? race.ingredientId : hrConfig.IngredientForDay;

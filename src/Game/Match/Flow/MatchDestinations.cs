@@ -18,7 +18,7 @@ static class MatchDestinations
     {
         MatchType.TOURNAMENT =>
             ServiceLocator.MultiTournamentManager.GetTournamentById(match.tournamentId ?? "")?.GetTournamentGraphScene() ?? MultiTournamentSceneController.SceneName,
-        // Only an altered game still invites to a match of the older war, whose panel the game no longer has.
+        // Only an altered game still invites to a match of the older war, whose panel is there only where what nothing uses is loaded, too.
         MatchType.CLUB_WAR => NavigationSystem.IsSceneValid(OlderWarScenes.PanelNow) ? OlderWarScenes.PanelNow : Home,
         MatchType.SUPERV2 => SuperTableV2PanelController.SceneName,
         MatchType.CLUB_CHALLENGE => ClubScene.SceneName,

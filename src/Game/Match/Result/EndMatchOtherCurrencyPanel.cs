@@ -105,9 +105,9 @@ public sealed class EndMatchOtherCurrencyPanel : Component
             return null;
         if (ServiceLocator.RuzuraDeze is not { IsInClub: true })
             return "end_match_cant_donate_no_club";
-        // Between two races everybody waits, and only until the next one starts.
+        // Between two races everybody waits.
         if (race.CanDonateRace > now)
-            return race.CanDonateRace == race.RaceEndDate ? "end_match_cant_donate_club_changed" : null;
+            return race.HasFedAnotherClub ? "end_match_cant_donate_club_changed" : null;
         return race.RaceEndDate < now || race.GetPreviousRace() is { CanRedeem: true } ? "end_match_cant_donate_no_redeem" : null;
     }
 

@@ -180,16 +180,14 @@ public sealed partial class HeaderFiller
     void UpdateDonationPanel()
     {
         var mayFeed = MemberCanDonate;
-        donateButton.buttonDisabledKey = "race_cannot_feed_yet";
+        donateButton.buttonDisabledKey = Race.HasFedAnotherClub ? "race_cannot_feed_yet" : "horse_race_no_race_available";
         donateButton.Interactable = donateFace.Interactable = mayFeed;
         canDonateContainer.SetActive(mayFeed);
         waitContainer.SetActive(!mayFeed);
-        waitTimer.OnEndTimer.RemoveAllListeners();
         if (mayFeed || ServiceLocator.RuzuraDeze is not { IsInClub: true })
             return;
         waitTimer.Initialize(Race.CanDonateRace, reset: true);
         waitTimer.StartTimer(waitTimerText);
-        waitTimer.OnEndTimer.AddListener(UpdateDonationPanel);
     }
 
     void ShowStoredMultiplier()

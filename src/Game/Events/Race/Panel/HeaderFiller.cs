@@ -36,7 +36,7 @@ public sealed partial class HeaderFiller : Component
 
     static RaceManager Race => ServiceLocator.RaceManager;
 
-    /// <summary>A player who has fed another club this week waits for the next one.</summary>
+    /// <summary>A player who has fed another club this week waits for the next race, and so does everybody between two of them.</summary>
     public bool MemberCanDonate => Race.CanDonateRace <= ServiceLocator.NowProvider.UtcNow;
 
     public bool HasDonatedEnoughIngredients => data is { } shown && shown.DonatedAmount + _totalDonation >= shown.MinDonationAmount;
@@ -176,7 +176,7 @@ public sealed partial class HeaderFiller : Component
 
     void BalloonIn()
     {
-        arriveFirstText.Text = !MemberCanDonate ? "race_must_wait".GetLocalization()
+        arriveFirstText.Text = !MemberCanDonate ? (Race.HasFedAnotherClub ? "race_must_wait" : "horse_race_no_race_available").GetLocalization()
             : Race.IsRaceSpecialEvent ? "race_normal_arrive_first".GetLocalization()
             : (State == RaceState.InProgress ? data?.OwnClub?.Invoke() : null) switch
             {

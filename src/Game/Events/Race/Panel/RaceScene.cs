@@ -45,7 +45,11 @@ sealed class RaceScene : PanelScene<RaceSceneController>
             ).Either(static it => it.Fill(Theme.Margin, Theme.Margin, Theme.Margin, 184), static it => it.Fill(Theme.Margin, 40, Theme.Margin, 160))
             .Shaped((_, isWide) => parts.Arrange(isWide, goals.strip.ActiveSelf)),
             RaceHeaderLook.Tutorial(header)
-        ).Do(_ => header.raceTimer.OnEndTimer.AddListener(race.OnRaceTimerEnded));
+        ).Do(_ =>
+        {
+            header.raceTimer.OnEndTimer.AddListener(race.OnRaceTimerEnded);
+            header.waitTimer.OnEndTimer.AddListener(race.OnRaceTimerEnded);
+        });
     }
 
     static Element TopButtons(RacePanelControllerV2 race) => Area(
