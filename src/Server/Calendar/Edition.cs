@@ -12,7 +12,7 @@ public sealed record Edition(string Name, int Number, string Variant, DateTime A
 
     public Window Play => new(Start, End);
 
-    /// <summary>As <see cref="Play"/> was meant to be, before other dates cut it short.</summary>
+    /// <summary>As <see cref="Play"/> was meant to be. An edition that other dates cut short is a copy, and keeps it.</summary>
     public Window Planned { get; init; } = new(Start, End);
 
     public bool IsCutShort => Play != Planned;
