@@ -22,10 +22,9 @@ public static class LessonDeal
 
     static readonly Range[] Packets = [0..3, 3..5, 5..8];
 
-    static readonly (string Name, string Portrait)[] Company = [("Ines", "bun"), ("Milo", "glasses"), ("Tomas", "cap")];
-
-    /// <summary>Comes for whoever has the player's own face.</summary>
-    const string StandIn = "woollen-hat";
+    /// <summary>With a second face, in case the first is the player's own.</summary>
+    static readonly (string Name, string Portrait, string Other)[] Company =
+        [("Ines", "bun", "braids"), ("Milo", "glasses", "woollen-hat"), ("Tomas", "cap", "woollen-hat")];
 
     public static string PartnerName => Company[1].Name;
 
@@ -35,7 +34,7 @@ public static class LessonDeal
     public static FakeMatchOrder Profiles() => [.. Company.Select(static guest => new FakeProfile
     {
         name = guest.Name,
-        pic = Sprites.Get($"portraits/{(guest.Portrait == ServiceLocator.RuzuraDeze?.AvatarId ? StandIn : guest.Portrait)}").Texture,
+        pic = Sprites.Get($"portraits/{(guest.Portrait == ServiceLocator.RuzuraDeze?.AvatarId ? guest.Other : guest.Portrait)}").Texture,
     })];
 
     /// <summary>The ids of cards written like "J♥ 10♣".</summary>
