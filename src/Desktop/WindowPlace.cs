@@ -5,14 +5,14 @@ using static SDL.SDL3;
 namespace Harbinet.Desktop;
 
 /// <summary>
-/// Where the window last stood in a size of its own, not minimised or maximised. At first, or where a former size is too large for the
-/// display, it is as large as the display allows: upright, unless it lay on its side before, or the display is so low that letters would
-/// be tiny.
+/// Where the window last stood in a size of its own, not minimised or maximised. At first it lies on its side where the display does.
+/// Where its former size is too large for the display, it becomes smaller and keeps its shape, unless letters would be tiny in an upright one.
 /// </summary>
 sealed unsafe class WindowPlace
 {
-    const int FirstWidth = 540;
-    const int FirstHeight = 960;
+    const float Shape = 16 / 9f;
+    const int UprightHeight = 960;
+    const int WideHeight = 810;
     const int LeastRoomToStand = 700;
     const string Key = "Window.";
 
@@ -88,15 +88,14 @@ sealed unsafe class WindowPlace
         // Some systems measure windows in real pixels: there a dense display needs a larger number.
         var mode = SDL_GetCurrentDisplayMode(display);
         var scale = Math.Max(1, SDL_GetDisplayContentScale(display) / (mode is not null && mode->pixel_density > 0 ? mode->pixel_density : 1));
-        var (height, room) = (FirstHeight * scale, RoomOn(display));
+        var room = RoomOn(display);
+        var liesOnItsSide = Width > Height || room?.h < LeastRoomToStand * scale || (Width == 0 && room?.w > room?.h * 1.4f);
+        var height = (liesOnItsSide ? WideHeight : UprightHeight) * scale;
         const int titleBar = 40;
         if (room is { } bounds)
             height = Math.Min(height, bounds.h - titleBar * scale);
-        var liesOnItsSide = Width > Height || room?.h < LeastRoomToStand * scale;
         Height = (int)height;
-        Width = liesOnItsSide
-            ? (int)Math.Min(room?.w ?? float.MaxValue, height * FirstHeight / FirstWidth)
-            : (int)MathF.Round(height * FirstWidth / FirstHeight);
+        Width = liesOnItsSide ? (int)Math.Min(room?.w ?? float.MaxValue, height * Shape) : (int)MathF.Round(height / Shape);
     }
 
     /// <summary>What task bars and the like leave free, where the system tells it.</summary>

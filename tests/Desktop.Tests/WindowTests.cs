@@ -70,6 +70,8 @@ public sealed class WindowTests : IDisposable
     {
         Assert.True(IsWhole("1024x600", 540, 960, left: 20, right: 1000, bottom: 570));
         Assert.True(IsWhole("1366x768", 1600, 900, left: 45, right: 1320, bottom: 740));
+        // The first one of all lies as the display does.
+        Assert.True(IsWhole("1366x768", 0, 0, left: 45, right: 1320, bottom: 740, formerX: 0, formerY: 0));
         // It stood in the corner by Wayland's account, and has its title bar in sight now.
         Assert.True(IsWhole("1200x1000", 540, 960, left: 340, right: 860, bottom: 970, formerX: 0, formerY: 0));
         // Not every desktop gives its windows a title bar: this one stood at the upper edge, and stays there.
