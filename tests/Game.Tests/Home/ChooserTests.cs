@@ -165,6 +165,26 @@ public sealed class ChooserTests
     }
 
     [Fact]
+    public void NotesTakeTurnsButNotUnderThePointer()
+    {
+        using var rig = Rig(5000, points: 12, chestsOpened: 1);
+        rig.Tap("play");
+        rig.Centred();
+        rig.Run(2);
+        var note = SceneManager.FindComponent<ChestTableBalloonController>()!.RectTransform;
+        Assert.NotEqual(IsShown(), IsShown(after: 6.5));
+        var at = note.TransformPoint(System.Numerics.Vector2.Zero);
+        PointerInput.Move(at.X / Screen.Density, (Screen.Height - at.Y) / Screen.Density);
+        Assert.Equal(IsShown(), IsShown(after: 6.5));
+
+        bool IsShown(double after = 0)
+        {
+            rig.Run(after);
+            return note.Parent!.GetComponent<CanvasGroup>()!.Alpha > 0.5f;
+        }
+    }
+
+    [Fact]
     public void AChestThatIsRefusedLetsTheGainsFlyAgain()
     {
         using var rig = Rig(5000, points: 12, chestsOpened: 0);

@@ -149,13 +149,14 @@ public sealed class ChestTableBalloonController : TableBalloonControllerBase
 /// <summary>
 /// Lets one of its notes be seen at a time, the next after a while, and none while a balloon speaks. A note asks for its turn by taking clicks.
 /// </summary>
-sealed class TakingTurns : Component
+sealed class TakingTurns : Component, IPointerEnterHandler, IPointerExitHandler
 {
     const double Turn = 6, FadeTime = 0.25;
 
     CanvasGroup[] places = [], notes = [];
     int current = -1;
     double end;
+    bool isPointedAt;
 
     /// <param name="notes">Each fades by a canvas group of its own.</param>
     public static Element Of(params Element[] notes) => Area([.. notes.Select(static note => Area(note).With<CanvasGroup>(static place =>
@@ -168,7 +169,8 @@ sealed class TakingTurns : Component
     protected override void OnUpdate()
     {
         var (isSilent, asks) = (BalloonManager.IsOpen, current >= 0 && notes[current].BlocksRaycasts);
-        if (!isSilent && asks && Time.Now < end)
+        // Nothing changes under a pointer that is about to click.
+        if (!isSilent && asks && (isPointedAt || Time.Now < end))
             return;
         var next = isSilent ? -1 : Next();
         end = Time.Now + Turn;
@@ -180,6 +182,10 @@ sealed class TakingTurns : Component
         if (current >= 0)
             Fade(places[current], isShown: true);
     }
+
+    public void OnPointerEnter(PointerEvent e) => isPointedAt = true;
+
+    public void OnPointerExit(PointerEvent e) => isPointedAt = false;
 
     /// <summary>After the present one, which comes again if no other asks.</summary>
     int Next()
