@@ -19,10 +19,7 @@ sealed class OneDevice : Feature
     /// <param name="device">Empty for a game that doesn't say.</param>
     public bool HasLeft(Caller player, string device) => device != "" && HolderOf(player) is { Length: > 0 } holder && holder != device;
 
-    /// <summary>
-    /// They begin a match on the device that has them. Its window may have had the focus all the time, so it tells that they are back only
-    /// with their first move.
-    /// </summary>
+    /// <summary>They begin a match on the device that has them. Its window may have had the focus all the time, and told nothing when they came back.</summary>
     public void NoteMatch(Caller player) => player.Record<AccountDevices>().since = Server.Now;
 
     [Call("MultiDeviceBlocker_SetDeviceAuthenticated")]
@@ -62,6 +59,6 @@ sealed class AccountDevices
     /// <summary>The last one holds the account.</summary>
     public List<string> ids = [];
 
-    /// <summary>When the player last came there, or began a match or made a move there.</summary>
+    /// <summary>When the player last came there, or began a match there. Only their game knows of the moves since.</summary>
     public DateTime since;
 }

@@ -315,6 +315,26 @@ public sealed class DeviceChangeTests
         Assert.Equal(playsOn, rig.Scene == MatchSceneController.SceneName);
     }
 
+    /// <summary>Between people the server has given their seat away by the time that this device takes them back.</summary>
+    [Fact]
+    public void WhoPlaysOnBetweenPeopleKeepsTheirSeat()
+    {
+        using var rig = new GameRig(new() { Coins = 1000, Size = (400, 700) });
+        SitDown(rig);
+        var tried = rig.Server.Now;
+        PlayOn();
+        GoOnElsewhere(rig, cameAt: tried);
+        PlayOn();
+        Assert.Empty(rig.Differences());
+
+        void PlayOn()
+        {
+            var match = SceneManager.FindComponent<MatchSceneController>()!.MatchConfig;
+            var turn = match.movesCounter;
+            rig.PlayUntil(() => match.movesCounter >= turn + 8);
+        }
+    }
+
     /// <summary>Their line is away for a moment, or for so long that the game starts again by itself.</summary>
     /// <param name="comesBack">From there, before any line is back.</param>
     [Theory]

@@ -50,7 +50,6 @@ sealed record Exemption(string Way, string Place, string Fault, string Reason)
         new(nameof(DoubleClicks), nameof(Harvest), "by single clicks", PlaysOn),
         new(nameof(DoubleClicks), nameof(Match), "by single clicks", PlaysOn),
         new(nameof(DoubleClicks), nameof(RaisedStake), "by single clicks", MayWin),
-        new(nameof(DoubleClicks), "", "MultiDeviceBlocker_SetDeviceAuthenticated", "Each card tells the server where the player is, and chance decides how many a match takes."),
         new(nameof(Turns), "", "UIGame/table/", "Chance deals the cards."),
         new(nameof(Turns), nameof(Harvest), "HomePanel/", MayWin),
         new(nameof(Turns), nameof(Harvest), "restaurant_menu/Badge", MayWin),

@@ -25,7 +25,7 @@ public sealed class MultiDeviceBlocker : AppLoadingOperation
     }
 }
 
-/// <summary>Claims the player again whenever somebody comes back to the window or makes a move, and stops the game when another device has done so.</summary>
+/// <summary>Claims the player again whenever somebody comes back to the window, and stops the game when another device has done so.</summary>
 sealed class DeviceGuard : Component
 {
     readonly WarningPopupDataContext warning = new()
@@ -62,20 +62,23 @@ sealed class DeviceGuard : Component
         hasClaimed = true;
     }
 
-    /// <summary>Somebody is here, as the server is told: they may have tried another device in vain meanwhile, whose line comes back later.</summary>
+    /// <summary>
+    /// Somebody plays here. They may have tried another device in vain meanwhile: the server hears of it only when that one's line is back and it
+    /// has taken them over.
+    /// </summary>
     public void NotePresence()
     {
-        // The click on the warning's button brings the focus too, and must not throw the other device out.
-        if (!hasClaimed || IsTaken)
-            return;
-        NoteComing();
-        ClaimAgain().Forget();
+        if (!IsTaken)
+            NoteComing();
     }
 
     protected override void OnFocus(bool focused)
     {
-        if (focused)
-            NotePresence();
+        // The click on the warning's button brings the focus too, and must not throw the other device out.
+        if (!focused || !hasClaimed || IsTaken)
+            return;
+        NoteComing();
+        ClaimAgain().Forget();
     }
 
     /// <summary>With the line down it takes a while, in which the player may go on elsewhere.</summary>
@@ -92,6 +95,13 @@ sealed class DeviceGuard : Component
         {
             isClaiming = false;
         }
+    }
+
+    /// <summary>With the player, the server has taken away their seat in a live match.</summary>
+    async Task TakeBack()
+    {
+        await SetDeviceAuthenticated(heldSince: since);
+        Services.GetIfExists<ISorvelMultiplayerService>()?.Reconnect();
     }
 
     async Task SetDeviceAuthenticated(DateTime heldSince)
@@ -118,10 +128,10 @@ sealed class DeviceGuard : Component
         var holder = RecordJson.Read<LastPlatform>(notification.Content);
         if (holder.device == "" || holder.device == ServiceLocator.DeviceDetails.DeviceId)
             return;
-        // The server hasn't heard yet that the player came here afterwards, or has forgotten it: it goes on from a backup.
+        // The server hasn't heard that the player was here afterwards, or has forgotten it: it goes on from a backup.
         if (holder.since < since)
         {
-            ClaimAgain().Forget();
+            TakeBack().Forget();
             return;
         }
 

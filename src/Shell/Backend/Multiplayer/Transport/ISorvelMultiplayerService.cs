@@ -23,6 +23,9 @@ public interface ISorvelMultiplayerService
     Task<ISorvelMatch> CreateMatchAsync(CreateMatchRequest request);
     Task LeaveMatchAsync();
 
+    /// <summary>Takes the seat again, if there is a match. It does so by itself when the socket has come back.</summary>
+    void Reconnect();
+
     /// <summary>Leaves a match that can't go on, as if the way back to it had been lost.</summary>
     void AbandonMatch();
 

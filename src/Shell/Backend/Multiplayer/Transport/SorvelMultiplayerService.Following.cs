@@ -13,7 +13,7 @@ public sealed partial class SorvelMultiplayerService
     /// <summary>Counts the attempts to follow the match; a newer one takes over from the one that is under way.</summary>
     int following;
 
-    void Reconnect()
+    public void Reconnect()
     {
         if (_currentMatch is not { } match)
             return;
