@@ -266,6 +266,27 @@ public sealed class TablePanelTests : IDisposable
     }
 
     [Fact]
+    public void ATableThatCatchesUpCallsThePlayerOnlyToTheTurnThatIsTheirs()
+    {
+        var calls = 0;
+        FXController.Asked += Count;
+        for (var trick = 0; trick < 8; trick++)
+        {
+            marshall.PlayerCardsStatus([], [], [7], static _ => { });
+            marshall.FinishedPhaseStarted();
+            for (var others = 0; others < 5; others++)
+                marshall.PlayPhaseStarted();
+        }
+
+        marshall.PlayerCardsStatus([], [], [7], static _ => { });
+        stage.Run(8);
+        FXController.Asked -= Count;
+        Assert.Equal(1, calls);
+
+        void Count(SoundId sound, bool isHeard) => calls += sound == SoundId.yourTurn ? 1 : 0;
+    }
+
+    [Fact]
     public void NothingToDeclareIsAnsweredAfterTheCall()
     {
         marshall.ShowDeclarationProposal(PlayerID.Bottom, [], _ => Answer());

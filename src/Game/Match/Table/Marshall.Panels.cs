@@ -79,7 +79,7 @@ public sealed partial class Marshall
     {
         askedAt = Time.Now;
         // In the lesson the host speaks at every turn, with a sound of his own.
-        if (!IsPlayedFor && guide is not Lesson)
+        if (!IsPlayedFor && !queue.IsHurried && guide is not Lesson)
             Play(SoundId.yourTurn);
     }
 

@@ -22,10 +22,12 @@ public sealed class ActionQueue : Component
     NamedAction? action;
     double startedAt;
     int startedIn;
-    bool isHurried;
 
     /// <summary>What is being shown.</summary>
     public string? CurrentName => action?.Name;
+
+    /// <summary>The table catches up: what it shows is over in the game.</summary>
+    public bool IsHurried { get; private set; }
 
     public void Add(NamedAction next)
     {
@@ -78,7 +80,7 @@ public sealed class ActionQueue : Component
             }
 
             action = null;
-            if (isHurried && waiting.Count <= CalmAt)
+            if (IsHurried && waiting.Count <= CalmAt)
                 Hurry(false);
             if (waiting.First?.Value is not { } next)
                 return;
@@ -106,9 +108,9 @@ public sealed class ActionQueue : Component
 
     void Hurry(bool hurried)
     {
-        if (isHurried == hurried)
+        if (IsHurried == hurried)
             return;
-        isHurried = hurried;
+        IsHurried = hurried;
         if (RecoveryPanel.Exist)
             RecoveryPanel.Instance.Activate(hurried);
         if (hurried)
