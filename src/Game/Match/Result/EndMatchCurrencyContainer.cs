@@ -1,3 +1,4 @@
+using System.Collections;
 using Harbinet.Economy;
 using Harbinet.Home;
 using Harbinet.NewHome;
@@ -114,10 +115,10 @@ public sealed class EndMatchCurrencyContainer : Component
     {
         if (args.wonCoins > 0)
             FXController.Instance?.PlaySoundSparingly(SoundId.coinSound);
-        if (args.wonTokens > 0)
-            FXController.Instance?.PlaySound(SoundId.tokenSound, 0.3f);
         ServiceLocator.ClubWarDataModel.SwordsGainedFromEndMatch += args.MatchPrize.ClubSwords;
         var all = new Sequence();
+        if (args.wonTokens > 0)
+            StartRoutine(SoundTokens(all));
         foreach (var (gain, text, socket) in counters)
         {
             var stake = gain.Flies is null ? null : args.tableMultiplier;
@@ -127,6 +128,14 @@ public sealed class EndMatchCurrencyContainer : Component
         }
 
         return all.SetTarget(this).OnComplete(StartCgaControllerAnimation);
+    }
+
+    /// <summary>A moment after the coins. When the count is hurried on, the tokens fly by then, with the same sound.</summary>
+    static IEnumerator SoundTokens(Tween count)
+    {
+        yield return new WaitForSeconds(0.3);
+        if (count.IsActive)
+            FXController.Instance?.PlaySound(SoundId.tokenSound);
     }
 
     /// <summary>The balances may change now, and stickers fly, too; ingredients as soon as the panel has shown them. All else is shown there.</summary>
