@@ -138,7 +138,8 @@ sealed class Championship : Feature
         var state = new UserGradeChampionshipData
         {
             edition = edition.Number,
-            endDateIso = Window.Write(edition.End),
+            // Before it begins games count down to its start, and ask again then.
+            endDateIso = Window.Write(edition.Play.Holds(Server.Now) ? edition.End : edition.Start),
             tutorialDone = progress.isTutorialDone,
             state = nameof(ChampionshipState.Disabled),
         };

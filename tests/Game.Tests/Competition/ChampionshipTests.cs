@@ -36,4 +36,21 @@ public sealed class ChampionshipTests
             return ((RectTransform)strip.Content!.GetChild(grade)).TransformBoundsTo(strip.RectTransform).Center.X - strip.RectTransform.Rect.Center.X;
         }
     }
+
+    /// <summary>The server tells of a first victory only, and that was won before the championship began.</summary>
+    [Fact]
+    public void AGameThatIsOpenWhenAChampionshipBeginsJoinsIt()
+    {
+        using var rig = new GameRig(new() { Player = static player => player.Data.Set(PlayerKeys.TableUnlockPoints, 12) });
+        rig.Relaunch(() =>
+        {
+            rig.Server.Catalogue.Edit(Server.Calendar.File, calendar => calendar["championship"]!["first"] = rig.Server.Now.AddMinutes(10));
+            rig.Server.Restart();
+        });
+        rig.OnServer(static player => player.Wallet.Grant([new RewardAmount { id = "league.coinPoint", amount = 50 }], because: "test"));
+        rig.Run(2);
+        rig.Skip(TimeSpan.FromMinutes(10));
+        rig.Run(5);
+        Assert.IsType<RunningData>(ServiceLocator.UserGradeChampionshipDataHandler.StateData);
+    }
 }
