@@ -67,6 +67,18 @@ public sealed class HayTests : IDisposable
     }
 
     [Fact]
+    public void HayLastsAsLongAsAnEventThatIsMovedWhileItRuns()
+    {
+        server.Play(robot, "ZIVAZO_3");
+        server.Catalogue.Edit(Calendar.File, static calendar => calendar["hay"]!["first"] = new DateTime(2027, 3, 19, 12, 0, 0, DateTimeKind.Utc));
+        server.Restart();
+        server.Advance(TimeSpan.FromDays(1));
+        server.Play(robot, "ZIVAZO_3");
+        server.Advance(new DateTime(2027, 3, 22, 9, 0, 0, DateTimeKind.Utc) - server.Now);
+        Assert.Equal(8, Held);
+    }
+
+    [Fact]
     public void TheMagnetDonatesAtTheMonthlyTablesForWhoMayFeed()
     {
         server.Give(robot.Id, "monthlyCoins", 100);

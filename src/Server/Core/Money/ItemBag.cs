@@ -35,9 +35,8 @@ public sealed class ItemBag
         var items = Of(type);
         if (kind.maxQuantity > 0)
             count = Math.Clamp(kind.maxQuantity - items.Count, 0, count);
-        var expiration = expires is { } end ? new DateTimeOffset(end).ToUnixTimeMilliseconds() : 0;
         for (var i = 0; i < count; i++)
-            items.Add(new() { id = player.Server.NewId(), type = type, expiration = expiration, properties = properties ?? "" });
+            items.Add(new() { id = player.Server.NewId(), type = type, expiration = StampOf(expires), properties = properties ?? "" });
         Keep(type, items);
         return count;
     }
@@ -46,12 +45,13 @@ public sealed class ItemBag
     public long HeapOf(string type) => Of(type) is [var heap, ..] ? heap.Properties<Heap>().amount : 0;
 
     /// <summary>Adds to the heap, or begins one.</summary>
-    /// <param name="expires">Of a new heap.</param>
+    /// <param name="expires">The whole heap: its event may have been moved.</param>
     public void AddToHeap(string type, long amount, DateTime? expires = null)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(amount);
         if (Of(type) is [])
-            Add(type, 1, expires: expires);
+            Add(type, 1);
+        Of(type)[0].expiration = StampOf(expires);
         SetHeap(type, checked(HeapOf(type) + amount));
     }
 
@@ -86,6 +86,8 @@ public sealed class ItemBag
 
     /// <summary>As games see it, with the expired heaps.</summary>
     internal Item[] Shown(string type) => [.. Lost(type), .. Of(type)];
+
+    static long StampOf(DateTime? expires) => expires is { } end ? new DateTimeOffset(end).ToUnixTimeMilliseconds() : 0;
 
     IEnumerable<Item> Lost(string type) => Stored.GetValueOrDefault(type, []).Where(item => item.IsExpired(player.Now) && item.Properties<Heap>().amount > 0);
 
