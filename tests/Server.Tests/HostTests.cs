@@ -39,6 +39,23 @@ public sealed class HostTests
         }
     }
 
+    /// <summary>As an old machine's does from a cold disk.</summary>
+    [Fact]
+    public async Task AHomeServerThatOpensSlowlyWaitsForItsFirstPlayerAllTheSame()
+    {
+        var path = Directory.CreateTempSubdirectory("zivazo-home-").FullName;
+        var open = new Stopwatch();
+        using (var folder = DataFolder.Take(path)!)
+            await ServerHost.Run(new(path, IsHome: true, LingerSeconds: 1), folder, () =>
+            {
+                Thread.Sleep(TimeSpan.FromSeconds(1));
+                open.Start();
+                return [];
+            });
+        Assert.True(open.Elapsed > TimeSpan.FromSeconds(1));
+        Directory.Delete(path, recursive: true);
+    }
+
     [Theory]
     [InlineData("garbage", "is damaged")]
     [InlineData("newer", "later version")]

@@ -171,8 +171,9 @@ static class ServerHost
 
     static async Task LeaveWhenAlone(FrontDoor door, TimeSpan linger, IHostApplicationLifetime lifetime)
     {
-        while (door.AloneFor < linger)
-            await Task.Delay(linger - door.AloneFor + TimeSpan.FromMilliseconds(100));
+        // Nobody could come while it was opening, which may take longer than that on a slow machine.
+        for (var left = linger; left > TimeSpan.Zero; left = linger - door.AloneFor)
+            await Task.Delay(left + TimeSpan.FromMilliseconds(100));
         lifetime.StopApplication();
     }
 
