@@ -18,7 +18,8 @@ public sealed class HomeServer(string folder, int lingerSeconds = 15)
     /// <summary>The exit code of a server that found another at work in its folder.</summary>
     public const int AlreadyRunning = 3;
 
-    static readonly TimeSpan Patience = TimeSpan.FromSeconds(25);
+    /// <summary>A server that can't start says so and ends. On an old machine, right after it was switched on, one takes half a minute.</summary>
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(90);
 
     readonly Lock gate = new();
     Task<Uri>? finding;
