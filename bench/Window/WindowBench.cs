@@ -37,7 +37,7 @@ static class WindowBench
         {
             Start = false,
             Coins = 50_000,
-            Server = OneDealMatches,
+            Server = ForAVisitor,
             Now = isFull ? FullEvening : Monday,
             Player = isFull ? static player => player.Data.Set(UnlockPoints.Key, 3000) : null,
         });
@@ -48,7 +48,14 @@ static class WindowBench
         }, Visit(rig, args), hasOwnServer: true);
     }
 
-    static void OneDealMatches(Robots.LocalServer server) => server.Catalogue.Edit("tables", static file =>
+    static void ForAVisitor(Robots.LocalServer server)
+    {
+        // On a Monday the store has offers of which the wheel's days see nothing.
+        server.Catalogue.Edit(Server.Calendar.File, static calendar => calendar["wheel"]!["first"] = Monday.Date);
+        server.Catalogue.Edit("tables", OneDealMatches);
+    }
+
+    static void OneDealMatches(JsonNode file)
     {
         // The bench plays them faster than a person could.
         file["botTimings"]!["botMinWaitPlay"] = 0;
@@ -58,7 +65,7 @@ static class WindowBench
             // Nor is a video offered on the way to it.
             table["tags"] = new JsonArray("HideInterstitials", "HideBanner");
         }
-    });
+    }
 
     static IEnumerator Visit(GameRig rig, string[] parts)
     {
@@ -95,7 +102,8 @@ static class WindowBench
         yield return Watch("chest", 8);
         yield return Until(() => rig.Shows("Continue"), static () => Click("Tap to continue"));
         yield return Watch("chest, all prizes", 6);
-        yield return Tap("Continue");
+        // It may have closed by itself.
+        Click("Continue");
         yield return Home(rig);
 
         foreach (var button in (string[])["television", "offer1", "offer2", "super-table", "profile"])
@@ -245,7 +253,7 @@ static class WindowBench
             yield return Until(static () => SceneManager.FindComponent<NewEndMatchPanelManager>() is { IsOpen: true }, person.Act);
             var result = SceneManager.FindObject("cheer") is null ? "defeat" : "victory";
             yield return results.Add(result) ? Watch(result, 10) : Wait(4);
-            yield return Until(() => person.PressNamed("lobby"));
+            yield return Until(() => person.PressNamed("lobby") || person.PressNamed("continue"));
             yield return Until(() => rig.Scene != MatchSceneController.SceneName);
             yield return Wait(2);
         }
