@@ -5,7 +5,7 @@ using Harbinet.Zivazo.Core.Rules;
 
 namespace Harbinet.Server.Events;
 
-/// <summary>The one rule by which matches advance a mission, whichever feature has given it.</summary>
+/// <summary>How much a match advances a mission, whichever feature has given it. Which matches count, each feature says itself.</summary>
 static class MissionDefinitions
 {
     const string Win = "win";

@@ -14,7 +14,7 @@ sealed class RedOrBlack : Feature
     const int MostGuesses = 10;
     const long Trust = 20_000;
 
-    /// <summary>What a game costs, in coins.</summary>
+    /// <summary>What a game's tokens are worth, in coins. The price stands in store.json.</summary>
     const long WorthOfGame = 240;
 
     BlackOrRedPrizeMap rules = null!;

@@ -10,7 +10,7 @@ public sealed class TicketView : Component
     /// <summary>The radius of what one touch takes off.</summary>
     const int Finger = 30;
 
-    /// <summary>By then the prize lies open.</summary>
+    /// <summary>The share of the foil that must be scratched off. By then the prize lies open.</summary>
     const float Enough = 0.5f;
 
     public Image back = null!, symbol = null!;

@@ -1,6 +1,6 @@
 namespace Harbinet.App;
 
-/// <summary>The overlay that lies over everything while the connection is lost.</summary>
+/// <summary>The overlay that lies over everything while the connection is lost, as <see cref="NetworkOnlineChecker"/> decides.</summary>
 public sealed class ConnectionLostComponent : GenericHideableCanvasSingleton<ConnectionLostComponent>
 {
     public const string SceneName = "ConnectionLostComponent";
