@@ -46,8 +46,9 @@ sealed class FTUEScene : PanelScene<FTUESceneController>
             Backdrop("table/terrace"),
             Guide(guide).In(new(0.5f, 0.5f, -294, UprightMiddle + upright.Y / 2 - 40), new(0.5f, 0, -630, -4)),
             PaperPanel(
-                    ScrollView(Axis.Vertical, FTUEMissionTemplate.Gap, LastPrize(manager)).Fill(20, 30, 20, 78).Out<ScrollRect>(list =>
-                        (manager.scrollView, list.Content!.GetComponent<LayoutGroup>()!.Padding) = (list, new Padding(0, 18, 10, 10))),
+                    ScrollView(Axis.Vertical, FTUEMissionTemplate.Gap, LastPrize(manager)).Out<ScrollRect>(list =>
+                        (manager.scrollView, list.Content!.GetComponent<LayoutGroup>()!.Padding) = (list, new Padding(0, 0, 10, 10)))
+                        .WithScrollbar(isInMargin: true).Fill(20, 30, 38, 78),
                     Ribbon("ftue_title".GetLocalization(), size: 48).Size(640, 124).At(new Vector2(0.5f, 1), 0, -4))
                 .Size(0, 0).Shaped((sheet, isWide) => sheet.SizeDelta = isWide ? wide : upright)
                 .In(new(0.5f, 0.5f, 0, UprightMiddle), new(0.5f, 0.5f, 300, -90)));

@@ -11,7 +11,7 @@ public sealed class MedalsTabController : BaseProfileTab
     public static Element Build(bool withInformation) => Driven<MedalsTabController>(tab => Page(
         Title("profile_tab_medals"),
         RoundButton("teal", "glyphs/info", Explain, 76).AtRight(4).Hidden(!withInformation),
-        ScrollView(Axis.Vertical, Theme.ButtonGap).Out<ScrollRect>(scroll => tab.scroll = scroll)));
+        ScrollView(Axis.Vertical, Theme.ButtonGap).Out<ScrollRect>(scroll => tab.scroll = scroll).WithScrollbar(isInMargin: true)));
 
     public void DeleteMedals() => scroll.Content!.Clear();
 

@@ -20,7 +20,7 @@ public sealed class CupTabController : BaseProfileTab
     public static Element Build() => Driven<CupTabController>(static tab => Page(
         Title("profile_tab_trophies"),
         Count().Out<TextLabel>(label => tab.obtainedText = label),
-        ScrollView(Axis.Vertical, 0).Out<ScrollRect>(scroll => tab.scroll = scroll)));
+        ScrollView(Axis.Vertical, 0).Out<ScrollRect>(scroll => tab.scroll = scroll).WithScrollbar(isInMargin: true)));
 
     public void DeleteTrophies() => scroll.Content!.Clear();
 
