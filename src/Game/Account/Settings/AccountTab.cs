@@ -18,7 +18,7 @@ static partial class AccountTab
         State().Top(StateHeight, 110, Theme.PanelPadding),
         // A wide window is too low for all of them.
         ScrollView(Axis.Vertical, Gap, [.. Rows.Select(static row => row.Layout(height: RowHeight))]).WithScrollbar(isInMargin: true)
-            .Fill(Theme.PanelPadding, 22, Theme.PanelPadding, RowsFrom));
+            .Fill(Theme.PanelPadding, Theme.PanelPadding, Theme.PanelPadding, RowsFrom));
 
     /// <summary>A line of the tab that leads somewhere.</summary>
     /// <param name="glyph">Such as "glyphs/document".</param>

@@ -32,6 +32,9 @@ sealed class FTUEScene : PanelScene<FTUESceneController>
 {
     const float PrizeHeight = 180;
 
+    /// <summary>To the right of the cards, for their shadows.</summary>
+    const int CardsMargin = 18;
+
     /// <summary>The sheet lies this low, to leave the guide room above it.</summary>
     const float UprightMiddle = -340;
 
@@ -47,8 +50,10 @@ sealed class FTUEScene : PanelScene<FTUESceneController>
             Guide(guide).In(new(0.5f, 0.5f, -294, UprightMiddle + upright.Y / 2 - 40), new(0.5f, 0, -630, -4)),
             PaperPanel(
                     ScrollView(Axis.Vertical, FTUEMissionTemplate.Gap, LastPrize(manager)).Out<ScrollRect>(list =>
-                        (manager.scrollView, list.Content!.GetComponent<LayoutGroup>()!.Padding) = (list, new Padding(0, 0, 10, 10)))
-                        .WithScrollbar(isInMargin: true).Fill(20, 30, 38, 78),
+                        (manager.scrollView, list.Content!.GetComponent<LayoutGroup>()!.Padding) = (list, new Padding(0, CardsMargin, 10, 10)))
+                        .WithScrollbar(isInMargin: true).Fill(20, 30, 20 + CardsMargin, 78)
+                        // The bar stands beside the cards, over their shadows.
+                        .Do(_ => manager.scrollView.RectTransform.OffsetMax = new Vector2(CardsMargin, 0)),
                     Ribbon("ftue_title".GetLocalization(), size: 48).Size(640, 124).At(new Vector2(0.5f, 1), 0, -4))
                 .Size(0, 0).Shaped((sheet, isWide) => sheet.SizeDelta = isWide ? wide : upright)
                 .In(new(0.5f, 0.5f, 0, UprightMiddle), new(0.5f, 0.5f, 300, -90)));
