@@ -315,15 +315,20 @@ public sealed class DeviceChangeTests
         Assert.Equal(playsOn, rig.Scene == MatchSceneController.SceneName);
     }
 
-    /// <summary>Between people the server has given their seat away by the time that this device takes them back.</summary>
+    /// <summary>Between people the server has given their seat away by then. After five seconds somebody would play for them.</summary>
     [Fact]
     public void WhoPlaysOnBetweenPeopleKeepsTheirSeat()
     {
         using var rig = new GameRig(new() { Coins = 1000, Size = (400, 700) });
         SitDown(rig);
+        var match = Services.Get<Harbinet.Multiplayer.Transport.ISorvelMultiplayerService>().CurrentMatch!.Alias;
+        var seat = rig.Server.Run(core => core.Feature<LiveMatches>().RoomNamed(match)!.Match.SeatOf(rig.UserId)!);
         var tried = rig.Server.Now;
         PlayOn();
+        rig.Line.Delay = static _ => TimeSpan.FromSeconds(1);
         GoOnElsewhere(rig, cameAt: tried);
+        Assert.False(seat.IsPresent);
+        rig.RunUntil(() => seat.IsPresent, within: 2.5);
         PlayOn();
         Assert.Empty(rig.Differences());
 

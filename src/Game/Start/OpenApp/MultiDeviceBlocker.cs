@@ -97,11 +97,14 @@ sealed class DeviceGuard : Component
         }
     }
 
-    /// <summary>With the player, the server has taken away their seat in a live match.</summary>
-    async Task TakeBack()
+    /// <summary>
+    /// With the player, the server has taken away their seat in a live match. It is asked for right behind the claim, before somebody plays for them.
+    /// </summary>
+    Task TakeBack()
     {
-        await SetDeviceAuthenticated(heldSince: since);
+        var claim = SetDeviceAuthenticated(heldSince: since);
         Services.GetIfExists<ISorvelMultiplayerService>()?.Reconnect();
+        return claim;
     }
 
     async Task SetDeviceAuthenticated(DateTime heldSince)
