@@ -39,6 +39,18 @@ public sealed class TablePanelTests : IDisposable
         newGameAction = _ => Answer(), backAction = Answer,
     });
 
+    /// <summary>How often the sound is asked for meanwhile.</summary>
+    static int CountOf(SoundId sound, Action show)
+    {
+        var count = 0;
+        FXController.Asked += Count;
+        show();
+        FXController.Asked -= Count;
+        return count;
+
+        void Count(SoundId asked, bool isHeard) => count += asked == sound ? 1 : 0;
+    }
+
     void ClickTwice(string name)
     {
         stage.Click(name);
@@ -249,27 +261,19 @@ public sealed class TablePanelTests : IDisposable
     }
 
     [Fact]
-    public void EveryQuestionCallsThePlayer()
+    public void EveryQuestionCallsThePlayer() => Assert.Equal(3, CountOf(SoundId.yourTurn, () =>
     {
-        var calls = 0;
-        FXController.Asked += Count;
         marshall.FirstContractProposalZivazo(PlayerID.Bottom, 7, static _ => { });
         stage.Run(0.5);
         marshall.ShowDeclarationProposal(PlayerID.Bottom, [new([4, 5, 6])], static _ => { });
         stage.Run(0.5);
         marshall.PlayerCardsStatus([], [], [7], static _ => { });
         stage.Run(0.5);
-        FXController.Asked -= Count;
-        Assert.Equal(3, calls);
-
-        void Count(SoundId sound, bool isHeard) => calls += sound == SoundId.yourTurn ? 1 : 0;
-    }
+    }));
 
     [Fact]
-    public void ATableThatCatchesUpCallsThePlayerOnlyToTheTurnThatIsTheirs()
+    public void ATableThatCatchesUpCallsThePlayerOnlyToTheTurnThatIsTheirs() => Assert.Equal(1, CountOf(SoundId.yourTurn, () =>
     {
-        var calls = 0;
-        FXController.Asked += Count;
         for (var trick = 0; trick < 8; trick++)
         {
             marshall.PlayerCardsStatus([], [], [7], static _ => { });
@@ -280,11 +284,24 @@ public sealed class TablePanelTests : IDisposable
 
         marshall.PlayerCardsStatus([], [], [7], static _ => { });
         stage.Run(8);
-        FXController.Asked -= Count;
-        Assert.Equal(1, calls);
+    }));
 
-        void Count(SoundId sound, bool isHeard) => calls += sound == SoundId.yourTurn ? 1 : 0;
-    }
+    /// <summary>A count that is hurried on leaves the sound to their flight. None fly here, since no balance changes.</summary>
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 0)]
+    public void TokensSoundWithTheirCountUnlessThatIsHurriedOn(bool isHurried, int expected) => Assert.Equal(expected, CountOf(SoundId.tokenSound, () =>
+    {
+        marshall.EndMatch(new() { win = true, wonTokens = 2 });
+        stage.Run(1);
+        if (isHurried)
+        {
+            Keyboard.Press(Key.Escape);
+            Keyboard.Release(Key.Escape);
+        }
+
+        stage.Run(3);
+    }));
 
     [Fact]
     public void NothingToDeclareIsAnsweredAfterTheCall()
