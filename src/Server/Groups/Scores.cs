@@ -2,7 +2,7 @@ namespace Harbinet.Server.Groups;
 
 /// <summary>A row of a ranking.</summary>
 /// <param name="Participant">An account or a club.</param>
-/// <param name="Reached">When it got the last of its points: of equal scores the earlier stands first, in a group after people before computers.</param>
+/// <param name="Reached">When it got the last of its points: of equal scores the earlier stands first, and in a group a person before a computer.</param>
 public readonly record struct Score(string Participant, long Points, DateTime Reached);
 
 /// <summary>What everybody has scored, by board and edition. Groups and all rankings read it; only <see cref="Add"/> writes.</summary>
