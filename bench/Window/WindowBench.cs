@@ -50,8 +50,8 @@ static class WindowBench
 
     static void ForAVisitor(Robots.LocalServer server)
     {
-        // On a Monday the store has offers of which the wheel's days see nothing.
-        server.Catalogue.Edit(Server.Calendar.File, static calendar => calendar["wheel"]!["first"] = Monday.Date);
+        // It turns on neither of the two days.
+        server.Catalogue.Edit(Server.Calendar.File, static calendar => calendar["wheel"]!["lasts"] = "1w");
         server.Catalogue.Edit("tables", OneDealMatches);
     }
 
