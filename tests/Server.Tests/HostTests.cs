@@ -39,7 +39,7 @@ public sealed class HostTests
         }
     }
 
-    /// <summary>As an old machine's does from a cold disk.</summary>
+    /// <summary>As an old machine's does from a cold disk, where the game is as slow.</summary>
     [Fact]
     public async Task AHomeServerThatOpensSlowlyWaitsForItsFirstPlayerAllTheSame()
     {
@@ -48,11 +48,11 @@ public sealed class HostTests
         using (var folder = DataFolder.Take(path)!)
             await ServerHost.Run(new(path, IsHome: true, LingerSeconds: 1), folder, () =>
             {
-                Thread.Sleep(TimeSpan.FromSeconds(1));
+                Thread.Sleep(TimeSpan.FromSeconds(2));
                 open.Start();
                 return [];
             });
-        Assert.True(open.Elapsed > TimeSpan.FromSeconds(1));
+        Assert.True(open.Elapsed > TimeSpan.FromSeconds(2));
         Directory.Delete(path, recursive: true);
     }
 

@@ -171,8 +171,8 @@ static class ServerHost
 
     static async Task LeaveWhenAlone(FrontDoor door, TimeSpan linger, IHostApplicationLifetime lifetime)
     {
-        // Nobody could come while it was opening, which may take longer than that on a slow machine.
-        for (var left = linger; left > TimeSpan.Zero; left = linger - door.AloneFor)
+        // Nobody could come while it was opening. Where that took long, its first player's window does, too.
+        for (var left = linger + door.AloneFor; left > TimeSpan.Zero; left = linger - door.AloneFor)
             await Task.Delay(left + TimeSpan.FromMilliseconds(100));
         lifetime.StopApplication();
     }
