@@ -21,7 +21,7 @@ namespace Harbinet.Bench;
 /// feel the attacks, or when memory or database go on growing. Arguments: seconds of each attack (20), then words of their names, to see only
 /// those; "calls" alone lists what the calls cost.
 /// </summary>
-[Bench("hostile")]
+[Bench("hostile", IsCrowded = true)]
 static class HostileBench
 {
     const int Players = 24;

@@ -9,7 +9,7 @@ namespace Harbinet.Bench;
 /// The real server in its own process, on loopback: how long a move takes to reach the other three, and what a connected
 /// player costs. Arguments: connected robots (10,000), matches (1,000), seconds (20).
 /// </summary>
-[Bench("matches")]
+[Bench("matches", IsCrowded = true)]
 static class LiveMatchesBench
 {
     const string Table = "ZIVAZO_1";
@@ -83,7 +83,7 @@ static class LiveMatchesBench
 }
 
 /// <summary>How long the loop is held at most while 10,000 tickets come at once, wait, and are matched.</summary>
-[Bench("tickets")]
+[Bench("tickets", IsCrowded = true)]
 static class TicketsBench
 {
     const int Tickets = 10_000;

@@ -9,7 +9,7 @@ namespace Harbinet.Bench;
 /// What a flood of wrong passwords does to those who play. Every try comes from another address, as behind a proxy, since one address is
 /// soon closed. Fails when the others get less than seven tenths of their calls done.
 /// </summary>
-[Bench("logins")]
+[Bench("logins", IsCrowded = true)]
 static class LoginsBench
 {
     const int AtOnce = 64;

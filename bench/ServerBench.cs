@@ -8,7 +8,7 @@ using Microsoft.Data.Sqlite;
 namespace Harbinet.Bench;
 
 /// <summary>What a call that changes a balance costs through the whole server, beside its rows alone; and how soon the server is there.</summary>
-[Bench("server")]
+[Bench("server", IsCrowded = true)]
 static class ServerBench
 {
     const int Sockets = 64;

@@ -6,7 +6,7 @@ using Harbinet.Support;
 namespace Harbinet.Bench;
 
 /// <summary>Whether what every game asks of the support's features stays as quick when there are many accounts.</summary>
-[Bench("support")]
+[Bench("support", IsCrowded = true)]
 static class SupportBench
 {
     static readonly string[] Asked = ["Ban_GetData"];
