@@ -65,7 +65,7 @@ sealed record Exemption(string Way, string Place, string Fault, string Reason)
         new(nameof(Turns), "", "/FloorAnimator/", "A cook begins his round anew."),
         new(nameof(Turns), nameof(Helping), "/messages shows something else", "The picture that was sent shows the window as it was."),
         new(nameof(Turns), nameof(Developers), "Scroll", Reached),
-        new(nameof(Turns), nameof(Privacy), "/Scroll shows something else", Reached),
+        new(nameof(Turns), nameof(Privacy), "/Scroll", Reached),
         new(nameof(Turns), "Shopping-08", "/shelves shows something else", Reached),
         new(nameof(Turns), "Shopping-09", "/shelves shows something else", Reached),
         new(nameof(Turns), "WarAtTheTables-02", "EventsPanel/Area/Area/Scroll shows something else", Reached),
