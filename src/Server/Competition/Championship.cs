@@ -139,7 +139,7 @@ sealed class Championship : Feature
         {
             edition = edition.Number,
             // Before it begins games count down to its start, and ask again then.
-            endDateIso = Window.Write(edition.Play.Holds(Server.Now) ? edition.End : edition.Start),
+            endDateIso = Window.Write(Server.Now < edition.Start ? edition.Start : edition.End),
             tutorialDone = progress.isTutorialDone,
             state = nameof(ChampionshipState.Disabled),
         };
