@@ -50,7 +50,7 @@ static class WindowBench
 
     static void ForAVisitor(Robots.LocalServer server)
     {
-        // It turns on neither of the two days.
+        // The wheel turns on neither of the two days.
         server.Catalogue.Edit(Server.Calendar.File, static calendar => calendar["wheel"]!["lasts"] = "1w");
         server.Catalogue.Edit("tables", OneDealMatches);
     }

@@ -171,7 +171,7 @@ static class ServerHost
 
     static async Task LeaveWhenAlone(FrontDoor door, TimeSpan linger, IHostApplicationLifetime lifetime)
     {
-        // Nobody could come while it was opening. Where that took long, its first player's window does, too.
+        // Nobody could come while it was opening. Where that took long, its first player's window takes long, too.
         for (var left = linger + door.AloneFor; left > TimeSpan.Zero; left = linger - door.AloneFor)
             await Task.Delay(left + TimeSpan.FromMilliseconds(100));
         lifetime.StopApplication();

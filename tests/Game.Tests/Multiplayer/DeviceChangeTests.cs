@@ -334,9 +334,9 @@ public sealed class DeviceChangeTests
 
         void PlayOn()
         {
-            var match = SceneManager.FindComponent<MatchSceneController>()!.MatchConfig;
-            var turn = match.movesCounter;
-            rig.PlayUntil(() => match.movesCounter >= turn + 8);
+            var config = SceneManager.FindComponent<MatchSceneController>()!.MatchConfig;
+            var end = config.movesCounter + 8;
+            rig.PlayUntil(() => config.movesCounter >= end);
         }
     }
 

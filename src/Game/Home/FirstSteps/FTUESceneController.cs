@@ -52,7 +52,7 @@ sealed class FTUEScene : PanelScene<FTUESceneController>
                     ScrollView(Axis.Vertical, FTUEMissionTemplate.Gap, LastPrize(manager)).Out<ScrollRect>(list =>
                         (manager.scrollView, list.Content!.GetComponent<LayoutGroup>()!.Padding) = (list, new Padding(0, CardsMargin, 10, 10)))
                         .WithScrollbar(isInMargin: true).Fill(20, 30, 20 + CardsMargin, 78)
-                        // The bar stands beside the cards, over their shadows.
+                        // The list reaches below its bar, or it would cut off the cards' shadows.
                         .Do(_ => manager.scrollView.RectTransform.OffsetMax = new Vector2(CardsMargin, 0)),
                     Ribbon("ftue_title".GetLocalization(), size: 48).Size(640, 124).At(new Vector2(0.5f, 1), 0, -4))
                 .Size(0, 0).Shaped((sheet, isWide) => sheet.SizeDelta = isWide ? wide : upright)

@@ -63,8 +63,8 @@ sealed class DeviceGuard : Component
     }
 
     /// <summary>
-    /// Somebody plays here. They may have tried another device in vain meanwhile: the server hears of it only when that one's line is back and it
-    /// has taken them over.
+    /// Somebody plays here. The server needn't know, unless they have tried another device in vain: when that one's line is back it takes them over,
+    /// and this one takes them back.
     /// </summary>
     public void NotePresence()
     {

@@ -45,7 +45,7 @@ public sealed class ItemBag
     public long HeapOf(string type) => Of(type) is [var heap, ..] ? heap.Properties<Heap>().amount : 0;
 
     /// <summary>Adds to the heap, or begins one.</summary>
-    /// <param name="expires">The whole heap: its event may have been moved.</param>
+    /// <param name="expires">Of the whole heap, since its event may have been moved.</param>
     public void AddToHeap(string type, long amount, DateTime? expires = null)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(amount);
