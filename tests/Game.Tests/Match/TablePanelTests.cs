@@ -369,6 +369,18 @@ public sealed class TablePanelTests : IDisposable
     }
 
     [Fact]
+    public void TheWholeTableIsMutedAndHeardAgainAboveTheEmoji()
+    {
+        foreach (var isMuted in (bool[])[true, false])
+        {
+            stage.Click("chat");
+            stage.Run(0.3);
+            stage.Click("mute");
+            Assert.Equal(isMuted, MuteSetting.IsMute);
+        }
+    }
+
+    [Fact]
     public void QuickEmojiFollowEachOtherAndABidStaysToBeRead()
     {
         var (chat, balloons) = (marshall.GetComponent<ChatPanelManager>()!, marshall.GetComponent<Balloons>()!);

@@ -59,7 +59,7 @@ public sealed class ChatPanelManager : TablePanel
         Count(0);
         var emoji = ServiceLocator.EmojiManager.GetActiveEmojiId().ToArray();
         var rows = Math.Max(1, (emoji.Length + Columns - 1) / Columns);
-        var plate = Open(DarkPlate(Area([.. emoji.Select(Slot)]).With<CanvasGroup>().Out<CanvasGroup>(group => slots = group))
+        var plate = Open(DarkPlate(Area([.. emoji.Select(Slot)]).With<CanvasGroup>().Out<CanvasGroup>(group => slots = group), MuteButton())
             .Size(Columns * SlotSize + 44, rows * SlotSize + 44).At(Vector2.One, 22, Table.Layout.EmojiLift, new Vector2(1, 0)).Named("emoji")
             // The plate hangs on the button, whose click it must not become.
             .With<Button>(static ground => ground.IsGround = true).Shaped(Place), Table.ChatButton);
@@ -103,6 +103,14 @@ public sealed class ChatPanelManager : TablePanel
         plate.AnchoredPosition = plate.AnchoredPosition with { Y = Table.Layout.EmojiLift };
         plate.LocalScale = new Vector3(isWide ? 0.76f : 1);
     }
+
+    /// <summary>For everybody at once. A single player is muted in their profile.</summary>
+    Element MuteButton() => RoundButton(MuteSetting.IsMute ? "coral" : "cream", MuteSetting.IsMute ? "glyphs/mute" : "glyphs/sound", () =>
+    {
+        MuteSetting.IsMute = !MuteSetting.IsMute;
+        ToastManager.ShowLocalized(MuteSetting.IsMute ? "game_chat_muted" : "game_chat_unmuted", ToastType.Info);
+        Close();
+    }, 84).At(new Vector2(0, 1), 2, 2).Named("mute");
 
     Element Slot(string emojiId, int index) => EmojiUIGameChat.Build().Size(SlotSize - 12, SlotSize - 12).Named($"emoji-{emojiId}")
         .At(new Vector2(0, 1), 22 + SlotSize * (index % Columns + 0.5f), -22 - SlotSize * (index / Columns + 0.5f))
