@@ -268,6 +268,16 @@ public sealed class HorseRacePanelTests : IDisposable
     }
 
     [Fact]
+    public void ATroughThatIsFilledAnewDoesNotOfferWhatHasJustBeenGiven()
+    {
+        Enter();
+        Feed(0);
+        Panel.UpdateData(isRedeeming: false).Forget();
+        rig.Run(1);
+        Assert.Equal((55, "55"), (Eggs, Panel.header.ownedText.Text));
+    }
+
+    [Fact]
     public void WhatWasGivenJustBeforeTheWindowClosesCounts()
     {
         Enter();

@@ -49,6 +49,7 @@ public sealed partial class HeaderFiller : Component
         canvasGroup.TweenFade(1, FadeTime).SetEase(Ease.OutCubic);
         StopIdleAnimation();
         // What the server doesn't know yet would be forgotten.
+        var (fed, sent) = (ingredient, _compulsiveDonation);
         SendWaiting();
         data = shown;
         _totalDonation = 0;
@@ -58,8 +59,8 @@ public sealed partial class HeaderFiller : Component
 
         Log.Info($"race state {State}");
         ChooseIngredient();
-        _startingFood = OwnedFood;
-        _compulsiveDonation = 0;
+        // The pantry still holds what has just been sent.
+        _startingFood = OwnedFood - (ingredient == fed ? sent : 0);
         UpdateQuantity(shown.ShowAnyIngredientsTutorial);
         _canNavigate = _startingFood == 0;
 
