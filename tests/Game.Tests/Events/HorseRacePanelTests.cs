@@ -90,6 +90,14 @@ public sealed class HorseRacePanelTests : IDisposable
 
     void Feed(double seconds) => rig.Hold(rig.Find("feed"), seconds);
 
+    /// <summary>On another device.</summary>
+    void ChangeClubs()
+    {
+        var (twin, next) = (rig.NewTwin(), rig.Server.NewRacer("Ines").FoundClub("The Larks").id);
+        twin.Call(ClubsCalls.Leave, new { clubId = twin.Data["club.id"] });
+        twin.JoinClub(next);
+    }
+
     [Fact]
     public void SeveralClubsArePassedInOneHoldAndTheListMatchesTheServerAfterwards()
     {
@@ -196,6 +204,20 @@ public sealed class HorseRacePanelTests : IDisposable
         Feed(0);
         rig.Run(4);
         Assert.Equal(1, new HorseRaceButtonController().NotificationCount);
+        rig.Click("gift-10");
+        rig.WaitFor("ChestV3Panel");
+    }
+
+    [Fact]
+    public void WhoHasChangedClubsStillTakesTheirGifts()
+    {
+        Enter();
+        rig.Click("step-10");
+        Feed(0);
+        rig.Run(4);
+        rig.Relaunch(ChangeClubs);
+        rig.Open(RacePanelControllerV2.SceneName);
+        rig.Run(3);
         rig.Click("gift-10");
         rig.WaitFor("ChestV3Panel");
     }
@@ -392,9 +414,7 @@ public sealed class HorseRacePanelTests : IDisposable
         {
             if (hasFed)
             {
-                var (twin, next) = (rig.NewTwin(), rig.Server.NewRacer("Ines").FoundClub("The Larks").id);
-                twin.Call(ClubsCalls.Leave, new { clubId = twin.Data["club.id"] });
-                twin.JoinClub(next);
+                ChangeClubs();
                 return;
             }
 

@@ -51,7 +51,9 @@ public sealed partial class PersonalGoalsController : Component
     {
         Log.Info("UPDATE PANEL");
         ShowCounter();
-        var isShown = goalsData.HasPersonalGoals && ServiceLocator.RuzuraDeze is { IsInClub: true } && (header.MemberCanDonate || goalsData.HasDoneTutorial);
+        // Whoever has changed clubs waits for the next race, but may still have gifts to take.
+        var isShown = goalsData.HasPersonalGoals && ServiceLocator.RuzuraDeze is { IsInClub: true }
+            && (header.MemberCanDonate || goalsData.HasDoneTutorial || goalsData.AvailablePrizesCount > 0);
         strip.SetActive(isShown);
         ShownChanged(isShown);
         if (!isShown)
