@@ -94,6 +94,11 @@ sealed class TelevisionScene : PanelScene<PanelSceneController>
     {
         public Action began = null!;
 
-        public void OnBeginDrag(PointerEvent e) => began();
+        public void OnBeginDrag(PointerEvent e)
+        {
+            // No other button moves the cards.
+            if (e.Button == PointerButton.Left)
+                began();
+        }
     }
 }
