@@ -156,6 +156,23 @@ public sealed class MarketTests : IDisposable
     }
 
     [Fact]
+    public void ManyUnitsAreChosenByHoldingTheButton()
+    {
+        rig.OnServer(static player => player.Wallet.Add("currency.ingredient.eggs", 100, "test"));
+        rig.Run(0.5);
+        rig.Open("PantryPopup");
+        rig.Click("eggs");
+        rig.Run(0.5);
+        // Of a hundred, fifty are proposed.
+        rig.Click("fewer");
+        rig.Hold(rig.Find("more"), 8);
+        rig.Click("fewer");
+        rig.Click("throw away now");
+        rig.Run(1);
+        Assert.Equal(1, rig.OnServer(static player => player.Wallet.Balance("currency.ingredient.eggs")));
+    }
+
+    [Fact]
     public void ATableTellsWhatIsNewThereInItsOwnGame()
     {
         Assert.Equal(["flour", "milk", "sugar"], Palace.NewTableIngredients("ZIVAZO_2").Select(id => id.Split('.')[^1]));

@@ -28,9 +28,9 @@ public sealed class DeleteIngredientPopup : Component
             Well(
                 IngredientIcon.Of(ingredientKey, 200).At(new Vector2(0.5f), 0, 16),
                 Text($"x{maxDeleteQuantity}", 34, Theme.Muted).Bottom(44, 12, 20)).Top(290, 110, 200),
-            RoundButton("cream", "glyphs/minus", Remove, 112).Named("fewer").At(new Vector2(0.5f, 1), -200, -510).Out<Button>(button => delete = button),
+            Step("fewer", "glyphs/minus", Remove).At(new Vector2(0.5f, 1), -200, -510).Out<Button>(button => delete = button),
             Text("", 74, weight: FontWeight.ExtraBold).Size(220, 100).At(new Vector2(0.5f, 1), 0, -510).Out<TextLabel>(label => deleteQuantityText = label),
-            RoundButton("cream", "glyphs/plus", Add, 112).Named("more").At(new Vector2(0.5f, 1), 200, -510).Out<Button>(button => add = button),
+            Step("more", "glyphs/plus", Add).At(new Vector2(0.5f, 1), 200, -510).Out<Button>(button => add = button),
             CoralButton("pantry_throw_away".GetLocalization(), RemoveIngredient, "glyphs/trash").Named("throw away now").Bottom(120, 56, 76)
                 .Out<Button>(button => confirm = button)), FakeNavigateBack);
         ShowQuantity();
@@ -58,6 +58,13 @@ public sealed class DeleteIngredientPopup : Component
         popup!.Close();
         reloadScroll?.Invoke();
     }
+
+    /// <summary>Goes on while it is held: there may be hundreds. A slow click still counts once.</summary>
+    static Element Step(string name, string sign, Action step) => RoundButton("cream", sign, size: 112).With<RepeatButton>(it =>
+    {
+        it.triggerCurve = AnimationCurve.Linear((0, 1), (0.1f, 0.2f), (1, 0.08f));
+        it.trigger.AddListener(step);
+    }).Named(name);
 
     void Choose(int quantity)
     {
