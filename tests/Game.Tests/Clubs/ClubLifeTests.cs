@@ -117,6 +117,19 @@ public sealed class ClubLifeTests : IDisposable
         Assert.Equal((0, false, true), (Shown.Length, rig.Shows(ClubChatPage.EmptyNotice), rig.Shows(ClubChatPage.FilterNotice)));
     }
 
+    [Fact]
+    public void TheFiltersDontStandInTheWayOfWhoeverWrites()
+    {
+        rig.Open("ClubPanel");
+        rig.Run(3);
+        rig.Click("filter");
+        rig.Run(0.5);
+        Assert.True(rig.Shows("filters"));
+        rig.Click("message");
+        rig.Run(0.5);
+        Assert.False(rig.Shows("filters"));
+    }
+
     /// <summary>The server's answer is there before the question has come to rest, or only when the club's page is in front.</summary>
     [Theory]
     [InlineData(0)]

@@ -66,11 +66,7 @@ public sealed class ClubChatKeyboardController : ChatKeyboardController
         filtersContainer.TweenScale(new Vector3(1, 0, 1), 0.12).SetEase(emojiClose).OnComplete(() => filtersContainer.SceneObject.SetActive(false));
     }
 
-    public override void OnChatPressed()
-    {
-        CloseOpenFilters();
-        base.OnChatPressed();
-    }
+    public override void OnChatPressed() => CloseOpenFilters();
 
     public override void OpenEmojiPanel()
     {

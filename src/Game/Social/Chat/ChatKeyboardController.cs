@@ -49,7 +49,8 @@ public abstract class ChatKeyboardController : Component
 
     public virtual void OnCloseButtonClicked() => CloseEmojiPanel();
 
-    public virtual void OnChatPressed() => inputField.Select();
+    /// <summary>The player turns to the field.</summary>
+    public virtual void OnChatPressed() { }
 
     /// <summary>Sends what stands in the field, and puts it back there if it can't be sent.</summary>
     public void SendTyped()

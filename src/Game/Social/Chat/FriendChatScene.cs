@@ -78,6 +78,11 @@ sealed class FriendChatScene : PanelScene<FriendChatSceneController>
                 {
                     keyboard.inputField = field;
                     keyboard.disabledButton.Add(field);
+                    field.StateChanged += (state, _) =>
+                    {
+                        if (state == SelectionState.Selected)
+                            keyboard.OnChatPressed();
+                    };
                 })
         ).With<CanvasGroup>().Out<CanvasGroup>(group => keyboard.disabledGraphic = group),
         RoundButton("sun", "glyphs/send", keyboard.SendTyped, 88).Named("send").At(new Vector2(1, 0.5f), -44, -2).Do(built => keyboard.sendButton = built),
