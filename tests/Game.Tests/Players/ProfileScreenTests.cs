@@ -5,6 +5,7 @@ using Harbinet.Engine;
 using Harbinet.NewHome;
 using Harbinet.Players;
 using Harbinet.Robots;
+using Harbinet.Sorvel.Friends;
 using Harbinet.Tests.Match;
 using Harbinet.Tools;
 using Zivazo;
@@ -216,6 +217,30 @@ public sealed class ProfileScreenTests
 
         Assert.True(MuteSetting.HasMutedPlayer(other.Id) && rig.Shows("Unmute"));
         Assert.Equal(other.Id, rig.Server.Run(static core => core.Database.First<string>($"select reported from reports")));
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void ARequestForFriendshipCanBeTakenBack()
+    {
+        using var rig = NewRig();
+        var other = rig.Server.NewRobot();
+        ServiceLocator.UserManager!.AddFriend(other.Id, null);
+        OpenProfileOf(rig, other.Id);
+
+        Press(rig, "options", "TakeBackRequest", "options");
+        Assert.Equal((true, false), (rig.Shows("AddFriend"), rig.Shows("TakeBackRequest")));
+        Assert.Empty(other.Call<GetPendingResponse>(FriendOps.GetPending).pending);
+
+        // Unless it is accepted while the options stand open.
+        Press(rig, "scrim");
+        ServiceLocator.UserManager!.AddFriend(other.Id, null);
+        rig.Run(1);
+        Press(rig, "options");
+        other.Call(FriendOps.Add, new { userIds = new[] { rig.UserId } });
+        rig.Run(1);
+        Press(rig, "TakeBackRequest");
+        Assert.Single(other.Call<GetFriendsResponse>(FriendOps.GetAll).friends);
         Assert.Empty(rig.Errors);
     }
 

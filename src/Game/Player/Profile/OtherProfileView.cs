@@ -70,6 +70,7 @@ static class OtherProfileView
             Area(Around("ui/shadow-panel", 0.3f), Picture("ui/balloon").Fill().Blocking()).OutsideLayout(),
             Option(ProfileOption.AddFriend, "profile_add_friend", "friends", profile.OnAddFriendPressed),
             Option(ProfileOption.WaitingAnswer, "profile_friend_asked", "clock", profile.AddPendingFriend),
+            Option(ProfileOption.TakeBackRequest, "profile_take_back_request", "remove-friend", profile.TakeBackRequest),
             Option(ProfileOption.RemoveFriend, "profile_remove_friend", "trash", profile.OnRemoveFriendPressed),
             Option(ProfileOption.GoToClub, "profile_open_club", "club", profile.OnOpenClubPressed),
             Option(ProfileOption.Mute, "profile_mute", "chat", profile.MutePlayer),

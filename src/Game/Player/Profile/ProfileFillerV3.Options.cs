@@ -8,6 +8,7 @@ public enum ProfileOption
 {
     AddFriend,
     WaitingAnswer,
+    TakeBackRequest,
     RemoveFriend,
     GoToClub,
     Mute,
@@ -57,6 +58,7 @@ public sealed partial class ProfileFillerV3
         var isMuted = MuteSetting.HasMutedPlayer(MuteId);
         Show(ProfileOption.AddFriend, !isFriend && !isInvited);
         Show(ProfileOption.WaitingAnswer, isInvited);
+        Show(ProfileOption.TakeBackRequest, isInvited && !isFriend && !otherUser.IsGuest);
         Show(ProfileOption.RemoveFriend, isFriend);
         Show(ProfileOption.GoToClub, displayClubButton && !IsInMatch && otherUser.IsInClub && ServiceLocator.FeatureBlockModel.IsFeatureEnabled("clubs"));
         Show(ProfileOption.Mute, !isMuted);
@@ -74,6 +76,16 @@ public sealed partial class ProfileFillerV3
     {
         PlayerToast.Info("social_player_already_invited");
         OnCloseOptionClicked();
+    }
+
+    public void TakeBackRequest()
+    {
+        if (FriendActions.AreBlocked())
+            return;
+        OnCloseOptionClicked();
+        // The other may have accepted since the options were opened, and would be a friend no longer.
+        if (ServiceLocator.Friends.IsAlreadyInvited(otherUser.UserId))
+            ServiceLocator.UserManager!.RemoveMyFriendRequest(otherUser.UserId, static () => PlayerToast.Info("friend_request_gone"));
     }
 
     public void MutePlayer() => ChangeMuting(MuteSetting.MutePlayer, "social_player_muted");
