@@ -157,6 +157,8 @@ public sealed class LiveMatches : Feature
             Admit(room, seat, connection);
         else if (room.IsOver)
             throw NotFound();
+        else
+            seat.LastAsked = Server.Now;
         return room.AsSeenBy(seat.properties.PresenceOn(connection));
     }
 

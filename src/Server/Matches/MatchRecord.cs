@@ -115,6 +115,9 @@ sealed class Seat
     /// <summary>Was there when the server stopped, and hasn't been back since.</summary>
     public bool WasCutOff { get; set; }
 
+    /// <summary>When the player's game last asked whether the match still runs, as it does before it offers the seat for a time.</summary>
+    public DateTime LastAsked { get; set; }
+
     /// <summary>How often the player may send an emoji.</summary>
     public Pace Chat { get; } = new(5, TimeSpan.FromSeconds(3));
 

@@ -187,7 +187,9 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
         Watch();
     }
 
-    bool WasHereJustNow(Seat seat) => seat is { hasCome: true, hasQuit: false } && server.Now - AwaySince(seat) < LongestAbsence;
+    /// <summary>Or is being offered the seat at this moment.</summary>
+    bool WasHereJustNow(Seat seat) => seat is { hasCome: true, hasQuit: false }
+        && (server.Now - AwaySince(seat) < LongestAbsence || server.Now - seat.LastAsked < LongestAbsence);
 
     DateTime AwaySince(Seat seat) => seat.leftAt ?? Begun;
 

@@ -262,6 +262,24 @@ public class RoomTests
         Assert.Equal(table.Purse + (hasWon ? 100 : -100), crashed.Robot.Coins);
     }
 
+    /// <summary>The game that offers it counts the time from then on, however long its player was away before.</summary>
+    [Fact]
+    public void ASeatThatIsBeingOfferedIsStillThePlayers()
+    {
+        using var table = new LiveTable();
+        table.PlayUntil(() => table.Match.MovesPlayed > 40);
+        // One of each team, so one of them wins.
+        var (away, stayer) = (table.Players.Where(player => player.Seat < 2).ToArray(), table.Players.First(player => player.Seat >= 2));
+        Array.ForEach(away, player => player.Robot.Leave());
+        table.Wait(170);
+        foreach (var player in away)
+            table.Server.NewRobot(secret: player.Robot.Secret)
+                .Call(MatchOps.Join, new JoinMatchRequest { matchId = table.Id, metadata = new() { [JoinMatchRequest.Peek] = "1" } });
+        table.Wait(15);
+        table.PlayUntil(() => stayer.IsOver);
+        Assert.All(away, player => Assert.Equal(stayer.Course!.ResultOf(player.Seat), table.Match.ResultOf(player.Robot.Id)));
+    }
+
     /// <summary>A server that is stopped sees its players go first, unlike one that is killed.</summary>
     [Theory]
     [InlineData(0, false)]
