@@ -1,3 +1,4 @@
+using BalloonSystem;
 using Harbinet.Engine;
 using Harbinet.Events;
 using Harbinet.Robots;
@@ -356,6 +357,20 @@ public sealed class HorseRacePanelTests : IDisposable
         rig.Run(3);
         Assert.Equal((coins, 2), (rig.OnServer(static player => player.Wallet.Balance("coins")), ServiceLocator.RaceManager.currentLeague));
         Assert.False(Goals[0].Completed);
+    }
+
+    [Fact]
+    public void WhoPressesTheHorseReadsOnceMoreWhatItEats()
+    {
+        Enter();
+        rig.Run(5);
+        Assert.False(BalloonManager.IsOpen);
+        rig.Click("ask the horse");
+        rig.Run(0.5);
+        Assert.Contains(rig.Active<TextLabel>(), static label => label.Text == "horse_race_any_ingredients_ftue".GetLocalization());
+        rig.Click("feed");
+        rig.Run(1);
+        Assert.False(BalloonManager.IsOpen);
     }
 
     [Fact]

@@ -23,8 +23,12 @@ public sealed partial class HeaderFiller
     static string TutorialText =>
         (Race.IsIngredientEventActive ? "horse_race_special_ingredient_ftue" : "horse_race_any_ingredients_ftue").GetLocalization();
 
-    /// <summary>The same hint once more; any input closes it.</summary>
-    public void ShowHorseBallon() => ShowHorseBallon(TutorialText, ClosureType.FromAnyInput | ClosureType.Automatic);
+    /// <summary>The same hint once more, for whoever presses the horse; any input closes it.</summary>
+    public void ShowHorseBallon()
+    {
+        if (State == RaceState.InProgress && data is { AllowedIngredients.Length: > 1 })
+            ShowHorseBallon(TutorialText, ClosureType.FromAnyInput | ClosureType.Automatic);
+    }
 
     public void IncreaseLoopCount()
     {

@@ -28,6 +28,7 @@ static class RaceHeaderLook
             })).Do(built => header.woodContainer = built),
         Trough(header).In(new(0.5f, 0, 110, 72), new(0.5f, 0, 76, 72)),
         Area().Size(10, 10).In(new(0.5f, 0, -186, 24, 0.88f), new(0.5f, 0, -230, 24, 0.86f)).Do(built => header.horseSocket = built.RectTransform!),
+        Area().Size(300, 280).In(new(0.5f, 0, -186, 164), new(0.5f, 0, -230, 164)).Pressable(header.ShowHorseBallon).AsGround().Named("ask the horse"),
         // From above: wide, the line about hay makes the yard lower.
         Speech(header).In(new(0.5f, 1, -92, -78), new(0.5f, 1, -110, -70)),
         Board(header).Do(built => header.prizeBoard = built).Size(BoardWidth, 372).At(new Vector2(1, 0), -18 - BoardWidth / 2, 18 + 186),
