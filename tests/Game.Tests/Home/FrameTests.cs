@@ -217,6 +217,20 @@ public sealed class FrameTests
     }
 
     [Fact]
+    public void TheSettingsLeadToTheStoreAndTheStoreLeadsBack()
+    {
+        using var rig = new GameRig();
+        rig.Run(1);
+        rig.Tap("settings");
+        rig.Tap("to store");
+        rig.WaitFor("StoreV3Panel", within: 3);
+        rig.Back();
+        rig.WaitFor("SettingsPanel", within: 3);
+        rig.Back();
+        rig.WaitFor(Hub, within: 3);
+    }
+
+    [Fact]
     public void TheChosenCardBackAndTrackAreKept()
     {
         using var rig = new GameRig();

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Harbinet.Account;
+using Harbinet.Store.StoreV3;
 using Harbinet.Support;
 
 namespace Harbinet.Home;
@@ -19,6 +20,8 @@ public sealed class SettingsPanelSceneController : SuperFunSceneController
         if (context is NewSettingsTabSection section)
             tabController.SetTabFromContext(section.Tab);
     }
+
+    public void OnGotoStore() => ServiceLocator.NavigationSystem.NavigateImmediate(StorePanelControllerV3.SceneName);
 
     /// <summary>Whoever comes back from a page that a tab has opened finds that tab again.</summary>
     protected override void OnStart()
@@ -51,7 +54,8 @@ sealed class SettingsScene : PanelScene<SettingsPanelSceneController>
             if (HelpTab.IsWanted)
                 HelpTab.MarkAnswers(tabs.tabs[^1].ToggleP.SceneObject);
         }),
-        ScreenTitle("settings_title".GetLocalization()));
+        ScreenTitle("settings_title".GetLocalization()),
+        RoundButton("teal", "glyphs/store", screen.OnGotoStore, 96).Named("to store").At(Vector2.One, -84, -82));
 
     /// <summary>The room between the title and the tabs of a wide window, and below the host of an upright one.</summary>
     public const float WideHeight = 770, UprightHeight = 1120;
