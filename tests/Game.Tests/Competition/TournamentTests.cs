@@ -451,4 +451,23 @@ public sealed class TournamentTests
         rig.WaitFor(List);
         Assert.Equal("Join", rig.TextOf("play"));
     }
+
+    /// <summary>The player has turned to the other game mode since, so the list has no card to ask for it.</summary>
+    [Fact]
+    public void WhatTheHomeOffersToCollectIsCollectedWhateverModeItWasWonIn()
+    {
+        using var rig = Enter();
+        var cup = ServiceLocator.MultiTournamentManager.GetTournaments(GameMode.Coinche)[0];
+        cup.Subscribe(null);
+        rig.Run(1);
+        for (var round = 0; round < cup.MaxNumOfMatches; round++)
+            rig.OnServer(player => player.Server.Feature<Tournaments>().DecideRound(player, cup.TournamentID, isWon: true));
+        cup.GetTournament();
+        rig.Skip(cup.Config.CanPlay.To.AddHours(2) - rig.Server.Now);
+        rig.Run(1);
+        var tile = SceneManager.FindComponent<TournamentSpecialEvent>()!;
+        Assert.Equal((SpecialEventStatus.ConcludedButRedeemable, 1), (tile.SpecialEventStatus, tile.Notifications));
+        tile.OnClick();
+        rig.WaitFor("TournamentWonPopup", within: 10);
+    }
 }

@@ -29,8 +29,7 @@ public sealed class TournamentSpecialEvent : BaseSpecialEvent
     public override Sprite? ButtonSprite => sprite;
     public override Sprite? EventSectionSprite => Sprites.Get(Shown?.Config.IsTimeMachine() == true ? "events/card-time-machine" : "events/card-tournament");
     public override string[] Screens => [MultiTournamentSceneController.SceneName];
-    /// <summary>Of the mode whose cards the list shows.</summary>
-    public override int Notifications => Tournaments.GetTournaments(SettingsController.Mode).Count(static it => it.IsWon);
+    public override int Notifications => Tournaments.GetTournaments().Count(static it => it.IsWon);
     public override string EventTitleKey => "menu_bar_tournament";
     public override string EventStartInfoPopupDescriptionLocKey => "new_event_popup_tournament";
 
