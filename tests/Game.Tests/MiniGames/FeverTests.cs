@@ -57,4 +57,21 @@ public sealed class FeverTests
 
         string[] Prizes() => [.. rig.Active<ChooseTableButtonVisualHandler>().Select(static card => card.jackpotText.Text!)];
     }
+
+    /// <summary>From one match to the next, the player passes no screen that asks for the event again.</summary>
+    [Fact]
+    public void ARematchAfterTheFeverPromisesTheUsualPrize()
+    {
+        using var rig = new GameRig(new()
+        {
+            Player = static player => player.Data.Set("tableUnlockPoints", 400), Now = new DateTime(2027, 3, 13, 23, 0, 0, DateTimeKind.Utc),
+        });
+        rig.Open("SettingsPanel");
+        Assert.NotEqual(0, Increase());
+        rig.Skip(TimeSpan.FromHours(1));
+        rig.Run(1);
+        Assert.Equal(0, Increase());
+
+        static long Increase() => ServiceLocator.CoinsFeverDataModel.CalculateCoinsFeverIncrease(ServiceLocator.GameTableCollection.Get("ZIVAZO_4")!);
+    }
 }

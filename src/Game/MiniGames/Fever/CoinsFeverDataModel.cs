@@ -49,9 +49,10 @@ public sealed class CoinsFeverDataModel : BaseNotificationListener<CoinsFeverDat
     /// <summary>The coins of a victory at that table.</summary>
     public long CalculateCoinsFeverAmount(GameTable table) => table.CoinJackpot + CalculateCoinsFeverIncrease(table);
 
-    /// <summary>What the event adds to that table's jackpot.</summary>
+    /// <summary>What the event adds to that table's jackpot. It may have ended in a match that the player follows up with another.</summary>
     public long CalculateCoinsFeverIncrease(GameTable table) =>
-        IsEventRunning.CurrentValue && table.HasGameFeature(TableGameFeature.CoinFever) && ServiceLocator.MainConfig.coinsFeverConfig is { } config
+        IsEventRunning.CurrentValue && Present.End > Now && table.HasGameFeature(TableGameFeature.CoinFever)
+            && ServiceLocator.MainConfig.coinsFeverConfig is { } config
             ? config.IncreaseOf(table.Config)
             : 0;
 
