@@ -33,7 +33,8 @@ sealed class ScratchTickets : Feature
             averages = Kinds.ToDictionary(static kind => kind, kind => configuration.Read<TicketsAverageValues>($"ticketsAverage.{kind}"));
             enoughLowTickets = configuration.Read<TicketLimits>("ticketsGeneric.default").blockPartialTicketLowAtTicketLowAmount;
             var free = Server.Feature<Shop>().Find(PieceForVideo) ?? throw Catalogue.Fault(StoreCatalogue.File, PieceForVideo, "it is missing");
-            free.IsAllowed = player => LacksTickets(player) && !WaitingFor(player).hadVideo;
+            free.IsAllowed = LacksTickets;
+            free.IsUnlocked = static player => !player.Record<WaitingPrizes>().hadVideo;
         });
         setup.On<MatchAdmission>(AddPiece);
         setup.On<Purchased>(sale =>
@@ -54,7 +55,12 @@ sealed class ScratchTickets : Feature
         var waiting = WaitingFor(player);
         player.Wallet.Grant(waiting.prizes[kind].Rewards, because);
         waiting.prizes[kind] = Draw(player, kind);
-        waiting.hadVideo &= kind != Low;
+        if (kind == Low && waiting.hadVideo)
+        {
+            waiting.hadVideo = false;
+            Server.Feature<Shop>().Refresh(player);
+        }
+
         Server.Feature<FirstSteps>().Count(player, MiniGamePlays.Step);
         return new();
     }

@@ -1,5 +1,6 @@
 using Harbinet.Engine;
 using Harbinet.MiniGames;
+using Harbinet.Robots;
 using Harbinet.Server;
 using Harbinet.Tests.Home;
 using Harbinet.Tests.Store;
@@ -176,6 +177,22 @@ public sealed class MiniGameTests : IDisposable
         rig.ScratchATicket();
         rig.Run(1);
         Assert.Equal((before + prize.Coins, 0L), (rig.ServerCoins(), Tickets()));
+    }
+
+    [Fact]
+    public void TheTicketPieceForAVideoIsUsedAndEarnedOnAllDevicesAtOnce()
+    {
+        rig.Relaunch(() => Assert.True(rig.NewTwin().WatchAndBuy(rig.Server, "ChangeTickets", "ticketPiece")));
+        Assert.True(IsUsed());
+        rig.Relaunch(() => rig.NewTwin().Call("ScratchTicket_Consume", new { vgoodShortCode = "ScratchTicketLow" }));
+        Assert.False(IsUsed());
+
+        bool IsUsed()
+        {
+            rig.Open(SwitchCanvasController.SceneName);
+            rig.Run(1);
+            return TicketVideoRewardButtonDisabler.IsVideoUsed;
+        }
     }
 
     void PlayToTheLastLife()

@@ -136,11 +136,28 @@ public sealed class TicketVideoRewardButtonDisabler : Component
 
     public void UnlockVideo() => Preferences.SetInt(Used, 0);
 
-    protected override void OnEnable() => videoRewardButton.OnPurchaseSuccess += Paid;
+    protected override void OnEnable()
+    {
+        videoRewardButton.OnPurchaseSuccess += Paid;
+        videoRewardButton.OnPurchasableUpdated += TakeOver;
+    }
 
-    protected override void OnDisable() => videoRewardButton.OnPurchaseSuccess -= Paid;
+    protected override void OnDisable()
+    {
+        videoRewardButton.OnPurchaseSuccess -= Paid;
+        videoRewardButton.OnPurchasableUpdated -= TakeOver;
+    }
 
     void Paid(TransactionResult result) => OnButtonPressed();
+
+    /// <summary>The video may have been watched on another device, or a ticket scratched there.</summary>
+    void TakeOver(PurchasableInstance piece)
+    {
+        if (piece.IsLocked == IsVideoUsed)
+            return;
+        Preferences.SetInt(Used, piece.IsLocked ? 1 : 0);
+        ScratchTicketHelper.Instance.MissionTicketUpdate();
+    }
 }
 
 /// <summary>Gives the buttons of one kind their packs.</summary>
