@@ -37,6 +37,18 @@ public sealed class HayTimeTests
         Assert.Empty(rig.Errors);
     }
 
+    [Fact]
+    public void TheBoosterLeavesAnOpenChooserWithItsEvent()
+    {
+        using var rig = new GameRig(HalfAMinuteBeforeTheEnd);
+        rig.Open("ChooseTablePanel");
+        rig.Run(2);
+        Assert.Single(rig.Active<HorseRaceHayBoosterController>());
+        rig.Skip(TimeSpan.FromMinutes(1));
+        rig.Run(0.1);
+        Assert.Empty(rig.Active<HorseRaceHayBoosterController>());
+    }
+
     /// <summary>It goes with its event, and other food stays: whoever keeps pressing doesn't feed what the restaurant needs.</summary>
     [Fact]
     public void HayStandsFirstInTheTroughAndNothingElseTakesItsPlaceByItself()

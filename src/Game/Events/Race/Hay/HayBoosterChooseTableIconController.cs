@@ -39,4 +39,13 @@ public sealed class HayBoosterChooseTableIconController : Component
         .Subscribe(card => SetupIcon(card.GetComponent<ChooseTableButtonController>()?.CurrentTable));
 
     protected override void OnDisable() => _disposable?.Dispose();
+
+    /// <summary>The event may end while the chooser is open, and its booster can't be bought any more.</summary>
+    protected override void OnUpdate()
+    {
+        if (!_isVisible || ServiceLocator.RaceManager.IsIngredientEventActive)
+            return;
+        hayBoosterIcon!.SceneObject.SetActive(_isVisible = false);
+        donationMagnetIcon?.SetActive(true);
+    }
 }
