@@ -168,7 +168,7 @@ public sealed partial class FoodPalaceManager : BaseBundleDownloader<FoodPalaceA
         }
 
         nextChange = GetFloors().SelectMany(static floor => new[] { floor.maxBuildDate, floor.currentRecipe?.completionDate ?? default })
-            .Where(static date => date > Now).DefaultIfEmpty(DateTime.MaxValue).Min();
+            .Append(EventInterval.From).Append(EventInterval.To).Where(static date => date > Now).DefaultIfEmpty(DateTime.MaxValue).Min();
         DataUpdated?.Invoke(this, EventArgs.Empty);
     }
 

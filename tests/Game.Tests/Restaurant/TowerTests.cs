@@ -143,6 +143,16 @@ public sealed class TowerTests
     }
 
     [Fact]
+    public void AFloorThatTheDishesEventUnlocksIsOfferedInATowerThatStaysOpen()
+    {
+        using var rig = AtTheTower(static player => player.OpenRestaurant(new FloorPlan { DishesDone = 3 }));
+        rig.Skip(FoodPalaceManager.EventInterval.From - rig.Server.Now + TimeSpan.FromSeconds(1));
+        ScrollTo(rig, 1);
+        ScrollTo(rig, 0);
+        Assert.NotNull(PartOf<FloorUnlockedAndBuyable>("creperie"));
+    }
+
+    [Fact]
     public void TheTowerComesIntoSightAtItsHighestOpenFloor()
     {
         using var rig = AtTheTower(static player => player.OpenRestaurant(new FloorPlan(), new FloorPlan()));
