@@ -195,6 +195,21 @@ public sealed class MiniGameTests : IDisposable
         }
     }
 
+    [Fact]
+    public void NewSymbolsSayWhatTheyCost()
+    {
+        rig.Relaunch(() =>
+        {
+            rig.Server.Catalogue.Edit("store", static store =>
+                store["purchasables"]!.AsArray().Single(static entry => $"{entry!["id"]}" == "symbolsHigh")!["costs"]![0]!["amount"] = 3);
+            rig.Server.Restart();
+        });
+        rig.Open(SwitchCanvasController.SceneName);
+        rig.Click("tickets high");
+        rig.Run(1);
+        Assert.EndsWith(" 3", rig.TextOf("new symbols"));
+    }
+
     void PlayToTheLastLife()
     {
         for (var guess = 0; guess < 14 && !rig.Shows("take the prize"); guess++)

@@ -137,17 +137,22 @@ sealed class TicketsScene : PanelScene<SwitchCanvasController>
         static Element NewSymbols(TicketSection section) => Driven<TicketSectionActivator>(it =>
         {
             it.mySection = section;
-            var words = "scratch_new_symbols".GetLocalization() + (section == TicketSection.Normal ? "" : "  <sprite=1> 1");
             return Area(
-                CreamButton(words, icon: section == TicketSection.Normal ? "icons/video" : null, size: 34).WithTicketSign().Named("new symbols")
+                CreamButton("scratch_new_symbols".GetLocalization(), icon: section == TicketSection.Normal ? "icons/video" : null, size: 34)
+                    .WithTicketSign().Named("new symbols")
                     .Size(400, 88).At(new Vector2(0, 0.5f), 206).Selling(seller =>
                     {
                         (seller.feature, seller.defaultSuccessToastKey, seller.customSuccessToastKey) = (Feature.Tickets, false, "");
-                        seller.costVisualizers = [];
                         seller.OnPurchaseSuccess += _ => ServiceLocator.SwitchAstrologicalSigns.RaiseEventFromVideoButton();
                         it.purchaseButton = seller;
                         if (section == TicketSection.Normal)
+                        {
+                            seller.costVisualizers = [];
                             return;
+                        }
+
+                        var price = seller.costVisualizers[0];
+                        (price.preLocKey, price.textFormat, price.reverseElementsOnFormat) = ("scratch_new_symbols", "{0}  {2} {1}", false);
                         seller.SceneObject.AddComponent<TicketTokenButtonDisabler>(lack => (lack.purchaseButton, lack.ticket) = (seller, section == TicketSection.Premium
                             ? Harbinet.Economy.CurrencyType.ScratchTicketMedium
                             : Harbinet.Economy.CurrencyType.ScratchTicketHigh));
