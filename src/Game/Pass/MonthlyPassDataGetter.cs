@@ -1,5 +1,6 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
+using Harbinet.Competition;
 using Harbinet.Events;
 
 namespace Zivazo;
@@ -50,8 +51,8 @@ public sealed partial class MonthlyPassDataGetter() : BaseRunTimeTypedDataGetter
 
     public MonthlyPassDataContainer.MonthlyPassHeaderData? MonthlyPassHeader => Data?.header;
 
-    /// <summary>What the pass's tables give for the horse race today, and how much of it.</summary>
-    public string RaceDailyIngredientId => Data?.raceIngredient ?? "";
+    /// <summary>What the pass's tables give for the horse race today, and how much of it. The day changes while the data stay.</summary>
+    public string RaceDailyIngredientId => Data is { raceIngredient.Length: > 0 } ? ServiceLocator.RaceManager.hrConfig.IngredientForDay : "";
 
     public IntRange HorseRaceDonationRange => new(Data?.raceIngredientExtractionRange.min ?? 0, Data?.raceIngredientExtractionRange.max ?? 0);
 

@@ -1,6 +1,7 @@
 using Harbinet.Engine;
 using Harbinet.Robots;
 using Harbinet.Server;
+using Harbinet.Server.Race;
 using Harbinet.Server.Tables;
 using Harbinet.Tests.Store;
 using Harbinet.Tools;
@@ -111,6 +112,17 @@ public sealed class MonthsEndTests
         Assert.Equal((6, true), Chests());
 
         (int Open, bool HasVideo) Chests() => (pass.OpenChests, pass.Steps.Any(static step => step.IsFreeStepUnblockable));
+    }
+
+    [Fact]
+    public void TheMonthlyTablesNameTheRacesIngredientOfTheDayThatHasJustBegun()
+    {
+        using var rig = new GameRig(new()
+        {
+            Now = new(2027, 3, 10, 22, 59, 0, DateTimeKind.Utc), Player = static player => player.Data.Set(UnlockPoints.Key, 130),
+        });
+        rig.Skip(TimeSpan.FromMinutes(2));
+        Assert.Equal(rig.OnServer(static player => player.Server.Feature<HorseRace>().Ingredient), ServiceLocator.MonthlyPassDataGetter.RaceDailyIngredientId);
     }
 
     static List<EndMatchSliderPanel.Bar> BarsAfterAMatch()
