@@ -7,6 +7,7 @@ namespace Harbinet.Tests;
 /// <summary>Deals worked out by hand. Hearts are trump unless one says otherwise.</summary>
 public class SettlementTests
 {
+    const string Cards70 = "JH 9H 10H AH AD JD JS";
     const string Cards71 = "JH 9H 10H AH AD QS JS";
     const string Cards72 = "JH 9H 10H AH AD KS JS";
     const string Cards81 = "JH 9H 10H AH AD 10D QS JS";
@@ -39,6 +40,7 @@ public class SettlementTests
         ["classic, beaten by the pair"] = (new(0, Cards90, WithoutLast) { Pairs = (0, 1) }, NotAhead, [0, 0, 0, 0, 0, 0], [152, 0, 20, 10, 0, 0]),
         ["classic, every trick alone"] = (new(0, All, "00000000"), Made, [152, 0, 0, 0, 100, 0], [0, 0, 0, 0, 0, 0]),
         ["80 made with 82"] = (new(81, Cards72, WithLast), Made, [72, 0, 0, 10, 0, 80], [80, 0, 0, 0, 0, 0]),
+        ["80 lost with 80, which is no missed bid"] = (new(81, Cards70, WithLast), TooFewInCards, [0, 0, 0, 0, 0, 0], [152, 0, 0, 10, 0, 80]),
         ["80 lost with 81"] = (new(81, Cards71, WithLast), TooFewInCards, [0, 0, 0, 0, 0, 0], [152, 0, 0, 10, 0, 80]),
         ["the pair is kept, but is no card"] =
             (new(81, Cards81, WithoutLast) { Pairs = (1, 0) }, TooFewInCards, [0, 0, 20, 0, 0, 0], [152, 0, 0, 10, 0, 80]),
@@ -65,7 +67,7 @@ public class SettlementTests
         ["general bid, only a capot made"] = (new(500, All, "02020202"), GeneralMissed, [0, 0, 0, 0, 0, 0], [152, 0, 0, 0, 0, 500]),
         ["general bid and made"] = (new(500, All, "00000000"), Made, [152, 0, 0, 0, 350, 500], [0, 0, 0, 0, 0, 0]),
         ["a general that nobody bid"] = (new(81, All, "00000000"), Made, [152, 0, 0, 0, 350, 80], [0, 0, 0, 0, 0, 0]),
-        ["the others make a capot"] = (new(81, "", "13131313"), TooFewInCards, [0, 0, 0, 0, 0, 0], [152, 0, 0, 0, 100, 80]),
+        ["the others make a capot"] = (new(81, "", "13131313"), BidMissed, [0, 0, 0, 0, 0, 0], [152, 0, 0, 0, 100, 80]),
     };
 
     public static TheoryData<string> Names => [.. Worked.Keys];

@@ -6,10 +6,10 @@ public enum ContractVerdict
     Made,
     GeneralMissed,
     CapotMissed,
+    BidMissed,
 
     /// <summary>Coinche only: declarations don't make up for fewer than 82 points in cards and last trick.</summary>
     TooFewInCards,
-    BidMissed,
 
     /// <summary>The others have as many points, or more.</summary>
     NotAhead,

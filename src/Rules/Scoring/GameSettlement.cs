@@ -49,8 +49,8 @@ sealed class GameSettlement
 
         Verdict = generalIsBid ? ContractVerdict.GeneralMissed
             : capotIsBid ? ContractVerdict.CapotMissed
+            : takers.Total < ContractValue() ? ContractVerdict.BidMissed
             : isCoinche && takers.Cards + takers.LastTrick < LeastPointsOfTaker ? ContractVerdict.TooFewInCards
-            : takers.Total < contract.TargetScore ? ContractVerdict.BidMissed
             : takers.Total <= defenders.Total ? ContractVerdict.NotAhead
             : ContractVerdict.Made;
         contractPoints = isCoinche ? ContractValue() * Multiplier() : 0;
