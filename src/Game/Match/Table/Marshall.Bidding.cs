@@ -34,6 +34,8 @@ public sealed partial class Marshall
         queue.Add(nameof(AskForBid), () =>
         {
             CallPlayer();
+            // What the player said last no longer holds, and would lie over a neighbour while the panel lifts the seat.
+            balloons.Hush(PlayerID.Bottom);
             open();
         });
         Guide(GuideMoment.Bid);
