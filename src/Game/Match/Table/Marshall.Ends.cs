@@ -12,7 +12,9 @@ public sealed partial class Marshall
     {
         table.Score.Add(isOurs: true, ScoreCalculatorBase.LastTrickPoints);
         Play(SoundId.dixdeder);
-        balloons.Say(player, "table_dix_de_der".GetLocalization(), "icons/star", hot: true, seconds: 1.6f);
+        // All tricks bring their own bonus in place of these points.
+        if (CourseOfDeal() is not { AsPlayed.capotScore: var bonus } || bonus.Max() == 0)
+            balloons.Say(player, "table_dix_de_der".GetLocalization(), "icons/star", hot: true, seconds: 1.6f);
         return Wait(0.9);
     }));
 
