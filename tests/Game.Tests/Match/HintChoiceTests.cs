@@ -14,6 +14,7 @@ public sealed class HintChoiceTests
     [InlineData("J♥ 7♥ A♥ 10♥", "hint_lead_ace")]
     [InlineData("A♠", "hint_follow")]
     [InlineData("A♠ 8♠", "hint_partner_wins")]
+    [InlineData("A♠ 8♠ 10♠ J♠ 10♣ 8♣ A♣ 7♣ K♠ Q♠", "hint_follow")]
     [InlineData("10♣ 8♣ A♣ 7♣ J♦ A♦", "hint_trump_in")]
     [InlineData("J♥ 7♥ A♥ 10♥ 9♥", "hint_discard")]
     public void TheFirstHintFitsTheTrick(string played, string expected)

@@ -51,10 +51,13 @@ public static class HintChoice
             yield break;
         }
 
-        var winner = ScoreCalculatorFactory.GetScoreCalculator(state.gameMode).CalculateWinnerID(trick, contract);
+        var calculator = ScoreCalculatorFactory.GetScoreCalculator(state.gameMode);
         var canFollow = hand.Exists(card => card.Suit == led);
-        if (IsOurs(state, winner))
-            yield return "hint_partner_wins";
+        if (IsOurs(state, calculator.CalculateWinnerID(trick, contract)))
+        {
+            if (hand.Exists(card => (!canFollow || card.Suit == led) && calculator.GetCardScore(card, contract) > 0))
+                yield return "hint_partner_wins";
+        }
         else if (!canFollow)
             yield return hand.Exists(card => card.Suit == contract.Trump) ? "hint_trump_in" : "hint_discard";
         if (canFollow)
