@@ -74,12 +74,21 @@ public sealed class LessonTests
     }
 
     [Theory]
-    [InlineData(2, true)]
-    [InlineData(3, false)]
-    public void OnlyTheFirstMatchesHaveHints(int playedBefore, bool hasHints)
+    [InlineData("playZivazo", 2, true)]
+    [InlineData("playZivazo", 3, false)]
+    [InlineData("playCoinche", 3, true)]
+    public void OnlyTheFirstMatchesOfAModeHaveHints(string mode, int playedBefore, bool hasHints)
     {
-        using var rig = new GameRig(
-            new() { Size = (540, 960), Coins = 1000, Player = player => player.Data.Set("stat.total.matchesPlayed", playedBefore) });
+        using var rig = new GameRig(new()
+        {
+            Size = (540, 960),
+            Coins = 1000,
+            Player = player =>
+            {
+                player.Data.Set("stat.total.matchesPlayed", playedBefore);
+                player.Data.Set($"stat.total.{mode}", playedBefore);
+            },
+        });
         var table = ServiceLocator.GameTableCollection.Get("ZIVAZO_1")!;
         rig.Open(WaitingRoomPanelSceneController.SceneName, new WaitingRoomSceneContext(isChooseTableMatch: true) { GameTable = table });
         rig.WaitForCards();

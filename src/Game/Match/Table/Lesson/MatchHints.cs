@@ -1,4 +1,5 @@
 using System.Collections;
+using Harbinet.Zivazo.Core.DataModel;
 
 namespace ZivazoV2;
 
@@ -11,8 +12,9 @@ public sealed class MatchHints : TableGuide
     int matchAmount;
     int seconds;
 
-    /// <summary>The running match is counted from its start.</summary>
-    bool IsPlayerNew => ServiceLocator.RuzuraDeze?.Statistics.Total.MatchesPlayed is > 0 and var played && played <= matchAmount;
+    /// <summary>Each mode has its first matches. The running one is counted from its start.</summary>
+    bool IsPlayerNew => ServiceLocator.RuzuraDeze?.Statistics.Total is { } total
+        && (Game.GameState.gameMode == GameMode.Coinche ? total.PlayCoinche : total.PlayZivazo) is > 0 and var played && played <= matchAmount;
 
     public void Limit(int matchAmount, int seconds) => (this.matchAmount, this.seconds) = (matchAmount, seconds);
 
