@@ -112,7 +112,9 @@ public sealed class BiddingPanel : DockedPanel
             foreach (var (offer, key) in suitKeys)
                 key.IsChosen = offer == suit;
             bid.Interactable = value is not null && suit is not null;
-            bidText.Text = value is null ? "bidding_bid".GetLocalization() : $"{"bidding_bid".GetLocalization()} {NameOf(value.Value)}";
+            bidText.Text = value is null ? "bidding_bid".GetLocalization()
+                : suit is null ? "bidding_choose_trump".GetLocalization()
+                : $"{"bidding_bid".GetLocalization()} {NameOf(value.Value)}";
             bidSuit.SceneObject.SetActive(suit is not null);
             if (suit is { } chosen)
                 bidSuit.Sprite = Sprites.Get(ContractPictures.Of(chosen));
