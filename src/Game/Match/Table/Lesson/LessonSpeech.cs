@@ -70,6 +70,13 @@ public sealed class LessonSpeech : WindowFollower
         balloon.TweenScale(1, 0.3).SetEase(Ease.OutBack);
     }
 
+    /// <summary>The learner has pressed something else than what the words ask for.</summary>
+    public void Insist()
+    {
+        balloon.LocalScale = Vector3.One;
+        balloon.TweenPunchScale(new Vector3(0.05f, 0.05f, 0), 0.3f);
+    }
+
     public override void FindPlace()
     {
         var corner = layout.Size / 2;

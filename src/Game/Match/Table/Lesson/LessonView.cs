@@ -30,7 +30,7 @@ public sealed class LessonView : Component
         it.group = it.SceneObject.AddComponent<CanvasGroup>(static group => group.Alpha = 0);
         it.Transform.Build(
             Fill(Theme.Scrim.WithAlpha(ShadeAlpha)).Named("shade").With<ObjectEnhancer>(enhancer => it.lift = enhancer),
-            On(Layer.Glass, Area(Area().Blocking().Named("glass"))),
+            On(Layer.Glass, Area(Area().Blocking().With<Button>(button => button.OnClick.AddListener(() => it.speech.Insist())).AsGround().Named("glass"))),
             LessonSpeech.Build(table.Layout, () => it.IsRead = true, host => On(Layer.Host, host), words => On(Layer.Words, words))
                 .Out<LessonSpeech>(built => it.speech = built),
             On(Layer.Pressable, Area(CreamButton("lesson_leave_yes".GetLocalization(), () => table.GetComponent<PausePanel>()?.AskToLeave(), size: 32)
