@@ -4,6 +4,7 @@ using Harbinet.Engine;
 using Harbinet.Protocol;
 using Harbinet.Robots;
 using Harbinet.Server;
+using Harbinet.Server.Players;
 using Harbinet.Tools;
 using Zivazo;
 
@@ -97,6 +98,31 @@ public sealed class MovingTests : IDisposable
         Assert.Equal(own.Id, rig.UserId);
         rig.Relaunch();
         Assert.Equal(own.Id, rig.UserId);
+    }
+
+    /// <summary>The server was told of the earlier database when people had played on it already.</summary>
+    [Fact]
+    public void WhoeverHasPlayedHereBeforeTheMoveKeepsWhatWasWonHere()
+    {
+        var (path, id) = Earlier();
+        using (var earlier = new LocalServer(database: DatabaseFile.Open(path), seed: 3))
+            Give(earlier, id, points: 40, emoji: 212);
+        using var rig = NewRig(path, seed: 7);
+        var own = rig.Server.NewRobot(coins: 7000, secret: Secret);
+        Give(rig.Server, own.Id, points: 300, emoji: 211);
+        own.Leave();
+        rig.Launch(wait: false);
+        rig.RunUntil(() => rig.IsLoaded, within: 60, () => Press(rig));
+
+        Assert.Equal((own.Id, 11_000, 300), (rig.UserId, ServiceLocator.RuzuraDeze!.Coins, ServiceLocator.RuzuraDeze!.TableUnlockPoints));
+        Assert.All(["fox_211", "fox_212"], emoji => Assert.True(rig.OnServer(player => player.Server.Feature<EmojiCollections>().Owns(player, emoji))));
+
+        static void Give(LocalServer server, string player, int points, int emoji) => server.Run(core =>
+        {
+            core.Player(player).Data.Set("matchTutorialDone", true);
+            core.Player(player).Data.Set("tableUnlockPoints", points);
+            core.Player(player).Wallet.Grant([new() { id = $"emoji.{emoji}", amount = 1 }], "test");
+        });
     }
 
     [Fact]

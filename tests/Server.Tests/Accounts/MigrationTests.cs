@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Text;
 using Harbinet.Account;
+using Harbinet.Players;
 using Harbinet.Server.Accounts;
 
 namespace Harbinet.Tests.Accounts;
@@ -28,6 +29,7 @@ public sealed class MigrationTests : IDisposable
             earlier.Run(core => core.Player(other.Id).Data.Set("tableUnlockPoints", 100));
             other.Call("FreeGift_Redeem", Gift);
             other.Call("StarterPack");
+            earlier.Run(core => core.Player(other.Id).Wallet.Grant([Amounts.Reward("collectibles.division.trophies.aces-cup", 1)], "test"));
             (earlierId, otherId) = (player.Id, other.Id);
         }
 
@@ -70,6 +72,26 @@ public sealed class MigrationTests : IDisposable
         Assert.Equal(server.Amount("adventure", "welcome"), player.Balances["seasonCoupons"]);
         Assert.Equal("giftAlreadyTaken", player.Try("FreeGift_Redeem", Gift).Refusal);
         Assert.Equal("purchaseRefused", player.Try("StarterPack").Refusal);
+    }
+
+    /// <summary>The player was here before the server was told of the earlier database.</summary>
+    [Fact]
+    public void WhatWasDoneHereIsNotPaidAgainAsItWasBegunThereToo()
+    {
+        string[] cups = ["aces-cup", "club-bowl", "diamond-flute", "heart-chalice", "lantern-cup", "spade-cup", "winged-cup", "royal-urn"];
+        var (token, album) = (Enter(OtherSecret).Token, new { collectionId = "trophies" });
+        var player = Mover(token);
+        server.Run(core =>
+        {
+            core.Player(player.Id).Data.Set("tableUnlockPoints", 100);
+            core.Player(player.Id).Data.Set(PlayerKeys.Progression, "[]");
+            core.Player(player.Id).Wallet.Grant([.. cups.Select(static cup => Amounts.Reward($"collectibles.division.trophies.{cup}", 1))], "test");
+        });
+        player.Call("Collectibles_RedeemCollection", album);
+        foreach (var unit in (string[])["profile", "collections"])
+            player.Call(MigrationCall.UploadUnit, Unit(token, unit));
+        Assert.Equal("[]", player.Data[PlayerKeys.Progression]);
+        Assert.Equal("albumAlreadyRedeemed", player.Try("Collectibles_RedeemCollection", album).Refusal);
     }
 
     [Fact]

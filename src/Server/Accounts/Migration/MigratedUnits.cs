@@ -1,5 +1,7 @@
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using Harbinet.Account;
+using Harbinet.FTUE;
 using Harbinet.Players;
 using Harbinet.Server.Home;
 using Harbinet.Server.Store;
@@ -55,10 +57,12 @@ static class MigratedUnits
         [.. (from.Record(account, "StoredUserData")?["values"]?.AsObject() ?? []).Where(value => isWanted(value.Key))
             .Select(static value => KeyValuePair.Create(value.Key, value.Value?.DeepClone()))];
 
+    /// <summary>Of two figures the higher one holds: the player may have been here before the server was told of the earlier one.</summary>
     static void SetData(Caller player, JsonObject data)
     {
         foreach (var (key, value) in data)
-            player.Data.Set(key, value!.GetValue<string>());
+            if (value!.GetValue<string>() is var brought && !(long.TryParse(brought, out var figure) && figure < player.Data.Number(key)))
+                player.Data.Set(key, brought);
     }
 
     static JsonObject ReadProfile(EarlierDatabase from, string account)
@@ -74,6 +78,9 @@ static class MigratedUnits
         foreach (var key in data[DoneOnce]?.AsArray() ?? [])
             player.Once(key!.GetValue<string>());
         data.Remove(DoneOnce);
+        // First steps that were done here don't begin again, with their prizes.
+        if (data[FirstSteps.Key]?.GetValue<string>() is { } steps && CountOpen(RecordJson.Read<FTUEProgression[]>(steps)) > CountOpen(FirstSteps.Of(player)))
+            data.Remove(FirstSteps.Key);
         SetData(player, data);
         // Whoever was through the lesson there has had what a new player begins with.
         if (player.Data.Flag("matchTutorialDone"))
@@ -81,6 +88,8 @@ static class MigratedUnits
         if (data[PlayerKeys.Name]?.GetValue<string>() is { Length: > 0 } name)
             player.Name = name;
     }
+
+    static int CountOpen(FTUEProgression[] steps) => steps.Count(static step => !step.completed);
 
     /// <summary>What every new account gets was given there already.</summary>
     static void ApplyWallet(Caller player, JsonObject balances)
@@ -95,9 +104,28 @@ static class MigratedUnits
 
     static void ApplyCollections(Caller player, JsonObject records)
     {
-        foreach (var (kind, json) in records)
-            player.Server.Database.Execute($"""
-                insert into records values({player.Id}, {kind}, {json!.ToJsonString()}) on conflict do update set json = excluded.json
-                """);
+        foreach (var (kind, brought) in records)
+        {
+            var own = player.Server.Database.First<string>($"select json from records where account = {player.Id} and kind = {kind}");
+            var json = Join(brought, own is null ? null : JsonNode.Parse(own))!.ToJsonString();
+            player.Server.Database.Execute($"insert into records values({player.Id}, {kind}, {json}) on conflict do update set json = excluded.json");
+        }
     }
+
+    /// <summary>
+    /// What was collected there, and what the player has collected here before. Of two numbers the higher one holds, and whatever was done in
+    /// one place is done: an album's prize is paid once.
+    /// </summary>
+    static JsonNode? Join(JsonNode? brought, JsonNode? own) => (brought, own) switch
+    {
+        // An album that has begun anew since.
+        (JsonObject some, JsonObject more) when (int?)some["edition"] < (int?)more["edition"] => more.DeepClone(),
+        (JsonObject some, JsonObject more) => new JsonObject(
+            some.Concat(more).Select(static entry => entry.Key).Distinct().Select(key => KeyValuePair.Create(key, Join(some[key], more[key])))),
+        (JsonArray some, JsonArray more) => new JsonArray(
+            [.. some.Concat(more.Where(one => !some.Any(other => JsonNode.DeepEquals(one, other)))).Select(static one => one?.DeepClone())]),
+        (JsonValue some, JsonValue more) when more.GetValueKind() == JsonValueKind.True
+            || more.GetValueKind() == JsonValueKind.Number && (double)some < (double)more => more.DeepClone(),
+        _ => (brought ?? own)?.DeepClone(),
+    };
 }
