@@ -77,4 +77,19 @@ public sealed class DeletionTests : IDisposable
         Assert.Null(server.Run(core => core.FindPlayer(gone)));
         Assert.Contains("StopPlaying: 1", server.Command("deletions"));
     }
+
+    /// <summary>The game went on as usual, but no match could begin, and then the account was gone.</summary>
+    [Fact]
+    public void WhoeverComesBackWhenDeletionsAreSwitchedOffKeepsTheAccount()
+    {
+        var robot = server.NewRobot(coins: 1000);
+        Assert.True(Ask(robot).Succeeded);
+        server.Catalogue.Edit("configuration/account", static file => file["accountDeletion.default"]!["featureEnabled"] = false);
+        server.Restart();
+        server.RunUntil(() => robot.IsConnected);
+        robot.Call("openapp");
+        Assert.True(robot.Try("Match_Start", new { matchConfigKey = "ZIVAZO_1", matchId = "device-1", tableMultiplier = 1 }).Succeeded);
+        server.Advance(TimeSpan.FromDays(8));
+        Assert.NotNull(server.Run(core => core.FindPlayer(robot.Id)));
+    }
 }

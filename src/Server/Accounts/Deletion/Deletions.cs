@@ -45,6 +45,12 @@ sealed class Deletions : Feature
             if (Closed.Contains(call.Name) && Find(call.Player.Id) is not null)
                 throw new Refusal("accountPendingDeletion", "The account is about to be deleted.");
         });
+        setup.On<AppOpened>(opened =>
+        {
+            // Games hold nobody then: whoever comes back plays on.
+            if (!config.FeatureEnabled)
+                Cancel(opened.Player);
+        });
         setup.Command("deletions", "", "why players have had their accounts deleted, and what those who wait for it have written", List);
     }
 
