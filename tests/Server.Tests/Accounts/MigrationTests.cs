@@ -29,6 +29,7 @@ public sealed class MigrationTests : IDisposable
             earlier.Run(core => core.Player(other.Id).Data.Set("tableUnlockPoints", 100));
             other.Call("FreeGift_Redeem", Gift);
             other.Call("StarterPack");
+            other.Buy("tableChest1");
             earlier.Run(core => core.Player(other.Id).Wallet.Grant([Amounts.Reward("collectibles.division.trophies.aces-cup", 1)], "test"));
             (earlierId, otherId) = (player.Id, other.Id);
         }
@@ -72,6 +73,7 @@ public sealed class MigrationTests : IDisposable
         Assert.Equal(server.Amount("adventure", "welcome"), player.Balances["seasonCoupons"]);
         Assert.Equal("giftAlreadyTaken", player.Try("FreeGift_Redeem", Gift).Refusal);
         Assert.Equal("purchaseRefused", player.Try("StarterPack").Refusal);
+        Assert.Equal((false, true), (player.Buy("tableChest1"), player.Buy("tableChest2")));
     }
 
     /// <summary>The player was here before the server was told of the earlier database.</summary>

@@ -5,6 +5,7 @@ using Harbinet.FTUE;
 using Harbinet.Players;
 using Harbinet.Server.Home;
 using Harbinet.Server.Store;
+using Harbinet.Server.Tables;
 
 namespace Harbinet.Server.Accounts;
 
@@ -35,6 +36,9 @@ static class MigratedUnits
 
     /// <summary>Among the profile's: what the player was given once for life, and must not get again here.</summary>
     const string DoneOnce = "doneOnce";
+
+    /// <summary>Among them too: what was bought there. The chests of tables count, which go with the unlock points.</summary>
+    const string Bought = "bought";
 
     static readonly string[] CollectionRecords = ["StoredItems", "OwnStickers", "OwnedEmoji", "PlayerTrophies", "WonAvatars", "TakenGifts"];
 
@@ -69,6 +73,7 @@ static class MigratedUnits
     {
         var data = DataOf(from, account, ProfileKeys.Contains);
         data[DoneOnce] = new JsonArray([.. from.DoneOnce(account)]);
+        data[Bought] = from.Record(account, nameof(PurchaseCounts))?["counts"]?.DeepClone();
         return data;
     }
 
@@ -77,7 +82,10 @@ static class MigratedUnits
         // Before the unlock points, which open what has a welcome.
         foreach (var key in data[DoneOnce]?.AsArray() ?? [])
             player.Once(key!.GetValue<string>());
+        foreach (var chest in player.Server.Feature<TableCatalogue>().File.chests.Where(chest => data[Bought]?[chest.id] is not null))
+            player.Record<PurchaseCounts>().counts[chest.id] = new(1, null, null);
         data.Remove(DoneOnce);
+        data.Remove(Bought);
         // First steps that were done here don't begin again, with their prizes.
         if (data[FirstSteps.Key]?.GetValue<string>() is { } steps && CountOpen(RecordJson.Read<FTUEProgression[]>(steps)) > CountOpen(FirstSteps.Of(player)))
             data.Remove(FirstSteps.Key);
