@@ -146,13 +146,20 @@ public sealed class Tournaments : Feature
     /// <summary>What was won and not collected is paid when the edition is gone.</summary>
     TournamentRuns RunsOf(Caller player) => Calendar.Record<TournamentRuns>(player, Entry, (left, edition) =>
     {
+        PayLeft(player, left, edition);
+        left.former = null;
+        player.Record<TournamentRuns>().former = left;
+    });
+
+    void PayLeft(Caller player, TournamentRuns left, Edition edition)
+    {
         foreach (var (level, run) in KnownRuns(left))
         {
             if (IsWon(run.standing, level))
                 Pay(player, edition, level, run);
             AddOwedCup(player, level, run);
         }
-    });
+    }
 
     /// <summary>By their levels, which end their ids: the weekend may have got another date since, or other cups.</summary>
     IEnumerable<(TournamentsFile.Level Level, TournamentRun Run)> KnownRuns(TournamentRuns runs) =>
@@ -221,8 +228,14 @@ public sealed class Tournaments : Feature
 
     void Finish(Caller player, MatchEntry match, MatchResult result)
     {
-        if (RunsOf(player).byId.Values.FirstOrDefault(run => run.match == match.matchId) is { } run)
+        var runs = RunsOf(player);
+        if (runs.Of(match) is { } run)
             Finish(run, result);
+        else if (runs.former is { edition: { } number } former && former.Of(match) is { } late)
+        {
+            Finish(late, result);
+            PayLeft(player, former, Calendar.Of(Entry, number));
+        }
     }
 
     /// <summary>After a draw the round is played again.</summary>
@@ -322,6 +335,11 @@ public sealed class Tournaments : Feature
 sealed class TournamentRuns : EditionRecord
 {
     public Dictionary<string, TournamentRun> byId = [];
+
+    /// <summary>Those of the weekend before. The result of a final may still wait on a device for its line.</summary>
+    public TournamentRuns? former;
+
+    public TournamentRun? Of(MatchEntry match) => byId.Values.FirstOrDefault(run => run.match == match.matchId);
 }
 
 sealed class TournamentRun

@@ -278,6 +278,22 @@ public sealed class TournamentTests : IDisposable
         Assert.Equal((tokens + server.Amount("prizes", "tournamentSilver", "tokens"), it.trophyId), (Tokens, Assert.Single(Cabinet()).id));
     }
 
+    /// <summary>The line was down at its end, and the game was closed for days.</summary>
+    [Fact]
+    public void AFinalThatIsHeardOfAfterItsWeekendIsStillWon()
+    {
+        var it = Listed(1);
+        Subscribe(it);
+        Play(it);
+        Play(it);
+        Assert.True(Begin(it.id, "final"));
+        server.Advance(Week);
+        robot.Call("openapp");
+        var tokens = Tokens;
+        robot.EndMatch("final", Result(MatchResult.Won));
+        Assert.Equal((tokens + server.Amount("prizes", "tournamentSilver", "tokens"), it.trophyId), (Tokens, Assert.Single(Cabinet()).id));
+    }
+
     [Fact]
     public void ABracketGoesOnThoughItsWeekendIsMoved()
     {
