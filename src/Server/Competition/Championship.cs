@@ -44,6 +44,13 @@ sealed class Championship : Feature
             if (!IsOpen(admission.Player))
                 admission.Win.RemoveAll(static reward => reward.id == Point);
         }, order: 10);
+        // The server may hear of a victory when its week is over.
+        setup.On<MatchEnded>(ended =>
+        {
+            var progress = ended.Player.Record<ChampionshipProgress>();
+            if (ended.Prize.Any(static reward => reward.id == Point) && Calendar.At(Name, ended.Match.started).Number == progress.waitingIn)
+                progress.waitingIn = null;
+        });
         setup.On<UnlockPointsRisen>(risen =>
         {
             if (IsOpen(risen.Player))

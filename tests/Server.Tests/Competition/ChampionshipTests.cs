@@ -1,6 +1,8 @@
 using Harbinet.Competition;
 using Harbinet.Players;
 using Harbinet.Server.Tables;
+using Harbinet.Zivazo.Core.Rules;
+using static Harbinet.Tests.Tables.Matches;
 
 namespace Harbinet.Tests.Competition;
 
@@ -75,6 +77,18 @@ public sealed class ChampionshipTests : IDisposable
         server.Advance(TimeSpan.FromDays(28));
         Assert.Equal(State.Waiting, StateOf(robot).State);
         Assert.Equal(0, server.Run(core => core.Database.First<long>($"select count(*) from scores")));
+    }
+
+    [Fact]
+    public void AVictoryThatIsHeardOfAfterItsWeekCountsAsPlaying()
+    {
+        var robot = Contender(grade: 3);
+        StateOf(robot);
+        server.Give(robot.Id, "coins", 100);
+        Assert.True(robot.StartMatch("ZIVAZO_1", "late").confirm);
+        server.Advance(TimeSpan.FromDays(7));
+        robot.EndMatch("late", Result(MatchResult.Won));
+        Assert.Equal(State.Matchmaking, StateOf(robot).State);
     }
 
     [Fact]
