@@ -80,6 +80,22 @@ public sealed class FriendScreenTests : IDisposable
     }
 
     [Fact]
+    public void AMessageIsUnreadAtEveryComputerUntilItIsReadAtOne()
+    {
+        var laptop = rig.NewTwin();
+        Write("Play?");
+        rig.Run(1);
+        Assert.Equal((1, 1), (ServiceLocator.FriendChatManager.UnreadCount(), Waiting()));
+        OpenChat();
+        Write("Now?");
+        rig.Run(1);
+        Assert.Equal((0, 0), (ServiceLocator.FriendChatManager.UnreadCount(), Waiting()));
+
+        int Waiting() => laptop.Call<NotificationList>(NotificationCalls.List, new ListNotificationsRequest(100, null)).notifications
+            .Count(news => news.senderId == ben.Id && news.code == 200);
+    }
+
+    [Fact]
     public void WhatAFriendTypesIsShownAsItWasTyped()
     {
         const string hostile = "<size=900%>big</size> <sprite=0> {0} \"é\" שלום";

@@ -208,22 +208,9 @@ public sealed partial class FriendChatManager
         Log.Info($"NOTIFICATION {notification.Code} RECEIVED");
         if (notification.Code != MessageCode)
             return;
-        var chat = GetCachedChat(notification.SenderId);
-        chat.heldByServer++;
+        // The server holds it until it is read, at whichever computer that is.
+        GetCachedChat(notification.SenderId).heldByServer++;
         reloadEvent.RaiseEvent(ChatNotification);
-        TakeOver(chat, notification.Id).Forget();
-    }
-
-    /// <summary>From now on the device counts the message, and the server no longer does.</summary>
-    async Task TakeOver(FriendChat1to1 chat, string notificationId)
-    {
-        await Client.DeleteNotificationsAsync([notificationId]);
-        // It may have been read meanwhile.
-        if (chat.heldByServer == 0)
-            return;
-        chat.heldByServer--;
-        chat.unreadMessages++;
-        SaveChat(chat);
     }
 
     void OnFriendAccepted(Friend friend)
