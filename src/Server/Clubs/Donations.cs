@@ -55,8 +55,8 @@ sealed class Donations : Feature
         });
         setup.On<AccountErasing>(erasing => Server.Database.Execute($"update donation_gifts set account = '' where account = {erasing.Player.Id}"));
         setup.UserData(InSeries, 0);
-        setup.On<ClubLeft>(left => Server.Database.Execute($"delete from donations where account = {left.Player.Id}"));
-        setup.Hourly(() => Server.Database.Execute($"delete from donations where at <= {Oldest}"));
+        setup.On<ClubLeft>(left => End(Server.Database.Query<(string, string, string)>($"select id, club, line from donations where account = {left.Player.Id}")));
+        setup.Hourly(() => End(Server.Database.Query<(string, string, string)>($"select id, club, line from donations where at <= {Oldest}")));
         setup.Feature<Social.Chat>().Special = LineOf;
     }
 
@@ -144,7 +144,7 @@ sealed class Donations : Feature
         if (Find(player, request.donationId) is not { } asked || asked.Account != player.Id)
             return Refused(DONATION_NOT_FOUND);
         var answer = Done(asked);
-        Server.Database.Execute($"delete from donations where id = {asked.Id}");
+        End([(asked.Id, asked.Club, asked.Line)]);
         return answer;
     }
 
@@ -173,6 +173,16 @@ sealed class Donations : Feature
 
     [Call(DonationsCalls.GetRequestPending)]
     DonationsGetRequestResponse GetPending(Caller player) => new() { donations = PendingOf(player) };
+
+    /// <summary>Their lines go with them: games don't show those any more, but would read them in place of what was written before.</summary>
+    void End(List<(string Id, string Club, string Line)> requests)
+    {
+        foreach (var (id, club, line) in requests)
+        {
+            Server.Database.Execute($"delete from donations where id = {id}");
+            Server.Feature<Channels>().Remove(Channels.GroupOf(club), line);
+        }
+    }
 
     static DonationUserCooldown[] CooldownsOf(Caller player) =>
         player.Record<LastRequest>().until is { } until && until > player.Now ? [new() { cooldownId = Cooldown, endTime = until.ToString("O") }] : [];

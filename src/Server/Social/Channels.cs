@@ -50,6 +50,10 @@ sealed class Channels : Feature
         return message;
     }
 
+    /// <summary>Takes a message back. Who has read it keeps it until the next time.</summary>
+    public void Remove(Channel channel, string messageId) =>
+        Server.Database.Execute($"delete from channel_messages where channel = {channel.id} and at = {Convert.ToInt64(messageId, 16)}");
+
     protected internal override void SetUp(Setup setup)
     {
         setup.Tables("channels", """

@@ -189,6 +189,19 @@ public sealed class ClubLifeTests : IDisposable
         Assert.Equal("1", rig.OnServer(static player => player.Data.Text("donationsToClub")));
     }
 
+    [Fact]
+    public void ARequestThatHasRunOutIsGoneAtTheNextVisit()
+    {
+        rig.Open("ClubPanel");
+        rig.Run(3);
+        ann.Call("Club_IngredientRequest", new { ingredientId = "eggs" });
+        rig.RunUntil(static () => Shown[^1] == "special", within: 5);
+        rig.Open("HomePanel");
+        rig.Skip(TimeSpan.FromHours(9));
+        rig.Open("ClubPanel");
+        rig.RunUntil(static () => Shown[^1] != "special", within: 5);
+    }
+
     /// <summary>A message moves the first request out of sight, and its row shows the second.</summary>
     [Fact]
     public void AGiftThatIsOnItsWayLeavesOthersTheirs()

@@ -56,6 +56,17 @@ public sealed class DonationTests : IDisposable
         Assert.True(Ask(ann).operationCompleted);
     }
 
+    /// <summary>Games read the last sixty lines, and show none of such a request.</summary>
+    [Fact]
+    public void ARequestThatIsOverTakesUpNoLineOfTheChat()
+    {
+        var before = Lines(ann).Length;
+        Ask(ann);
+        Assert.Equal(before + 1, Lines(ann).Length);
+        server.Advance(TimeSpan.FromHours(9));
+        Assert.Equal(before, Lines(ann).Length);
+    }
+
     [Fact]
     public void OfTwoDonorsForTheLastPlaceOneGives()
     {

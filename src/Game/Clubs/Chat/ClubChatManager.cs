@@ -68,7 +68,8 @@ public sealed partial class ClubChatManager : ChatManager
         var page = await ServiceLocator.Chat.GetClubMessages(channelId, MostShown, forward: false, cursor: null);
         if (page.messages.Count == 0 || shownClub != channelId)
             return;
-        await RequestAndFillClubIngredientRequests(FilterIngredientRequestMessages(page.messages));
+        // Those that are over have left the page, and may still be held here.
+        await RequestAndFillClubIngredientRequests(FilterIngredientRequestMessages([.. page.messages, .. chatMessages]));
         var known = page.messages.Select(static message => message.messageId).ToHashSet();
         var last = page.messages.Max(static message => message.GetCreateTime);
         // What came live after the page was written isn't on it.
