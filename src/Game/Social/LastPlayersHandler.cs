@@ -41,8 +41,9 @@ public static class LastPlayersHandler
         if (known.Exists(player => player.userID == lastPlayer.userID && player.userName == lastPlayer.userName))
             return;
         known.Add(lastPlayer);
-        known.RemoveRange(0, Math.Max(0, known.Count - maxListCount.Value));
-        SetListToJson(known, clientUserId);
+        // Only people are shown, whom the computers of a few matches would push out.
+        var alike = known.Where(player => player.isBot == lastPlayer.isBot);
+        SetListToJson([.. known.Except(alike.SkipLast(maxListCount.Value))], clientUserId);
     }
 
     /// <summary>False for one who had been reported before.</summary>

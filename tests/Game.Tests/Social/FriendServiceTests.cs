@@ -145,6 +145,15 @@ public sealed class FriendServiceTests : IDisposable
     }
 
     [Fact]
+    public void ComputersPushNobodyOutOfTheRecentPlayers()
+    {
+        LastPlayersHandler.AddLastPlayer("me", new() { userName = "Iris", userID = "iris" });
+        for (var i = 0; i < 16; i++)
+            LastPlayersHandler.AddLastPlayer("me", new() { userName = $"Bot {i}", isBot = true });
+        Assert.Equal((16, "iris"), LastPlayersHandler.GetLastPlayerList("me") is var met ? (met.Count, met[^1].userID) : default);
+    }
+
+    [Fact]
     public void RecentPlayersAreKeptForEachAccountAndTheOldestGoesFirst()
     {
         for (var i = 0; i < 17; i++)
