@@ -217,6 +217,18 @@ public sealed class ClubWarTests
     }
 
     [Fact]
+    public void WhoeverAimsAtTheNorthTowerIsLedAwayWhenItCloses()
+    {
+        using var rig = Enter(hours: 7.9);
+        rig.Click("tower 3");
+        rig.WaitFor(AttackPopup);
+        rig.Run(1);
+        Assert.StartsWith("Open for", SceneManager.FindComponent<AttackTowerSceneController>()!.timerContainer.GetComponentInChildren<TextLabel>()!.Text);
+        rig.Skip(Thursday.AddHours(8) - rig.Server.Now);
+        rig.WaitFor(Valley, within: 5);
+    }
+
+    [Fact]
     public void NoTowerIsAttackedAfterBattlesThatEndedWhileSwordsWereBought()
     {
         using var rig = Enter(hours: 3);

@@ -86,7 +86,7 @@ public sealed class AttackTowerSceneController : PopupSceneController
 
         attackButton.OnClick.RemoveListener(Attack);
         attackButton.OnClick.AddListener(Attack);
-        CountDown(attack.DataModel.WarEndBattlesDate);
+        CountDown(attack.DataModel);
         foxController.SceneObject.SetActive(!attack.HideFox);
         if (!attack.HideFox)
         {
@@ -188,8 +188,12 @@ public sealed class AttackTowerSceneController : PopupSceneController
     }
 
     /// <summary>A lesson's battles have no end. Others may end while the player looks at the price of swords.</summary>
-    void CountDown(DateTime end)
+    void CountDown(IClubWarDataModel war)
     {
+        var end = war.WarEndBattlesDate;
+        // The special tower closes with the happy hour, mostly before the battles end.
+        if (_towerIndex == TowerClubWarResponse.SpecialTower && war.NextHappyHourSwitch < end)
+            (end, timerController.preTimerSentence) = (war.NextHappyHourSwitch, "club_war_happy_hour");
         timerContainer.SetActive(end != default);
         if (end == default)
             return;
