@@ -176,6 +176,21 @@ public sealed class ClubLifeTests : IDisposable
     }
 
     [Fact]
+    public void ARequestToJoinThatAnotherLeaderHasAnsweredWaitsNoLonger()
+    {
+        ann.Call(ClubsCalls.Promote, new { userId = rig.UserId });
+        var data = new ClubUpdateData();
+        data.SetOpen(false);
+        ann.Call(ClubsCalls.Update, new { data });
+        var bea = rig.Server.NewClubRobot("Bea");
+        bea.JoinClub(club);
+        rig.Open("ClubPanel");
+        rig.RunUntil(static () => ServiceLocator.ClubChatManager.Notifications.Count == 1, within: 5);
+        ann.Call(ClubsCalls.JoinResponse, new { userId = bea.Id, accepted = true });
+        rig.RunUntil(static () => ServiceLocator.ClubChatManager.Notifications.Count == 0, within: 5);
+    }
+
+    [Fact]
     public void AGiftMovesTheIngredientAndTheCountInBothGames()
     {
         ann.Call("Club_IngredientRequest", new { ingredientId = "eggs" });

@@ -162,6 +162,9 @@ public sealed partial class ClubChatManager : ChatManager
             return;
         await ClubManager.Renew();
         reloadEvent.RaiseEvent(ClubReloadEvent.Type.ClubJoinLeave);
+        // Another leader may have answered a request that waits here.
+        if (Notifications.Exists(static news => news.TypeEnum == ClubNotificationType.JOIN_REQUEST))
+            await ReloadNotifications();
     }
 
     async Task Subscribe()
