@@ -106,11 +106,11 @@ public sealed class Adventure : Feature
 
     AdventureProgress ProgressOf(Caller player)
     {
-        // What was done and not collected is paid when the edition is gone.
         var progress = Calendar.Record<AdventureProgress>(player, Entry, (left, edition) =>
         {
-            if (file.Has(left.mission) && IsDone(left))
-                player.Wallet.Grant(PrizeOf(left), Because(edition, left));
+            PayLeft(player, left, edition);
+            left.former = null;
+            player.Record<AdventureProgress>().former = left;
         });
         // A catalogue with other steps or missions begins the step anew.
         if (progress.step >= file.steps.Length || !file.Has(progress.mission))
@@ -120,6 +120,13 @@ public sealed class Adventure : Feature
         }
 
         return progress;
+    }
+
+    /// <summary>What was done and not collected is paid when the edition is gone.</summary>
+    void PayLeft(Caller player, AdventureProgress left, Edition edition)
+    {
+        if (file.Has(left.mission) && IsDone(left))
+            player.Wallet.Grant(PrizeOf(left), Because(edition, left));
     }
 
     /// <summary>Another mission, from nothing.</summary>
@@ -162,6 +169,17 @@ public sealed class Adventure : Feature
         if (!file.IsTable(payout.Table))
             return;
         var progress = ProgressOf(payout.Player);
+        if (progress.former is not { edition: { } past } former || !former.matches.ContainsKey(payout.Match.matchId))
+            Count(payout, progress);
+        else if (file.Has(former.mission) && !IsDone(former))
+        {
+            Count(payout, former);
+            PayLeft(payout.Player, former, Calendar.Of(Entry, past));
+        }
+    }
+
+    void Count(MatchPayout payout, AdventureProgress progress)
+    {
         if (!progress.matches.Remove(payout.Match.matchId, out var number) || number != progress.number)
             return;
         var mission = file.Mission(progress.mission);
@@ -243,5 +261,8 @@ public sealed class Adventure : Feature
         public int shownGrade;
 
         public bool isJoined;
+
+        /// <summary>That of the edition before. The result of its last match may still wait on a device for its line.</summary>
+        public AdventureProgress? former;
     }
 }

@@ -170,6 +170,20 @@ public sealed class AdventureTests : IDisposable
         Assert.Equal(coins + prize, robot.Coins);
     }
 
+    /// <summary>The line was down at its end, and the game was closed for days.</summary>
+    [Fact]
+    public void AMatchThatIsHeardOfAfterItsAdventureStillFinishesItsStep()
+    {
+        for (Watch(); Data().MissionId != "adventureWin1"; Watch())
+            Swap();
+        Assert.True(robot.StartMatch(Table, "late").confirm);
+        server.Advance(TimeSpan.FromDays(7));
+        Assert.Equal(0, Data().Attempts);
+        robot.EndMatch("late", Everything());
+        Assert.Equal(1, server.Run(core => core.Database.First<long>(
+            $"select count(*) from ledger where account = {robot.Id} and reason = {"adventure_20270308:step1"}")));
+    }
+
     static PlayerData_GetModulesDataEventDataInput Request() => new() { moduleInfos = [new() { moduleName = AdventureData.Module }] };
 
     /// <summary>With enough of all that a mission can ask.</summary>
