@@ -109,6 +109,9 @@ public sealed class StartPurchaseRequest
     public string? platform;
     public int amount;
     public string? containerId;
+
+    /// <summary>Of a single one, as the game has shown them.</summary>
+    public PaymentAmount[]? shownCosts;
 }
 
 public sealed class StartPurchaseResponse

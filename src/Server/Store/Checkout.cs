@@ -67,8 +67,12 @@ public sealed class Checkout : Feature
     };
 
     [Call("Purchasing_StartPurchase")]
-    StartPurchaseResponse StartPurchase(Caller player, StartPurchaseRequest request) =>
-        new() { transactionId = IsSpokenFor(player, request.purchasableId) ? "" : Start(player, request.purchasableId, request.amount)?.Id ?? "" };
+    StartPurchaseResponse StartPurchase(Caller player, StartPurchaseRequest request) => new()
+    {
+        transactionId = IsSpokenFor(player, request.purchasableId) || Shop.Find(request.purchasableId)?.costs.AreAsShown(request.shownCosts) == false
+            ? ""
+            : Start(player, request.purchasableId, request.amount)?.Id ?? "",
+    };
 
     [Call("Purchasing_CompletePurchase")]
     CompletePurchaseResponse CompletePurchase(Caller player, CompletePurchaseRequest request) =>

@@ -56,6 +56,39 @@ public sealed class StorePanelTests
         Assert.Equal(200 - rig.Server.Amount("store", "exchange1", "tokens"), Balances.Of("tokens"));
     }
 
+    /// <summary>Pressed before the game has heard of it, under a question that shows the former price, and on a plain button.</summary>
+    [Theory]
+    [InlineData("exchange1", 0)]
+    [InlineData("exchange1", 5)]
+    [InlineData("ticketLow1", 5)]
+    public void APriceThatRisesUnderAnOpenGameIsShownBeforeItIsPaid(string id, double secondsLater)
+    {
+        const int Tokens = 300, Dearer = 100;
+        using var rig = Shopper(Tokens, static player => player.Data.Set("tableUnlockPoints", 200));
+        var (pack, pressed) = ("buy " + id, "buy " + id);
+        if (id == "exchange1")
+        {
+            rig.OpenStore(SectionType.BUNDLE);
+            rig.Click(pack);
+            pressed = "confirm";
+        }
+        else
+            rig.Open("TicketsPanel");
+        rig.Run(2);
+        rig.Server.Catalogue.Edit("store", file => file["containers"]!.AsArray().SelectMany(static box => box!["purchasables"]!.AsArray())
+            .Concat(file["purchasables"]!.AsArray()).Single(sale => (string?)sale!["id"] == id)!["costs"]![0]!["amount"] = Dearer);
+        rig.Server.Restart();
+        rig.Run(secondsLater);
+        var shown = PriceOn(pressed);
+        rig.Click(pressed);
+        rig.Run(5);
+
+        Assert.InRange(Tokens - Balances.Of("tokens"), 0, shown);
+        Assert.Equal(Dearer, PriceOn(pack));
+
+        int PriceOn(string button) => int.Parse(rig.Find(button).GetComponentInChildren<TextLabel>()!.Text.Split(' ')[^1]);
+    }
+
     [Fact]
     public void APurchaseKilledAfterTheSheetIsGrantedOnceAtTheNextStart()
     {

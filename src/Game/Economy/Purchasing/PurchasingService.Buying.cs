@@ -33,9 +33,17 @@ public sealed partial class PurchasingService
             if (!handlers.TrueForAll(handler => handler.CanPay()))
                 return CompletePurchaseResponse.Failed();
 
-            var start = new StartPurchaseRequest { purchasableId = purchasable.id, platform = platform, amount = amount, containerId = containerId };
+            var start = new StartPurchaseRequest
+            {
+                purchasableId = purchasable.id, platform = platform, amount = amount, containerId = containerId, shownCosts = purchasable.costs,
+            };
             if (await Call<StartPurchaseResponse>("StartPurchase", start) is not { transactionId: { Length: > 0 } transactionId })
+            {
+                // It may have become dearer, which is to be seen before the next try.
+                if (await GetActivePurchasable(purchasable.id, "24h") is { } current)
+                    AnnounceInContainer(current);
                 return CompletePurchaseResponse.Failed();
+            }
 
             _currentTransactionId = transactionId;
             return await PayAndComplete(purchasable, handlers) ?? CompletePurchaseResponse.Failed();
@@ -112,16 +120,19 @@ public sealed partial class PurchasingService
         var request = new CompletePurchaseRequest { transactionId = _currentTransactionId, platform = platform }.AddCustomParameters(payment);
         var answer = await Call<CompletePurchaseResponse>("CompletePurchase", request) ?? CompletePurchaseResponse.Failed();
         if (answer.purchasable is { id.Length: > 0 } after)
-        {
-            // The container first: the steps of an offer read their counts from it when they hear of the change.
-            GetContainerCached(_currentContainerId)?.UpdatePurchasable(after);
-            Announce(after);
-        }
+            AnnounceInContainer(after);
 
         if (!answer.transactionResult.success && purchasable.Product is { } product)
             RelayFail(OnPurchaseFailPurchaserArgs.Unknown(product, answer.transactionId, "Purchasing_CompletePurchase failed")
                 with { PurchasableInstance = answer.purchasable });
         return answer;
+    }
+
+    /// <summary>The container first: the steps of an offer read their counts from it when they hear of the change.</summary>
+    void AnnounceInContainer(PurchasableInstance current)
+    {
+        GetContainerCached(_currentContainerId)?.UpdatePurchasable(current);
+        Announce(current);
     }
 
     async Task<CompletePurchaseResponse?> Recover(Product product) => !product.HasReceipt

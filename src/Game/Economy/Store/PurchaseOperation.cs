@@ -53,7 +53,7 @@ public class PurchaseOperation : IDisposable
     /// <summary>With an <see cref="OperationCanceledException"/> when the player didn't want to pay after all.</summary>
     public event PurchaseFail? OnPurchaseFail;
 
-    /// <summary>It is another purchasable now. A newer state of the same one is taken without a word.</summary>
+    /// <summary>It is another purchasable now, or has another price. Any other news of the same one is taken without a word.</summary>
     public event PurchasableUpdated? OnPurchasableUpdated;
 
     public bool SendDefaultPurchaseStartAnalytics { get; set; }
@@ -67,7 +67,7 @@ public class PurchaseOperation : IDisposable
         get => _purchasableInstance;
         set
         {
-            var isAnother = !Equals(_purchasableInstance, value);
+            var isAnother = !Equals(_purchasableInstance, value) || value?.Costs.ArrayEquals(_purchasableInstance!.Costs) == false;
             _purchasableInstance = value;
             if (isAnother)
                 OnPurchasableUpdated?.Invoke(value);

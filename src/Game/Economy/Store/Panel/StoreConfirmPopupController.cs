@@ -12,6 +12,7 @@ public sealed class StoreConfirmPopupController : Component
 
     Popup? popup;
     PurchaseButtonV2? _purchaseButton;
+    PaymentAmount[] shownCosts = [];
     string? words;
 
     /// <summary>Over a screen other than the store.</summary>
@@ -28,7 +29,7 @@ public sealed class StoreConfirmPopupController : Component
     {
         if (popup is not null || purchaseButton.Purchasable is not { } purchasable)
             return;
-        _purchaseButton = purchaseButton;
+        (_purchaseButton, shownCosts) = (purchaseButton, purchasable.Costs);
         _purchaseButton.OnPurchaseStart += FakeNavigateBack;
         popup = Popup.Open(Transform, "Confirmation", Size, Question(sprite, purchasable), FakeNavigateBack, isCalm: false);
     }
@@ -38,7 +39,9 @@ public sealed class StoreConfirmPopupController : Component
         if (_purchaseButton is not { Purchasable: { } purchasable } button)
             return;
         var offer = new OfferCtx(purchasable.id);
-        if (FundsController.ShouldShowNotEnoughCurrenciesPopup("Buy Store Offer", purchasable.Costs, showToast: true, SceneObject.Scene.Name, offer))
+        // Another price has come meanwhile, and stands on the pack.
+        if (!purchasable.Costs.ArrayEquals(shownCosts)
+            || FundsController.ShouldShowNotEnoughCurrenciesPopup("Buy Store Offer", purchasable.Costs, showToast: true, SceneObject.Scene.Name, offer))
             FakeNavigateBack();
         else
             button.Purchase(ignoreWaitTime: true, amount: 1);
