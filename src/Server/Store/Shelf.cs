@@ -112,8 +112,19 @@ sealed class Shelf(Shop shop, Caller player)
 
     Window? WindowOf(SaleEntry? entry) => entry?.schedule?.At(player.Now, player);
 
-    DateTime? RepeatOf(SaleEntry entry) =>
-        (entry.schedule ?? (entry as PurchasableEntry)?.Container?.schedule) is { Repeats: true } schedule ? schedule.At(player.Now, player).Start : null;
+    DateTime? RepeatOf(SaleEntry entry)
+    {
+        var offer = entry as ContainerEntry ?? (entry as PurchasableEntry)?.Container;
+        return (entry.schedule ?? offer?.schedule) is { Repeats: true } schedule ? WindowOfPaidGift(offer) ?? schedule.At(player.Now, player).Start : null;
+    }
+
+    /// <summary>A free step belongs to the one before it that was paid with money. Until it is taken, the counts of that window stand.</summary>
+    DateTime? WindowOfPaidGift(ContainerEntry? offer) => offer?.purchasables is not [.., { after: not null }] steps
+        ? null
+        : steps.Zip(steps.Skip(1))
+            .Where(static step => step.First.costs.ProductId() is not null && step.Second is { after: not null, costs: [] })
+            .Select(step => (Paid: counts.LastRepeatOf(step.First), Taken: counts.LastRepeatOf(step.Second)))
+            .FirstOrDefault(static step => step.Paid != step.Taken && step.Paid is not null).Paid;
 
     static int LimitOf(SaleEntry entry) => entry.limit > 0 ? entry.limit : entry is PurchasableEntry ? PurchasableEntry.Unlimited : -1;
 

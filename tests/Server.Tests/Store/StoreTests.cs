@@ -131,6 +131,19 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
+    public void TheGiftOfAPaidStepWaitsBeyondItsWeek()
+    {
+        Complete(Start("trail1"));
+        var paid = Start("trail2");
+        Complete(paid, Receipt("order-1", "trail2", paid));
+        server.Advance(TimeSpan.FromDays(7));
+
+        Assert.Equal("", Start("trail1"));
+        Assert.True(Complete(Start("trail3")).transactionResult.success);
+        Assert.NotEqual("", Start("trail1"));
+    }
+
+    [Fact]
     public void AReceiptPaysOnePurchaseOnceByEitherCallEvenAfterTheOfferHasEnded()
     {
         var (coins, transaction, other) = (robot.Coins, Start("starterBundle"), Start("coins1"));
