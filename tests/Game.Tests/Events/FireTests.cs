@@ -32,6 +32,18 @@ public sealed class FireTests
         Assert.Empty(rig.Errors);
     }
 
+    [Fact]
+    public void AMatchThatIsRefusedLeavesTheFireBurning()
+    {
+        using var rig = Burning(streak: 3);
+        // The table closes while others are looked for.
+        rig.Skip(Noon.AddHours(10).AddSeconds(-2) - rig.Server.Now);
+        rig.ChooseTable("TIMED_ELITE_ZIVAZO");
+        rig.WaitFor("WaitingRoomPanel");
+        rig.WaitFor("HomePanel");
+        Assert.True(ServiceLocator.ShortEventDataGetter.FireBonus > 0);
+    }
+
     /// <summary>It led home, also from the club.</summary>
     [Theory]
     [InlineData(false)]

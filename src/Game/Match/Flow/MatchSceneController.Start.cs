@@ -78,7 +78,7 @@ public sealed partial class MatchSceneController
             .Where(id => id != "" && !id.StartsWith("server", StringComparison.Ordinal))]
         : [Player.UserId];
 
-    /// <summary>While the fire event runs, every first start is an attempt at it and spends the streak of victories.</summary>
+    /// <summary>While the fire event runs, every first start is an attempt at it. A match that the server admits spends the streak.</summary>
     void BeginFireAttempt()
     {
         if (Context.IsRejoin)
@@ -89,7 +89,6 @@ public sealed partial class MatchSceneController
             return;
         var eventId = DateTimeUtils.DateToSpecialEventAnalytic("coins_event", ServiceLocator.NowProvider.UtcNow);
         ServiceLocator.Analytics.SendEvent(SpecialeventAttempt.GetWith(eventId, Player.CoinsEventWinStreak + 1, "fire_event"));
-        Player.CoinsEventWinStreak = 0;
     }
 
     void DescribeToAnalytics(int team, float multiplier)
