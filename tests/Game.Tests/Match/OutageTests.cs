@@ -42,4 +42,15 @@ public sealed class OutageTests
 
         Assert.Equal(900, rig.OnServer(static player => player.Wallet.Balance("coins")));
     }
+    [Fact]
+    public void APieceOfATicketThatTheServerHasYetToPayIsNotCalledATicket()
+    {
+        using var rig = new GameRig(new() { Player = static player => player.Data.Set("tableUnlockPoints", 200) });
+        rig.ChooseTable("ZIVAZO_1");
+        rig.WaitForCards();
+        MatchRoad.LeadBy(290);
+        rig.Line.Copies = static message => message.Name == "Match_End" ? 0 : 1;
+        rig.PlayToTheEnd();
+        Assert.Contains(rig.Find("progress-bars").GetComponentsInChildren<Engine.TextLabel>(), static label => label.Text == "1 / 10");
+    }
 }

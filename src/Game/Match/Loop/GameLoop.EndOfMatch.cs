@@ -92,6 +92,7 @@ public partial class GameLoop
         {
             _finished = true;
             var prize = granted?[result.result] ?? new();
+            _endMatchArgs?.isUnpaid = false;
             _endMatchArgs?.SetMatchPrize(prize);
             events.ReportPrize(prize);
             if (granted is null || !this.IsPresent())
@@ -178,6 +179,7 @@ public partial class GameLoop
             canAffordRematch = result == MatchResult.Won || CanPayRematch,
             isChampionshipTable = true,
             tablePoints = PromisedPrizes.tablePoints,
+            isUnpaid = true,
         };
         _endMatchArgs.SetMatchPrize(prize);
         marshall.EndMatch(_endMatchArgs);

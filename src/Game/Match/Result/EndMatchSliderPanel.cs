@@ -30,12 +30,13 @@ public sealed class EndMatchSliderPanel : Component
         if (args.tablePoints is { } points)
             bars.Add(NextTable(points, args.win ? points.forVictory : points.otherwise));
         if (prize.PartialLowTicketGained > 0 && MayShow(RewardKinds.Ticket, "miniGames"))
-            bars.Add(Ticket(prize.PartialLowTicketGained));
+            bars.Add(Ticket(prize.PartialLowTicketGained, args.isUnpaid));
         if (args.win && prize.ClubChestPoints > 0 && ServiceLocator.RuzuraDeze is { IsInClub: true } && MayShow(RewardKinds.ClubChest, "clubs"))
             bars.Add(ClubChest(prize.ClubChestPoints));
         // While a month that is over waits for its chests, the points count for a later one.
         if (prize.MonthlyPassPoints > 0 && ServiceLocator.MonthlyPassDataGetter is { MonthHasEnded: false, CurrentStep: { } step })
-            bars.Add(new("icons/pass-point", "end_match_pass", step.PointsSinceStepBefore, prize.MonthlyPassPoints, step.PointsRequired, $"{step.StepIndex + 1}"));
+            bars.Add(new("icons/pass-point", "end_match_pass", step.PointsSinceStepBefore + (args.isUnpaid ? prize.MonthlyPassPoints : 0),
+                prize.MonthlyPassPoints, step.PointsRequired, $"{step.StepIndex + 1}"));
         return bars;
 
         bool MayShow(RewardKinds kind, string feature) => args.matchType.MayShow(kind) && ServiceLocator.FeatureBlockModel.IsFeatureEnabled(feature);
@@ -81,9 +82,9 @@ public sealed class EndMatchSliderPanel : Component
         points.collected + gain, gain, points.needed, GrowsWithStake: false, FullTitleKey: "end_match_table_open");
 
     /// <summary>Fewer pieces than were gained: the others have become a ticket, and the bar fills up.</summary>
-    static Bar Ticket(long gain)
+    static Bar Ticket(long gain, bool isUnpaid)
     {
-        var pieces = Balances.Of("currency.partial.ScratchTicketLow");
+        var pieces = Balances.Of("currency.partial.ScratchTicketLow") + (isUnpaid ? gain : 0);
         return new("icons/scratch-low", "end_match_ticket", pieces < gain ? pieces + PartsOfTicket : pieces, gain, PartsOfTicket, FullTitleKey: "end_match_ticket_won");
     }
 

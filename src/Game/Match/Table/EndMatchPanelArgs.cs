@@ -23,6 +23,9 @@ public sealed class EndMatchPanelArgs
     /// <summary>The server hasn't taken the result yet.</summary>
     public bool isPrizeLate;
 
+    /// <summary>The server hasn't answered, so the balances are still without the gains.</summary>
+    public bool isUnpaid;
+
     public Action<MultiplierType>? newGameAction;
     public Action? backAction;
     public Action? continueAction;
