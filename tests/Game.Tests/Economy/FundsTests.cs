@@ -2,6 +2,7 @@ using Harbinet.App;
 using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Home;
+using Harbinet.Protocol;
 using Harbinet.Tests.Home;
 using Harbinet.Tests.Store;
 using Harbinet.Tools;
@@ -124,6 +125,32 @@ public sealed class FundsTests
         rig.WaitFor("HomePanel");
         Assert.Equal(($"{rig.Server.Amount("prizes", "bankruptVideo")}", false), (HomeRig.CoinCounter, rig.Find("bankrupt help").GetComponent<HomeSlot>()!.IsShown));
         Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void AVideoThatWasCountedWithoutAnAnswerEarnsItsGift()
+    {
+        using var rig = new GameRig(new()
+        {
+            Coins = 0, Server = it => it.Catalogue.Edit("bankrupt", json => (json["numFree"]![0], json["numVideo"]![0]) = (0, 1)),
+        });
+        rig.Run(1);
+        OpenHelp();
+        rig.Line.Copies = static message => message is { Kind: EnvelopeKind.Answer, Name: "Bankrupt_IncrementVideo" } ? 0 : 1;
+        rig.Click("video 1");
+        rig.WaitFor("HomePanel");
+        rig.Line.Copies = null;
+        rig.Run(4);
+        OpenHelp();
+        rig.Click("collect");
+        rig.WaitFor("HomePanel");
+        Assert.Equal(rig.Server.Amount("prizes", "bankruptVideo"), Balances.Of("coins"));
+
+        void OpenHelp()
+        {
+            rig.Click("bankrupt help");
+            rig.WaitFor(ActionDeniedVideoPopupController.SceneName);
+        }
     }
 
     [Theory]

@@ -9,6 +9,13 @@ public sealed class BankruptHelper() : BaseRunTimeTypedDataGetter<Bankrupt>(Bank
 
     public DataRenewal<Bankrupt> Renewal => field ??= new(this, _ => day.AddDays(1));
 
+    /// <summary>For a call without an answer: the server may have counted it.</summary>
+    public void FetchAnew()
+    {
+        day = default;
+        Renewal.FetchIfDue(static () => { });
+    }
+
     protected override void OnDataReceived(Bankrupt data)
     {
         day = ServiceLocator.NowProvider.UtcNow.Date;

@@ -28,8 +28,16 @@ public static partial class FundsController
 
     static async Task<BankruptAnswer> Ask<TRequest, TAnswer>() where TRequest : BaseDataInput, new() where TAnswer : BankruptAnswer, new()
     {
-        var answer = await ServerEventHandler.CallEventAsync<TRequest, TAnswer>(new TRequest()).ToastedOnFailure();
-        ServiceLocator.RuzuraDeze!.bankrupt = answer.bankruptHelper;
-        return answer;
+        try
+        {
+            var answer = await ServerEventHandler.CallEventAsync<TRequest, TAnswer>(new TRequest()).ToastedOnFailure();
+            ServiceLocator.RuzuraDeze!.bankrupt = answer.bankruptHelper;
+            return answer;
+        }
+        catch
+        {
+            ServiceLocator.BankruptHelper.FetchAnew();
+            throw;
+        }
     }
 }
