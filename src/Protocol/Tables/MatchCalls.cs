@@ -45,6 +45,9 @@ public sealed class EndMatchEventDataInput<TResult> : BaseDataInput
     public TResult? matchResult;
     public float tableMultiplier = 1;
 
+    /// <summary>The game has had no answer to its start, so nobody has played it.</summary>
+    public bool hasNotBegun;
+
     public override string EventName => "EndMatch";
 }
 

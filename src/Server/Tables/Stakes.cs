@@ -54,6 +54,14 @@ sealed class Stakes : Feature
     [Call("Match_End")]
     EndMatchEventDataOutput End(Caller player, EndMatchEventDataInput<CloudOpsMatchResult> request)
     {
+        if (request.hasNotBegun)
+        {
+            // A live one goes on, and the player is still offered the seat.
+            if (player.Record<MatchEntries>().Find(request.matchId) is { paid: null, isLive: false } unplayed)
+                Settle(player, unplayed, new() { result = MatchResult.Draw }, hasBegun: false);
+            return new();
+        }
+
         var isUntold = request.matchId is { Length: > 0 } id && id == player.Data.Text(RejoinNotice.MissedEnd);
         if (isUntold)
             player.Data.Set(RejoinNotice.MissedEnd, "");
@@ -190,10 +198,10 @@ sealed class Stakes : Feature
     /// <summary>One that has left the catalogue meanwhile still keeps its promise.</summary>
     TableConfig TableOf(MatchEntry entry) => Tables.Find(entry.table) ?? new() { shortCode = entry.table };
 
-    void Settle(Caller player, MatchEntry entry, CloudOpsMatchResult result)
+    void Settle(Caller player, MatchEntry entry, CloudOpsMatchResult result, bool hasBegun = true)
     {
         var table = TableOf(entry);
-        if (!entry.isBeyondTrust && !Trust.Allows(player, table, entry, result.result))
+        if (!entry.isBeyondTrust && !(hasBegun && Trust.Allows(player, table, entry, result.result)))
         {
             LeaveOnlyStake(entry);
             Server.Raise(new MatchAnnulled(player, table, entry));

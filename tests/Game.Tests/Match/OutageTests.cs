@@ -42,6 +42,27 @@ public sealed class OutageTests
 
         Assert.Equal(900, rig.OnServer(static player => player.Wallet.Balance("coins")));
     }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AStakeComesBackWhenNobodyHeardThatItsMatchHadBegun(bool isKilled)
+    {
+        using var rig = new GameRig(new() { Coins = 1000 });
+        rig.Line.Copies = static message => message is { Kind: EnvelopeKind.Answer, Name: "Match_Start" } ? 0 : 1;
+        rig.ChooseTable("ZIVAZO_1");
+        rig.RunUntil(() => Coins() == 900);
+        if (isKilled)
+        {
+            rig.Kill();
+            rig.Launch();
+        }
+
+        rig.RunUntil(() => Coins() == 1000, frame: 0.1);
+
+        long Coins() => rig.OnServer(static player => player.Wallet.Balance("coins"));
+    }
+
     [Fact]
     public void APieceOfATicketThatTheServerHasYetToPayIsNotCalledATicket()
     {

@@ -45,10 +45,15 @@ public sealed partial class UserManager
     void SendStart(
         RejoinData? rejoinData, StartMatch<RuzuraDeze> match, Action<StartMatchResponse>? callback, Action<Exception>? errorCallback, Action? finallyCallback)
     {
-        var before = Balances;
+        var (before, isAnswered) = (Balances, false);
+        // The stake may be taken though the answer is lost.
+        var unplayed = new EndMatchEventDataInput<CloudOpsMatchResult> { matchId = match.matchId ?? "", hasNotBegun = true };
+        ServiceLocator.MatchHandIn.Foresee(unplayed);
         ServerEventHandler.GetEvent<StartMatchEventDataInput, StartMatchEventDataOutput>()
             .Then(answer =>
             {
+                isAnswered = true;
+                ServiceLocator.MatchHandIn.MakeRoom();
                 var feature = Consts.MatchToFeatureMap(match.MatchType);
                 if (answer.hasTableChanged)
                     ServiceLocator.LastWarning.Show(new()
@@ -65,12 +70,15 @@ public sealed partial class UserManager
                     ServiceLocator.Analytics.SendEvent(GameplayRecovermatch.GetWith(Convert.ToInt64(rejoinData.SecondsFromLeave)), feature);
                 else
                     ReportStart(answer, feature);
-                if (answer.confirm)
-                    ServiceLocator.MatchHandIn.MakeRoom();
                 MatchStarted?.Invoke(this, ChangeSince(before));
                 callback?.Invoke(new(answer.confirm, answer.outcomeRewards ?? new(), answer.Get<SafeData>("safe")));
             })
-            .Catch(errorCallback)
+            .Catch(error =>
+            {
+                if (!isAnswered)
+                    ServiceLocator.MatchHandIn.HandIn(unplayed, static _ => { }, failed: null);
+                errorCallback?.Invoke(error);
+            })
             .Always(finallyCallback)
             .Send(new()
             {

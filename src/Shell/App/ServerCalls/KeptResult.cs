@@ -33,6 +33,9 @@ public abstract class KeptResult<TInput, TOutput> : Component where TInput : Bas
 
     public void MakeRoom() => Write("");
 
+    /// <summary>What the next run of the game hands in, unless this one comes to <see cref="MakeRoom"/> or to a result.</summary>
+    public void Foresee(TInput input) => Write(RecordJson.Write(input));
+
     /// <param name="answered">Called once, by whichever try succeeds.</param>
     /// <param name="failed">Called when the first try has failed, though others may follow.</param>
     public void HandIn(TInput latest, Action<TOutput> answered, Action<Exception>? failed, Action? ended = null)
