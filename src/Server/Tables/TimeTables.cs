@@ -73,11 +73,10 @@ sealed class TimeTables : Feature
     void Tell(Caller player) =>
         player.Push(NotificationCodeId.TimeTable, new TimeTableNotification { tables = [.. Entries.Select(entry => RecordFor(player, entry))] });
 
-    /// <summary>A game whose line was down when a window turned has missed its reminder.</summary>
+    /// <summary>A game whose line was down has missed what was told meanwhile, also over a line that the server took for a good one.</summary>
     void CatchUp(Caller player)
     {
-        var told = player.Record<TimeTableProgress>().byTable;
-        if (Entries.Any(entry => told.GetValueOrDefault(entry.table.shortCode) is { } progress && progress.opening != WindowOf(entry).Start))
+        if (player.Record<TimeTableProgress>().byTable.Count > 0)
             Tell(player);
         RemindLater(player.Id);
     }

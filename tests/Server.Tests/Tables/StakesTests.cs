@@ -276,15 +276,23 @@ public sealed class StakesTests : IDisposable
         Assert.True(robot.StartMatch(table, "tomorrow").confirm);
     }
 
-    [Fact]
-    public void AGameThatWasAwayOverMidnightHearsOfTheNewDayWhenItIsBack()
+    /// <summary>For a few seconds the server may take a dead line for a good one, and tell the new day over that.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AGameThatWasAwayOverMidnightHearsOfTheNewDayWhenItIsBack(bool isUnnoticed)
     {
         const string table = "TIMED_BOT_ZIVAZO";
         var robot = server.NewPlayer(0);
         server.Play(robot, table);
-        robot.Leave();
+        if (isUnnoticed)
+            ((LocalLine)robot.Line).Copies = static _ => 0;
+        else
+            robot.Leave();
         server.RunFor(TimeSpan.FromHours(16), step: TimeSpan.FromMinutes(10));
 
+        ((LocalLine)robot.Line).Copies = null;
+        robot.Leave();
         robot.ComeBack();
         server.RunFor(TimeSpan.FromSeconds(30));
 
