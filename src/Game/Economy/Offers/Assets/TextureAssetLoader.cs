@@ -89,7 +89,8 @@ public sealed class TextureAssetLoader : AssetLoader
             await request.ToTask();
             // Decoded before it is kept: what is no picture must not be served from the disk.
             texture = request.IsSuccess ? Texture.FromBytes(request.Bytes) : throw new IOException(request.Error);
-            File.WriteAllBytes(GetPath(url), request.Bytes);
+            // All of it or nothing: half a picture, as from a full disk, would be shown from then on.
+            PrivateFile.Write(GetPath(url), request.Bytes);
             File.SetLastAccessTimeUtc(GetPath(url), _nowProvider.UtcNow);
         }
         catch (Exception error)
