@@ -192,6 +192,22 @@ public sealed class OfferTests
     }
 
     [Fact]
+    public void AnOfferThatWasSoldOutAtTheStartIsThereAgainNextWeek()
+    {
+        using var rig = new GameRig(new() { Now = Monday.AddDays(4), Player = static player => player.Data.Set("tableUnlockPoints", 80) });
+        rig.Skip(TimeSpan.FromDays(7));
+        rig.OpenOffer("chefOffer");
+        rig.PayFor("chefOffer");
+        rig.Relaunch();
+        rig.Run(2);
+        string[] shown = [];
+        using var following = rig.Find("offer1").GetComponentInParent<OfferButtonControllerHomeV2>()!.ShownOffers.Subscribe(offers => shown = offers);
+        Assert.Empty(shown);
+        rig.Skip(TimeSpan.FromDays(7));
+        rig.RunUntil(() => shown is ["chefOffer"], within: 20);
+    }
+
+    [Fact]
     public void AnOfferOpensByItselfOnceADay()
     {
         using var rig = new GameRig(new() { MeetsOffers = true });

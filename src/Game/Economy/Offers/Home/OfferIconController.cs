@@ -16,13 +16,15 @@ public sealed class OfferIconController : BaseOfferButtonDisplayer
 
     public void NavigateToOffer() => Click();
 
-    /// <summary>The popup's background is fetched now, so that the popup never opens without it.</summary>
+    /// <summary>
+    /// The popup's background is fetched now, so that the popup never opens without it. The answer holds for the run, so it can't depend on
+    /// what is left to buy.
+    /// </summary>
     public override async Task<bool> IsDisplayable(ContainerInstance container, CancellationToken cancel = default)
     {
-        var offer = container.GetProperties<StorePanelControllerV3.PriorityOfferData>() ?? new();
-        if (!await base.IsDisplayable(container, cancel) || offer.IsOneTime && container.Purchasables.Any(purchasable => purchasable.remaining == 0))
+        if (!await base.IsDisplayable(container, cancel))
             return false;
-        var url = offer.PopupBackgroundUrl;
+        var url = container.GetProperties<DefaultOfferData>()?.PopupBackgroundUrl ?? "";
         return container.Skips("Background") || url != "" && await Services.Get<IAssetLoader>().LoadAssetAsync<Texture>(url).Settled() is not null;
     }
 
