@@ -158,7 +158,11 @@ public sealed class LiveMatches : Feature
         else if (room.IsOver)
             throw NotFound();
         else
+        {
             seat.LastAsked = Server.Now;
+            room.Watch();
+        }
+
         return room.AsSeenBy(seat.properties.PresenceOn(connection));
     }
 

@@ -94,7 +94,7 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
             nextPing ??= server.Deadlines.After(PingEvery, Ping);
         RunClock(IsAttended && !IsOver);
         if (!IsOver)
-            CloseAt(IsAttended ? null : match.Taken.Max(AwaySince) + KeptEmptyFor);
+            CloseAt(IsAttended ? null : match.Taken.Max(KeptFor));
         else if (match.Taken.All(seat => seat.hasQuit || !seat.hasCome))
             CloseAt(server.Now);
         else if (closing is null)
@@ -192,6 +192,9 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
         && (server.Now - AwaySince(seat) < LongestAbsence || server.Now - seat.LastAsked < LongestAbsence);
 
     DateTime AwaySince(Seat seat) => seat.leftAt ?? Begun;
+
+    /// <summary>Until when an empty room waits for this player, who may be reading the offer to return.</summary>
+    DateTime KeptFor(Seat seat) => new[] { AwaySince(seat) + KeptEmptyFor, seat.LastAsked + LongestAbsence }.Max();
 
     void ReleasePlayers()
     {

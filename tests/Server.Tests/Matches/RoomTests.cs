@@ -280,6 +280,20 @@ public class RoomTests
         Assert.All(away, player => Assert.Equal(stayer.Course!.ResultOf(player.Seat), table.Match.ResultOf(player.Robot.Id)));
     }
 
+    [Fact]
+    public void AnEmptyRoomWaitsForWhoeverIsBeingOfferedTheSeat()
+    {
+        using var table = new LiveTable(humans: 2);
+        Array.ForEach(table.Players, player => player.Robot.Leave());
+        table.Wait(590);
+        table.Server.NewRobot(secret: table.Players[0].Robot.Secret)
+            .Call(MatchOps.Join, new JoinMatchRequest { matchId = table.Id, metadata = new() { [JoinMatchRequest.Peek] = "1" } });
+        table.Wait(175);
+        Assert.Equal(1, table.OpenRooms);
+        table.Wait(10);
+        Assert.Equal(0, table.OpenRooms);
+    }
+
     /// <summary>A server that is stopped sees its players go first, unlike one that is killed.</summary>
     [Theory]
     [InlineData(0, false)]
