@@ -220,6 +220,11 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
             server.FindPlayer(seat.userId)?.Data.Set(RejoinNotice.MissedEnd, match.alias);
         }
 
+        // The line may have gone silent just before the end, and nobody had missed its player yet.
+        foreach (var seat in match.Taken.Where(seat => IsOver && !seat.hasQuit))
+            if (server.FindPlayer(seat.userId) is { } player && player.Record<MatchEntries>().Find(match.alias) is { paid: null })
+                player.Data.Set(RejoinNotice.MissedEnd, match.alias);
+
         store.Close(match, server.Now);
         ReleasePlayers();
         server.Raise(new MatchClosed(match));

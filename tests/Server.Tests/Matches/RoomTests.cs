@@ -262,6 +262,17 @@ public class RoomTests
         Assert.Equal(table.Purse + (hasWon ? 100 : -100), crashed.Robot.Coins);
     }
 
+    /// <summary>The server takes a line that falls silent for a player who is there, up to 30 s long.</summary>
+    [Fact]
+    public void WhoseGameNeverSawTheEndHearsOfItLater()
+    {
+        using var table = new LiveTable();
+        table.Players[0].PlaysForStakes = false;
+        table.PlayUntil(() => table.Players.All(player => player.IsOver));
+        table.Wait(31);
+        Assert.Equal([table.Id, "", "", ""], table.Players.Select(player => player.Robot.Data["missedMatchId"]));
+    }
+
     /// <summary>The game that offers it counts the time from then on, however long its player was away before.</summary>
     [Fact]
     public void ASeatThatIsBeingOfferedIsStillThePlayers()
