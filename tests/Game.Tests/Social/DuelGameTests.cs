@@ -204,7 +204,8 @@ public sealed class DuelGameTests : IDisposable
     [InlineData("refuses", "challengeRefused", false)]
     [InlineData("doesn't answer", "challengRequestTimedout", true)]
     [InlineData("isn't waited for", "you_cancelled_challenge", true)]
-    public void AfterAnInvitationThatCameToNothingAnotherCanBeSent(string friendWho, string told, bool staysOpen)
+    [InlineData("is asked on a line that is cut", "challengRequestTimedout", true, 5)]
+    public void AfterAnInvitationThatCameToNothingAnotherCanBeSent(string friendWho, string told, bool staysOpen, int within = 35)
     {
         OpenDuels();
         rig.Click("invite");
@@ -222,7 +223,9 @@ public sealed class DuelGameTests : IDisposable
             friend.Robot.Call(ChallengeCalls.Decline, friend.Robot.Pushes<ChallengeDataObject>(PushCode.ChallengeCreated)[^1]);
         else if (friendWho == "isn't waited for")
             rig.Click("cancel-invitation");
-        rig.RunUntil(() => toasts.Count > 0, within: 35);
+        else if (friendWho == "is asked on a line that is cut")
+            rig.Line.Cut();
+        rig.RunUntil(() => toasts.Count > 0, within);
         rig.Run(3);
 
         Assert.Equal([told.GetLocalization()], toasts);

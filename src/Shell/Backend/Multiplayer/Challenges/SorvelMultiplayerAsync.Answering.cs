@@ -80,10 +80,13 @@ public sealed partial class SorvelMultiplayerAsync
     }
 
     /// <summary>While the line was down, the match may have been called to, or the server has taken the silence for a no. Then it never comes.</summary>
-    void ConfirmYes()
+    void OnConnected()
     {
         if (CurrentChallenge is { MatchReceived.Task.IsCompleted: false } accepted)
             SocketFailure.Tolerate(Confirm(), "[CHALLENGE] The yes was not confirmed").Forget();
+        // The player's own invitation goes with the line on which it was sent.
+        else if (CurrentChallenge is { IsUnderWay: true } own && own.ChallengerId == MyId)
+            own.EndWaits();
 
         async Task Confirm()
         {

@@ -17,7 +17,7 @@ public sealed partial class SorvelMultiplayerAsync : IMultiplayerAsync, IDisposa
     {
         (Client, Socket, Transport, Matchmaker, NowProvider, MatchArgsConverter) = (client, client.Socket, transport, matchmaker, clock, converter);
         Socket.ReceivedNotification += OnChallengeMessage;
-        Socket.Connected += ConfirmYes;
+        Socket.Connected += OnConnected;
         Transport.Reconnected += OnReconnected;
     }
 
@@ -45,7 +45,7 @@ public sealed partial class SorvelMultiplayerAsync : IMultiplayerAsync, IDisposa
     public void Dispose()
     {
         Socket.ReceivedNotification -= OnChallengeMessage;
-        Socket.Connected -= ConfirmYes;
+        Socket.Connected -= OnConnected;
         Transport.Reconnected -= OnReconnected;
     }
 
