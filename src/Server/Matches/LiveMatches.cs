@@ -151,7 +151,7 @@ public sealed class LiveMatches : Feature
             return gathering;
         }
 
-        if (RoomNamed(request.matchId) is not { } room || room.Match.SeatOf(player.Id) is not { } seat)
+        if (RoomNamed(request.matchId) is not { } room || room.Match.SeatOf(player.Id) is not { } seat || room.HasMissedVictory(seat))
             throw NotFound();
         if (request.metadata?.ContainsKey(JoinMatchRequest.Peek) != true)
             Admit(room, seat, connection);

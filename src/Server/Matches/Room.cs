@@ -193,6 +193,9 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
 
     DateTime AwaySince(Seat seat) => seat.leftAt ?? Begun;
 
+    /// <summary>The team has won without this player, who was away for too long. At the table it would look like their own victory.</summary>
+    public bool HasMissedVictory(Seat seat) => IsOver && seat.result != course.ResultOf(Array.IndexOf(match.seats, seat));
+
     /// <summary>Until when an empty room waits for this player, who may be reading the offer to return.</summary>
     DateTime KeptFor(Seat seat) => new[] { AwaySince(seat) + KeptEmptyFor, seat.LastAsked + LongestAbsence }.Max();
 

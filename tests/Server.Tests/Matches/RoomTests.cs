@@ -291,6 +291,22 @@ public class RoomTests
         Assert.All(away, player => Assert.Equal(stayer.Course!.ResultOf(player.Seat), table.Match.ResultOf(player.Robot.Id)));
     }
 
+    /// <summary>The table would show them a victory, for which nothing is paid.</summary>
+    [Fact]
+    public void WhoeverWasAwayForTooLongSeesNoVictoryOfTheirTeam()
+    {
+        using var table = new LiveTable();
+        table.PlayUntil(() => table.Match.MovesPlayed > 40);
+        // One of each team, so one of them wins.
+        var (away, stayer) = (table.Players.Where(player => player.Seat < 2).ToArray(), table.Players.First(player => player.Seat >= 2));
+        Array.ForEach(away, player => player.Robot.Leave());
+        table.Wait(185);
+        table.PlayUntil(() => stayer.IsOver);
+        Array.ForEach(away, player => player.Robot.ComeBack());
+        table.Wait(2);
+        Assert.All(away, player => Assert.Equal(stayer.Course!.ResultOf(player.Seat) == MatchResult.Won, player.Failure == MatchOps.NotFound));
+    }
+
     [Fact]
     public void AnEmptyRoomWaitsForWhoeverIsBeingOfferedTheSeat()
     {
