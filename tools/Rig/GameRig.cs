@@ -91,9 +91,8 @@ public sealed class GameRig : HeadlessStage
     public void Relaunch(Action? meanwhile = null, bool wait = true)
     {
         World.Quit();
-        End();
-        Line.Cut();
         Server.Pump();
+        Kill();
         meanwhile?.Invoke();
         Launch(wait);
     }

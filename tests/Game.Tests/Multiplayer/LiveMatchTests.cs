@@ -67,6 +67,17 @@ public class LiveMatchTests
         AssertEndsWell(rig, robots);
     }
 
+    /// <summary>The question before the window closes says that the seat stays the player's for a while.</summary>
+    [Fact]
+    public void WhoeverClosesTheWindowHasntGivenTheMatchUp()
+    {
+        using var rig = new GameRig(new() { Coins = Purse, Size = (400, 700) });
+        var robots = SitDown(rig, "ZIVAZO_1", robots: 3, arrival: 0);
+        rig.PlayUntil(() => robots[0].Course!.DealsBefore >= 1);
+        rig.Relaunch(() => rig.Server.RunUntil(() => robots[0].IsOver, TimeSpan.FromMinutes(3)));
+        rig.WaitFor("MissedMatchPopup", within: 10);
+    }
+
     [Fact]
     public void ABanInMidMatchLeavesTheOthersTheirNames()
     {
