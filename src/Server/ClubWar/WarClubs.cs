@@ -144,8 +144,11 @@ sealed class WarClubs : Feature
     int StrengthOf(ClubState club)
     {
         var thrown = Server.Database.Query<long>($"select swords from war_clubs where club = {club.Id} and enemy <> '' order by war desc limit {CountedWars}");
-        return Math.Max(rules.swordsAtFirst, thrown is [] ? rules.swordsAtFirst * Clubs.MembersOf(club.Id).Count : (int)Math.Round(thrown.Average()));
+        return Math.Max(rules.swordsAtFirst, thrown is [] ? rules.swordsAtFirst * Clubs.MembersOf(club.Id).Count(MayFight) : (int)Math.Round(thrown.Average()));
     }
+
+    /// <summary>Clubs are open to players long before the war is.</summary>
+    bool MayFight(ClubMembership member) => Calendar.IsOpenFor(Server.Player(member.Account), WarTimes.Entry);
 
     WarClub Pair(WarClub own, WarTimes times)
     {

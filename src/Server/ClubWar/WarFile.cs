@@ -7,7 +7,7 @@ namespace Harbinet.Server.ClubWar;
 /// <param name="chests">By the club's league.</param>
 /// <param name="battles">For the older screens, whose attacks are matches at tables of the war.</param>
 /// <param name="tableLook">The content pack with the look of those tables.</param>
-/// <param name="swordsAtFirst">What each member is taken to throw before the club's first war. No club is taken for weaker than one such member.</param>
+/// <param name="swordsAtFirst">What each member who may fight is taken to throw before the first war. No club is taken for weaker than one of them.</param>
 sealed record WarFile(
     MatchOutcomesInfos swords, TowerClubWarPersonalGoalStep[] goals, TowerClubWarEndWarPrize[] chests, WarFile.Shields shields, WarFile.RivalRules rivals,
     int swordsAtFirst, TowerClubWarConfig battles, string tableLook)

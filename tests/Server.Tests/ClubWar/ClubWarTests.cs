@@ -182,6 +182,16 @@ public sealed class ClubWarTests : IDisposable
     }
 
     [Fact]
+    public void MembersToWhomTheWarIsStillClosedMakeNoStrongerRival()
+    {
+        var ann = server.NewMember();
+        server.NewMember(ann.Found("Beginners"));
+        server.Run(core => core.Player(ann.Id).Data.Set("tableUnlockPoints", 130));
+        Read(ann);
+        Assert.Equal(server.Amount("club-war", "swordsAtFirst"), server.Run(static core => core.Database.First<long>($"select strength from war_clubs")));
+    }
+
+    [Fact]
     public void AClubThatEndsInTheWarKeepsNobodyOut()
     {
         var ben = NewFighter("Early Birds");
