@@ -1,5 +1,6 @@
 using Harbinet.Economy;
 using Harbinet.NewHome.RedeemChestPanel;
+using Harbinet.Robots;
 using Harbinet.Tests.Home;
 using Harbinet.Tests.Store;
 using Harbinet.Tools;
@@ -83,6 +84,20 @@ public sealed class ChestTests
             rig.RunUntil(() => rig.Shows(shown));
             rig.Run(1);
         }
+    }
+
+    [Fact]
+    public void TheWaitForAChestOfAnotherComputerCanBeShortenedHere()
+    {
+        using var rig = Shopping.Shopper();
+        rig.NewTwin().Buy(FreeChest.Id);
+        rig.OpenStore();
+        rig.Click("shorten chest");
+        rig.RunUntil(() => !rig.Shows("shorten chest"), frame: 0.1);
+
+        rig.Skip(TimeSpan.FromHours(2));
+        rig.NewTwin().Buy(FreeChest.Id);
+        rig.RunUntil(() => rig.Shows("shorten chest"), within: 5);
     }
 
     [Fact]

@@ -20,7 +20,7 @@ public static class FreeChest
 
     const string ShortenId = "freeChestShortenDuration";
 
-    /// <summary>1 while this chest's wait may still be shortened.</summary>
+    /// <summary>There once the player has opened a chest on this device.</summary>
     public static string CanReduceChestTimeKey => "unlockChestReduced_" + ServiceLocator.UserId;
 
     public static ContainerInstance? Container => Purchasing?.GetContainerCached(Id);
@@ -36,11 +36,11 @@ public static class FreeChest
 
     static DateTime Now => ServiceLocator.NowProvider.UtcNow;
 
-    /// <summary>The video may have been watched on another device, so the server has a word, too.</summary>
+    /// <summary>The server knows whether the wait can be shortened: chest and video may have been used on another device.</summary>
     /// <param name="isReducibleAtFirst">What holds on a device that has never opened a chest.</param>
     public static ChestState State(bool isReducibleAtFirst) =>
         IsAvailable ? ChestState.Ready
-        : Preferences.GetInt(CanReduceChestTimeKey, isReducibleAtFirst ? 1 : 0) == 1 && CanShorten() ? ChestState.ReducibleTime
+        : CanShorten() && (isReducibleAtFirst || Preferences.HasKey(CanReduceChestTimeKey)) ? ChestState.ReducibleTime
         : ChestState.NotReady;
 
     /// <summary>Signals at once, and then whenever the state or the date has changed; time alone can do that.</summary>

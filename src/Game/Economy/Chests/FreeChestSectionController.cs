@@ -122,14 +122,9 @@ public sealed class FreeChestSectionController : Component
     async Task OnChestReducedAsync(bool success)
     {
         if (success)
-        {
-            Preferences.SetInt(FreeChest.CanReduceChestTimeKey, 0);
             ServiceLocator.Analytics.SendEvent(VirtualgoodGet.GetWith("rewardedVideo", "UnlockChestNow"), Feature.Store);
-        }
         else
-        {
             OnVideoError();
-        }
 
         await Purchasing.GetActiveContainers([FreeChest.Id], includeExpired: true);
     }
