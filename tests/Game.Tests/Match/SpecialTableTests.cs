@@ -3,6 +3,7 @@ using Harbinet.Economy;
 using Harbinet.Players;
 using Harbinet.Robots;
 using Harbinet.Server.Tables;
+using Harbinet.Tests.Home;
 using Harbinet.Tools;
 using Harbinet.Zivazo.Core.Rules;
 using Zivazo;
@@ -85,6 +86,18 @@ public sealed class SpecialTableTests
         rig.WaitFor("SuperTableV2Panel");
         Assert.False(ServiceLocator.CgaController.Wait);
         Assert.Empty(rig.Errors);
+    }
+
+    /// <summary>A friend's invitation does, when nothing comes of it.</summary>
+    [Fact]
+    public void TheCountersGoOnWhenAnotherPopupLeadsAwayFromTheGrandPrize()
+    {
+        using var rig = AtTheGrandPrize();
+        rig.Open("RedOrBlackInfoPopup");
+        rig.Run(1);
+        rig.Open("HomePanel");
+        rig.Run(6);
+        rig.AssertCounterShowsTheServersCoins();
     }
 
     /// <summary>It led home, as the former one had ended.</summary>

@@ -46,6 +46,7 @@ public sealed class SuperTableWonSceneController : PopupSceneController
     public FreeCoinsPrizeCounter prizesLeft = null!;
     public SceneObject contentBackButton = null!;
 
+    CounterHold? hold;
     bool chestPressed;
 
     /// <param name="chest">Is taken from the screen that it stands on.</param>
@@ -68,7 +69,7 @@ public sealed class SuperTableWonSceneController : PopupSceneController
 
     IEnumerator Open(SuperTableWonContext won)
     {
-        ServiceLocator.CgaController.Wait = true;
+        hold = ServiceLocator.CgaController.Hold(this);
         clickChest.Color = clickChest.Color.WithAlpha(0);
         prizesLeft.ShowPrizeCounter(false);
         yield return new WaitForSeconds(0.3);
@@ -108,7 +109,7 @@ public sealed class SuperTableWonSceneController : PopupSceneController
     IEnumerator Finish(RewardAmount[] prizes)
     {
         yield return ShowPrizes(prizes);
-        ServiceLocator.CgaController.Wait = false;
+        hold?.Release();
         contentBackButton.SetActive(true);
     }
 
