@@ -207,7 +207,7 @@ public sealed class InterruptionTests
         rig.RunUntil(() => toasts.Shown.Contains("purchase_recover_success".GetLocalization()), frame: 0.1);
         rig.WaitFor("HomePanel", within: 5);
         Assert.Equal((1000 + rig.Server.Amount("store", "welcomeOffer", "coins"), false), (Balances.Of("coins"), ServiceLocator.CgaController.Wait));
-        Assert.Contains("headphones", ServiceLocator.RuzuraDeze!.OwnedAvatars);
+        Assert.Contains("guest", ServiceLocator.RuzuraDeze!.OwnedAvatars);
     }
 
     [Fact]

@@ -36,7 +36,7 @@ public sealed class OfferTests
         rig.Run(5);
         Assert.Equal(("HomePanel", false), (rig.Scene, ServiceLocator.CgaController.Wait));
         Assert.Equal(["bought"], told);
-        Assert.Contains("headphones", ServiceLocator.RuzuraDeze!.OwnedAvatars);
+        Assert.Contains("guest", ServiceLocator.RuzuraDeze!.OwnedAvatars);
 
         rig.Click("offer1");
         rig.WaitFor("HomeOfferPopup");

@@ -1,5 +1,7 @@
 using System.Text.Json.Nodes;
+using Harbinet.Avatars;
 using Harbinet.IAP;
+using Harbinet.Players;
 using Harbinet.Server.Store;
 using Harbinet.Sorvel.Purchasing;
 
@@ -272,6 +274,18 @@ public sealed class StoreTests : IDisposable
         var late = Recover(Receipt("b", first, slow));
         Assert.Equal((true, 0), (late.transactionResult.success, late.purchasable!.remaining));
         Assert.True(robot.Coins > coins);
+    }
+
+    /// <summary>Portraits come with victories, too, and none comes twice.</summary>
+    [Fact]
+    public void TheWelcomeOfferGivesAllThatItShowsAlsoToWhoeverHasPlayedMuchByThen()
+    {
+        Change(static player => Array.ForEach(["matchesPlayed", "matchesWon"], counter => player.Data.Set(PlayerKeys.Total + counter, 49)));
+        robot.Call(GetPlayerAvatarsRequest.Call);
+        var shown = Purchasable("welcomeOffer")!.Rewards;
+        var transaction = Start("welcomeOffer");
+        var given = Complete(transaction, Receipt("order-1", "welcomeOffer", transaction)).transactionResult.rewards!;
+        Assert.Equal(shown.Select(static reward => reward.id), given.Select(static reward => reward.id));
     }
 
     [Fact]
