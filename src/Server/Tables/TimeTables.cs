@@ -62,9 +62,10 @@ sealed class TimeTables : Feature
             payout.Prize.AddRange(TakePrize(ProgressOf(payout.Player, entry), entry) ?? []);
     }
 
+    /// <summary>By the count that games show on the chest: of matches, also where the prize names victories.</summary>
     static RewardAmount[]? TakePrize(Progress progress, TablesFile.TimeTableEntry entry)
     {
-        if (progress.isRedeemed || entry.table.prizes is not [var prize, ..] || progress.played < prize.playTarget || progress.won < prize.victoryTarget)
+        if (progress.isRedeemed || entry.table.prizes is not [var prize, ..] || progress.played < prize.ScoreTarget)
             return null;
         progress.isRedeemed = true;
         return prize.rewards ?? [];

@@ -318,6 +318,18 @@ public sealed class StakesTests : IDisposable
         Assert.Equal((600, true), (robot.Coins, Told(robot, table).prizes![0].isRedeemed));
     }
 
+    /// <summary>Games count the matches, whichever of the two the prize names.</summary>
+    [Fact]
+    public void AChestThatNamesVictoriesOpensWhenTheGameShowsItFull()
+    {
+        server.Catalogue.Edit("tables", static file => file["timeTables"]![0]!["table"]!["prizes"]![0] =
+            System.Text.Json.Nodes.JsonNode.Parse("""{ "victoryTarget": 2, "rewards": [{ "id": "currency.coins", "amount": 200 }] }"""));
+        server.Restart();
+        var robot = server.NewPlayer(0);
+        server.Play(robot, "TIMED_BOT_ZIVAZO", MatchResult.Lost);
+        Assert.Equal(200, server.Play(robot, "TIMED_BOT_ZIVAZO", MatchResult.Lost)[MatchResult.Lost].Coins);
+    }
+
     /// <summary>The server told of it without a pause until the next evening's table, and let everybody in.</summary>
     [Fact]
     public void ATableThatHasClosedIsToldOnceAndTakesNobodyThoughItsHoursLeaveTimeToCollect()
