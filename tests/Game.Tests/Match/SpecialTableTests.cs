@@ -177,6 +177,28 @@ public sealed class SpecialTableTests
         Assert.Empty(rig.Errors);
     }
 
+    /// <summary>A table for matches on the device, to which an operator has given raised stakes.</summary>
+    [Fact]
+    public void WhatIsPaidAgainstComputersAloneIsTheStakeThatWasChosen()
+    {
+        using var rig = new GameRig(new()
+        {
+            Coins = 1000,
+            Server = static server => server.Catalogue.Edit("tables", static file =>
+            {
+                var tables = file["tables"]!.AsArray();
+                var table = tables.Single(static table => (string?)table!["shortCode"] == "ZIVAZO_1")!;
+                table["tags"]!.AsArray().Add("Bot");
+                table["multipliers"] = tables.First(static table => table!["multipliers"] is not null)!["multipliers"]!.DeepClone();
+            }),
+        });
+        rig.ChooseTable("ZIVAZO_1");
+        rig.WaitFor("ChooseMultiplierPopup");
+        rig.Click("stake-High");
+        rig.WaitForCards();
+        Assert.Equal(700, Coins);
+    }
+
     /// <summary>As at the others, friends may choose it one after the other.</summary>
     [Fact]
     public void FriendsMeetAtTheEveningFair()

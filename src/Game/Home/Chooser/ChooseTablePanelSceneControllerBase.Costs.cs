@@ -49,13 +49,16 @@ public abstract partial class ChooseTablePanelSceneControllerBase
         if (FundsController.ShouldShowNotEnoughCurrenciesPopup(table, SceneObject.Scene.Name, context.SelectedMultiplier, multiplier))
             return;
         if (table.HasGameFeature(TableGameFeature.Offline))
-            PlayOffline(table);
+            PlayOffline(table, context);
         else
             GoToWaitingRoom(table, context, multiplier);
     }
 
-    static void PlayOffline(GameTable table) => Navigation.EnqueueNavigation(MatchSceneController.SceneName,
-        new MatchSceneContext("", isChooseTableMatch: true) { matchType = MatchType.BOT, table = table, gameConfig = ServiceLocator.GameConfig });
+    static void PlayOffline(GameTable table, WaitingRoomSceneContext context) => Navigation.EnqueueNavigation(MatchSceneController.SceneName,
+        new MatchSceneContext("", isChooseTableMatch: true)
+        {
+            matchType = MatchType.BOT, table = table, gameConfig = ServiceLocator.GameConfig, tableMultiplier = context.SelectedMultiplier,
+        });
 
     void GoToWaitingRoom(GameTable table, WaitingRoomSceneContext context, float multiplier)
     {
