@@ -28,6 +28,25 @@ public sealed class MatchRoadTests
 
     static long Coins => ServiceLocator.RuzuraDeze!.Coins;
 
+    /// <summary>The panel leads to a full chest then, and shows no count-down.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(9, false)]
+    public void TheNextMatchBeginsByItselfOnlyWhereThePanelSaysSo(int unlockPoints, bool isSaid)
+    {
+        using var rig = new GameRig(new()
+        {
+            Player = player => player.Data.Set("tableUnlockPoints", unlockPoints),
+            Server = static server => server.Catalogue.Edit("configuration/matches", static file => file["gameTimeouts.zivazo"]!["autoRematchEnabled"] = true),
+        });
+        rig.ChooseTable("ZIVAZO_1");
+        rig.WaitForCards();
+        var first = Match.MatchConfig.matchId;
+        rig.PlayToTheEnd();
+        rig.Run(30, frame: 0.1);
+        Assert.Equal(isSaid, first != Match.MatchConfig.matchId);
+    }
+
     [Theory]
     [InlineData("ZIVAZO_1")]
     [InlineData("COINCHE_1")]

@@ -223,10 +223,13 @@ public partial class GameLoop
             secondsLeft--;
             if (isShown)
                 ShowTime(secondsLeft);
-            if (secondsLeft == 0)
+            if (secondsLeft == 0 && !LeadsElsewhere)
                 Marshall_Rematch(TableMultiplier.type);
         }
     }
+
+    /// <summary>As to a full chest, or to the word about the fire, which counts down itself. The panel shows no count-down then: nobody expects to pay.</summary>
+    bool LeadsElsewhere => _endMatchArgs is { matchType: MatchType.NORMAL } args && !new RematchOffer(args).HasCountdown;
 
     void Marshall_Rematch(MultiplierType? stake)
     {
