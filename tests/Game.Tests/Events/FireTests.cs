@@ -1,6 +1,7 @@
 using Harbinet.Events;
 using Harbinet.Server.Tables;
 using Harbinet.Tests.Home;
+using Harbinet.Tests.Store;
 using Harbinet.Tools;
 using Harbinet.Zivazo.Core.Rules;
 using Harbinet.Zivazo.InsufficientFunds;
@@ -42,6 +43,19 @@ public sealed class FireTests
         rig.WaitFor("WaitingRoomPanel");
         rig.WaitFor("HomePanel");
         Assert.True(ServiceLocator.ShortEventDataGetter.FireBonus > 0);
+    }
+
+    /// <summary>It has no stake, so the fire pays nothing there.</summary>
+    [Fact]
+    public void TheTableOfVideosPromisesNothingOfTheFireWhenAnOfferOpensIt()
+    {
+        using var rig = Burning(streak: 3);
+        rig.ChooseTable("VIDEO_ZIVAZO");
+        rig.WaitFor("HomeOfferPopup");
+        rig.Run(0.5);
+        rig.PayFor("tableVideoCoins");
+        rig.WaitFor("WaitingRoomPanel");
+        Assert.Contains("150 ", SceneManager.FindComponent<WaitingRoomUI>()!.jackpotText.Text);
     }
 
     /// <summary>It led home, also from the club.</summary>

@@ -39,6 +39,7 @@ public abstract partial class ChooseTablePanelSceneControllerBase
         var multiplier = user.IsNextMatchDoubled ? user.NextMatchCoinsBoosterData : 1;
         if (Array.Find(table.AllCosts, static cost => cost.IsVideo()) is { amount: > 0 } videoCost)
         {
+            context.matchType = MatchType.ADV;
             if (ServiceLocator.ExpressTicketDataModel.HasExpressTicket)
                 PlayWithVideo(table, context, multiplier, videoCost);
             else
@@ -71,7 +72,6 @@ public abstract partial class ChooseTablePanelSceneControllerBase
 
     void PlayWithVideo(GameTable table, WaitingRoomSceneContext context, float multiplier, PaymentAmount videoCost)
     {
-        context.matchType = MatchType.ADV;
         context.hasSkippedVideo = ServiceLocator.ExpressTicketDataModel.HasExpressTicket;
         Destroy(video);
         video = SceneObject.AddComponent<VideoRewardButton>(static it => (it.videoType, it.CanShowOffer) = (VideoType.Custom, false));

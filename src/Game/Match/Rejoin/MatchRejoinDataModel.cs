@@ -1,5 +1,6 @@
 using Harbinet.Multiplayer;
 using Harbinet.Protocol.Matches;
+using Harbinet.Sorvel.Purchasing;
 
 namespace Zivazo;
 
@@ -20,7 +21,10 @@ public sealed class MatchRejoinData : RejoinNotice
             table = seat,
             tournamentId = IdOrNothing(tournamentId),
             specialEventId = IdOrNothing(eventId),
-            matchType = IdOrNothing(tournamentId) is not null ? MatchType.TOURNAMENT : IsDuel(seat) ? MatchType.DUEL : TypeAt(table),
+            matchType = IdOrNothing(tournamentId) is not null ? MatchType.TOURNAMENT
+                : IsDuel(seat) ? MatchType.DUEL
+                : seat?.AllCosts.Any(static cost => cost.IsVideo()) == true ? MatchType.ADV
+                : TypeAt(table),
             tableMultiplier = seat?.TableMultipliers.FirstOrDefault(offered => offered.value == stake),
         };
     }
