@@ -31,7 +31,12 @@ public sealed partial class ClubManager
     {
         var answer = await Client.RpcAsync<GetIngredientDonationRequest, DonationsOperationResponse>("Club_IngredientRequest", new(ingID));
         if (!answer.operationCompleted)
+        {
+            // The answer to an earlier request may have been lost.
+            await LoadCooldowns();
             return null;
+        }
+
         clubData?.FillIngredientRequest(answer.donationData);
         var me = ServiceLocator.RuzuraDeze!;
         var line = await ServiceLocator.Chat.SendClubMessage(clubData?.id ?? "", nameof(MessageType.special), new ChatSpecialMessageContent

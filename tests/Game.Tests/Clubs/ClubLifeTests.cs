@@ -217,6 +217,25 @@ public sealed class ClubLifeTests : IDisposable
         rig.RunUntil(static () => Shown[^1] != "special", within: 5);
     }
 
+    /// <summary>As after an answer that was lost.</summary>
+    [Fact]
+    public void ARequestThatTheGameDoesntKnowOfIsWaitedForOnceTheNextIsRefused()
+    {
+        rig.Open("ClubPanel");
+        rig.Run(3);
+        rig.NewTwin().Call("Club_IngredientRequest", new { ingredientId = "eggs" });
+        rig.Click("ask");
+        rig.WaitFor(FoodRequestController.SceneName);
+        rig.Run(1);
+        rig.Click("eggs");
+        rig.Click("ask the club");
+        rig.WaitFor("ClubPanel");
+        rig.Run(1);
+        Assert.True(SceneManager.FindComponent<AskIngredientButtonController>()!.timer.SceneObject.ActiveInHierarchy);
+        // The refusal is told.
+        rig.ForgetErrors();
+    }
+
     /// <summary>A message moves the first request out of sight, and its row shows the second.</summary>
     [Fact]
     public void AGiftThatIsOnItsWayLeavesOthersTheirs()

@@ -63,12 +63,10 @@ public sealed class FoodRequestController : PopupSceneController, IRecyclingList
         try
         {
             if (await Clubs.RequestIngredient(cachedID) is { success: true })
-            {
                 Clubs.NextIngredientRequestDate = ServiceLocator.NowProvider.UtcNow + Sorvel.Duration.Parse(ServiceLocator.MainConfig.donationConfig.CooldownDurationReceive);
-                ServiceLocator.ClubReloadEvent.RaiseEvent(ClubReloadEvent.Type.DonationDone);
-            }
             else
                 ToastManager.ShowLocalized("ingredients_request_refused", ToastType.Error);
+            ServiceLocator.ClubReloadEvent.RaiseEvent(ClubReloadEvent.Type.DonationDone);
             if (this.IsPresent())
                 Close();
         }
