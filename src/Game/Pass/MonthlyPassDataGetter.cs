@@ -69,10 +69,14 @@ public sealed partial class MonthlyPassDataGetter() : BaseRunTimeTypedDataGetter
 
     /// <summary>Coins have grown with the grade, a lock's date has passed, or a new month has begun. One that ended with open chests stays.</summary>
     public bool IsDirty => Initialized
-        && (ServiceLocator.RuzuraDeze?.Grade != _coinsSegmentationDivision || Renewal.IsDue || (MonthHasEnded && NoOpenChests));
+        && (ServiceLocator.RuzuraDeze?.Grade != _coinsSegmentationDivision || Renewal.IsDue || LacksPaidPass || (MonthHasEnded && NoOpenChests));
 
     /// <summary>The points have reached the current step.</summary>
     public bool NeedsReload => Initialized && CurrentStep is { } step && MonthPoints >= step.TotalPointsRequired;
+
+    /// <summary>Its payment went through only after the popup had given up. The player's record is told of it.</summary>
+    bool LacksPaidPass => ServiceLocator.RuzuraDeze is { } user
+        && (!PassPurchased && IsAhead(user.MonthlyPassEndDate) || !ExtraPassPurchased && IsAhead(user.ExtraMonthlyPassEndDate));
 
     public MonthlyPassStepClientData? NextStep(int index) => steps.ElementAtOrDefault(index);
 
@@ -101,6 +105,8 @@ public sealed partial class MonthlyPassDataGetter() : BaseRunTimeTypedDataGetter
         if (data.requireMonthlyCoinsReset)
             ResetMonthlyCoins().Forget();
     }
+
+    static bool IsAhead(string? end) => end.ToDateTime() > ServiceLocator.NowProvider.UtcNow;
 
     MonthlyPassStepClientData StepOf(MonthlyPassStepContainer free, MonthlyPassDataContainer data, MonthlyPassStepConfig[] configs)
     {

@@ -211,6 +211,27 @@ public sealed class InterruptionTests
     }
 
     [Fact]
+    public void APassThatWasPaidWithoutALineIsThePlayersWhenThatIsBack()
+    {
+        using var rig = Shopper(prepare: static player => player.Data.Set(UnlockPoints.Key, 62));
+        using var toasts = new Toasts();
+        rig.Open(MonthlyPassSceneController.SceneName);
+        rig.Click("buy-gold");
+        rig.WaitFor(MonthlyPassBuySceneController.GoldSceneName);
+        rig.Click("buy");
+        rig.WaitForSheet();
+        rig.Server.Stop();
+        rig.Click("confirm");
+        rig.RunUntil(() => !Purchasing.Busy, frame: 0.1);
+        rig.Server.Start();
+
+        rig.RunUntil(() => toasts.Shown.Contains("purchase_recover_success".GetLocalization()), frame: 0.1);
+        rig.Back();
+        rig.Run(2);
+        Assert.True(ServiceLocator.MonthlyPassDataGetter.PassPurchased);
+    }
+
+    [Fact]
     public void WithoutPricesNothingIsOfferedForMoney()
     {
         using var rig = new GameRig(new() { Coins = 1000, Start = false });
