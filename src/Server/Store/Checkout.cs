@@ -148,7 +148,9 @@ public sealed class Checkout : Feature
         var result = new TransactionResult { success = true, costs = costs, rewards = player.Wallet.Grant(rewards, because) };
         if (entry is not null)
         {
-            shelf.Count(entry, amount);
+            // What was paid over the end of its window uses up nothing of the next.
+            if (purchase.Product is null || !shelf.HasRepeatedSince(entry, purchase.Started))
+                shelf.Count(entry, amount);
             Server.Raise(new Purchased(player, entry, amount, costs, result.rewards, purchase.Started));
         }
 

@@ -43,6 +43,11 @@ sealed class Shelf(Shop shop, Caller player)
             counts.Add(container, amount, player.Now, RepeatOf(container));
     }
 
+    /// <summary>Another window has taken the place of the one in which it was on sale then. An offer in steps goes on: the gift of a paid one follows it.</summary>
+    public bool HasRepeatedSince(PurchasableEntry entry, DateTime moment) =>
+        (entry.schedule ?? entry.Container?.schedule) is { Repeats: true } schedule && schedule.At(moment, player) != schedule.At(player.Now, player)
+        && entry.Container?.purchasables is not [.., { after: not null }];
+
     public RewardAmount[] RewardsOf(PurchasableEntry entry) => Of(entry).Coins is var factor && factor == 1
         ? entry.rewards
         : [.. entry.rewards.Select(reward => reward.id != Goods.Coins

@@ -146,6 +146,19 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
+    public void AnOfferThatIsPaidOverItsEndIsThereInItsNextWindow()
+    {
+        server.Advance(Sunday - server.Now);
+        server.Advance(server.Run(static core => core.Feature<Calendar>().At("bundles").Play.End) - server.Now - TimeSpan.FromSeconds(5));
+        var transaction = Start("upsell2");
+        server.Advance(TimeSpan.FromMinutes(1));
+        Assert.True(Complete(transaction, Receipt("order-1", "upsell2", transaction)).transactionResult.success);
+
+        server.Advance(TimeSpan.FromDays(6));
+        Assert.NotEqual("", Start("upsell2"));
+    }
+
+    [Fact]
     public void AReceiptPaysOnePurchaseOnceByEitherCallEvenAfterTheOfferHasEnded()
     {
         var (coins, transaction, other) = (robot.Coins, Start("starterBundle"), Start("coins1"));
