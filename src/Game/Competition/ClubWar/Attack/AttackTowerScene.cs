@@ -18,7 +18,7 @@ sealed class AttackTowerScene : PopupScene<AttackTowerSceneController>
         Fox(popup),
         PopupPanel(" ", popup.Close, false,
             Text("", 32, Theme.Muted).Top(48, 98, 60).Out<TextLabel>(text => popup.descriptionText = text),
-            TimerPill(420, "club_war_tower_timer_war_will_end").At(new Vector2(0.5f, 1), 0, -182).Do(built =>
+            TimerPill(480, "club_war_tower_timer_war_will_end").At(new Vector2(0.5f, 1), 0, -182).Do(built =>
                 (popup.timerContainer, popup.timerController) = (built, built.GetComponent<TimerController>()!)),
             Valley(popup).Either(upright: static it => it.Fill(38, 626, 38, 230), wide: static it => it.Fill(38, 48, 826, 224)),
             Area(
