@@ -1,6 +1,7 @@
 using Harbinet.Competition;
 using Harbinet.Engine;
 using Harbinet.Players;
+using Harbinet.Protocol;
 using Harbinet.Robots;
 using Harbinet.Server.Competition;
 using Harbinet.Server.Matches;
@@ -307,6 +308,17 @@ public sealed class TournamentTests
         rig.Open("HomePanel");
         rig.Run(3);
         Assert.Equal("HomePanel", rig.Scene);
+    }
+
+    [Fact]
+    public void ALiveRoundWhoseStartIsNotAnsweredIsStillOffered()
+    {
+        using var rig = Enter();
+        Subscribe(rig);
+        rig.Server.NewMatchRobot("TOURNAMENT_ZIVAZO").Find();
+        rig.Line.Copies = static message => message is { Kind: EnvelopeKind.Answer, Name: "Match_Start" } ? 0 : 1;
+        rig.Tap("play");
+        rig.WaitFor(MatchRejoinPopupSceneController.SceneName);
     }
 
     [Fact]

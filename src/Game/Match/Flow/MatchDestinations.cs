@@ -40,6 +40,8 @@ static class MatchDestinations
     {
         MatchType.NORMAL => Chooser,
         MatchType.DUEL => Home,
+        // Its bracket would give up the seat, which the home offers again.
+        MatchType.TOURNAMENT when match.gameSession is not null => Home,
         _ => FeaturePanel(match) ?? Home,
     };
 

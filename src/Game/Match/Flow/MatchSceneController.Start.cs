@@ -140,8 +140,8 @@ public sealed partial class MatchSceneController
                 ServiceLocator.AdventureDataGetter.IsDirty = true;
             if (!isConfirmed)
             {
-                // A round that couldn't be begun is over, or its bracket would offer it again and again.
-                var tournament = Context.matchType == MatchType.TOURNAMENT
+                // A round that couldn't be begun is over, or its bracket would offer it again and again. The seat of a live one may be paid for.
+                var tournament = Context.matchType == MatchType.TOURNAMENT && (failure is null || Context.gameSession is null)
                     ? ServiceLocator.MultiTournamentManager.GetTournamentById(Context.tournamentId ?? "") : null;
                 tournament?.GetTournament();
                 // A seat that was refused would be refused again; one whose answer got lost may be paid for, and is still offered.
