@@ -15,6 +15,9 @@ public sealed class GetTournamentsEventDataInput : BaseDataInput
 public sealed class GetTournamentsEventDataOutput : BaseDataOutput
 {
     [Stored("tournaments")] public TournamentData[] Tournaments { get; set; } = [];
+
+    /// <summary>What wasn't collected in time has been paid by now.</summary>
+    [Stored("trophies")] public PlayerTrophies? Trophies { get; set; }
 }
 
 public sealed class GetTournamentEventDataInput : BaseDataInput

@@ -61,7 +61,11 @@ public sealed class Tournaments : Feature
             if (!hasLeft && run.match is { } match && !CanBeRejoined(player, match) && !IsElsewhere(player, match))
                 Close(player, run);
         var edition = Calendar.At(Entry);
-        return new() { Tournaments = [.. file.tables.Keys.SelectMany(mode => file.LevelsOf(edition).Select(level => DataOf(player, edition, mode, level)))] };
+        return new()
+        {
+            Tournaments = [.. file.tables.Keys.SelectMany(mode => file.LevelsOf(edition).Select(level => DataOf(player, edition, mode, level)))],
+            Trophies = player.Record<PlayerTrophies>(),
+        };
     }
 
     /// <summary>

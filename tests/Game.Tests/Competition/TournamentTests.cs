@@ -455,6 +455,19 @@ public sealed class TournamentTests
     }
 
     [Fact]
+    public void ACupThatIsPaidUnaskedStandsInTheCabinetAtOnce()
+    {
+        using var rig = Enter();
+        Silver.Subscribe(null);
+        rig.Run(1);
+        for (var round = 0; round < 3; round++)
+            rig.OnServer(static player => player.Server.Feature<Tournaments>().DecideRound(player, Silver.TournamentID, isWon: true));
+        rig.Skip(Silver.Config.Visibility.To - rig.Server.Now);
+        rig.Run(3);
+        Assert.Equal(1, ServiceLocator.RuzuraDeze!.AllTournaments.Sum(static cup => cup.times));
+    }
+
+    [Fact]
     public void ThePrizeThatTheListHasHandedOverIsOfferedNoMore()
     {
         using var rig = WinTheTimeMachine();

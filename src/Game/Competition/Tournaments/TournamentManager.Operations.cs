@@ -197,7 +197,7 @@ public partial class TournamentManager
 
     public TournamentSceneContext SceneContext => new(TournamentID);
 
-    static void ShowInCabinet(Players.PlayerTrophies? trophies)
+    internal static void ShowInCabinet(Players.PlayerTrophies? trophies)
     {
         if (trophies is not null)
             ServiceLocator.RuzuraDeze?.Trophies = new(trophies);

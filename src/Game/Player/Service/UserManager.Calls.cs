@@ -3,6 +3,7 @@ using Harbinet.Analytics.Events;
 using Harbinet.Competition;
 using Harbinet.Players;
 using Harbinet.Sorvel.Purchasing;
+using Harbinet.Tournament;
 
 namespace Zivazo;
 
@@ -29,6 +30,7 @@ public sealed partial class UserManager
     public void GetTournaments(Action<List<TournamentData>>? callback, Action? finallyCallback) => AfterFormerResult(
         () => ServerEventHandler.GetEvent<GetTournamentsEventDataInput, GetTournamentsEventDataOutput>()
             .ShowBlackOverlay(false)
+            .Then(static answer => TournamentManager.ShowInCabinet(answer.Trophies))
             .Then(answer => callback?.Invoke([.. answer.Tournaments]))
             .Always(finallyCallback)
             .Send(new() { device = ServiceLocator.DeviceDetails.DeviceId }),
