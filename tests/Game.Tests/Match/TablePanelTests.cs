@@ -381,6 +381,15 @@ public sealed class TablePanelTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverMutesTheTableIsSparedTheEmojiThatWait()
+    {
+        Array.ForEach([201, 202], emoji => marshall.GetComponent<ChatPanelManager>()!.Receive(PlayerID.Left, emoji));
+        MuteSetting.IsMute = true;
+        stage.Run(4);
+        Assert.Equal(0, SceneManager.FindObject("chat-Left")!.Transform.LocalScale.X);
+    }
+
+    [Fact]
     public void QuickEmojiFollowEachOtherAndABidStaysToBeRead()
     {
         var (chat, balloons) = (marshall.GetComponent<ChatPanelManager>()!, marshall.GetComponent<Balloons>()!);

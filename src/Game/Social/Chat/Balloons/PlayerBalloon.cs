@@ -98,6 +98,9 @@ public sealed class PlayerBalloon : Component
     void Next()
     {
         queue.Dequeue();
+        // Whoever has muted the table since wants to see none of it.
+        if (MuteSetting.IsMute)
+            queue.Clear();
         if (queue.Count == 0)
         {
             Emptied?.Invoke();
