@@ -59,17 +59,13 @@ public sealed class ClubChests : Feature
         setup.On<ClubLeft>(Leave);
         setup.On<MatchAdmission>(admission =>
         {
-            if (Counts(admission.Table) && admission.Player.Club() is not null)
+            if (Counts(admission.Player, admission.Table) && admission.Player.Club() is not null)
                 admission.Win.Add(Amounts.Reward(Point, 1 + (long)MathF.Round(Server.Feature<Fire>().ClubChestBonus(admission.Player))));
-        });
-        setup.On<MatchPayout>(payout =>
-        {
-            if (payout.Table.IsForDuels() && !Server.Feature<Duels>().Contributes(payout.Player, payout.Match))
-                payout.Prize.RemoveAll(static reward => reward.id == Point);
         });
     }
 
-    static bool Counts(TableConfig table) => !table.IsTutorial && !table.HasTag("Bot") && !table.Costs.Any(static cost => cost.IsVideo());
+    bool Counts(Caller player, TableConfig table) => !table.IsTutorial && !table.HasTag("Bot") && !table.Costs.Any(static cost => cost.IsVideo())
+        && (!table.IsForDuels() || Server.Feature<Duels>().Contributes(player, Server.Now));
 
     [Call(ClubChestContributionRequest.Call)]
     ClubChestContributionResponse GetContribution(Caller player)

@@ -20,12 +20,9 @@ sealed class Duels : Feature
 
     Calendar Calendar => Server.Feature<Calendar>();
 
-    /// <summary>
-    /// Whether a victory in this match is one of those that count in the happy hour in which it began. For clubs, before the match
-    /// has ended.
-    /// </summary>
-    public bool Contributes(Caller player, MatchEntry match) =>
-        HappyHourAt(match.started) is { } hour && player.Record<DuelRecord>() is var record
+    /// <summary>Whether a victory in a match that began then is one of those that count in its happy hour.</summary>
+    public bool Contributes(Caller player, DateTime began) =>
+        HappyHourAt(began) is { } hour && player.Record<DuelRecord>() is var record
         && (hour.Number > record.happyHour || (hour.Number == record.happyHour && record.won < rules.maxContributingMatches));
 
     protected internal override void SetUp(Setup setup)
@@ -97,7 +94,7 @@ sealed class Duels : Feature
 
     void Count(MatchEnded ended)
     {
-        if (!ended.Table.IsForDuels() || ended.Result.result != MatchResult.Won || !Contributes(ended.Player, ended.Match))
+        if (!ended.Table.IsForDuels() || ended.Result.result != MatchResult.Won || !Contributes(ended.Player, ended.Match.started))
             return;
         var (record, hour) = (ended.Player.Record<DuelRecord>(), HappyHourAt(ended.Match.started)!.Number);
         (record.happyHour, record.won) = (hour, hour == record.happyHour ? record.won + 1 : 1);

@@ -1,4 +1,7 @@
 using Harbinet.Protocol.Matches;
+using Harbinet.Robots;
+using Harbinet.Server.Clubs;
+using Harbinet.Server.Home;
 using Harbinet.Server.Tables;
 using Harbinet.Social;
 using Harbinet.Tests.Tables;
@@ -116,6 +119,24 @@ public sealed class DuelTests
             duel.Server.Run(core => core.Player(other.Robot.Id).Data.Set("tableUnlockPoints", 9));
         var answer = duel.Host.Robot.Try("Duels_SendDuelRequest", new { otherUserId = whom == "nobody" ? "x" : other.Robot.Id });
         Assert.Equal(refusal, answer.Refusal);
+    }
+
+    /// <summary>The winner may read the promise, as long as the server hasn't answered.</summary>
+    [Theory]
+    [InlineData(-10, false)]
+    [InlineData(10, true)]
+    public void ADuelPromisesTheClubsChestAVictoryOnlyInTheHappyHour(int minutes, bool isPromised)
+    {
+        using var duel = new Duellists(now: HappyHour.AddMinutes(minutes));
+        duel.Server.Run(core =>
+        {
+            core.Feature<FeatureSwitches>().Set(core.Player(duel.Host.Robot.Id), "clubs", true);
+            core.Player(duel.Host.Robot.Id).Wallet.Add("tokens", 100, because: "test");
+        });
+        duel.Host.Robot.FoundClub("Aces");
+        duel.SitDown();
+        var promised = duel.Server.Run(core => core.Player(duel.Host.Robot.Id).Record<MatchEntries>().entries.Single().promised.win!);
+        Assert.Equal(isPromised, promised.Any(static reward => reward.id == ClubChests.Point));
     }
 
     [Fact]
