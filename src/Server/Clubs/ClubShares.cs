@@ -33,6 +33,9 @@ sealed class ClubShares : Feature
             create index club_shares_by_club on club_shares(club);
             """);
         setup.On<ClubJoined>(joined => Forget(joined.Player.Id, joined.Club.Id));
+        // The news outlast the recommendation itself.
+        setup.On<ClubEnded>(ended => Server.Database.Execute(
+            $"delete from notifications where code = {NotificationCodes.SHARE} and json_extract(content, '$.clubId') = {ended.Club.Id}"));
         setup.Hourly(() => Server.Database.Execute($"delete from club_shares where at <= {Oldest}"));
     }
 

@@ -308,6 +308,18 @@ public sealed class ClubTests : IDisposable
         Assert.Empty(Kept(ben));
     }
 
+    [Fact]
+    public void AClubThatHasEndedIsRecommendedNoLonger()
+    {
+        var (ann, ben) = (NewPlayer(), NewPlayer());
+        ann.FoundClub("Soon Gone");
+        server.Befriend(ann.Id, ben.Id);
+        Assert.Equal(0, Try(ann, ClubsCalls.Share, new { friendId = ben.Id }));
+        server.Advance(TimeSpan.FromDays(4));
+        Assert.Equal(0, Try(ann, ClubsCalls.Leave));
+        Assert.Empty(Kept(ben));
+    }
+
     /// <returns>The error's code, or 0.</returns>
     static int Try(Robot robot, string call, object? request = null) =>
         robot.Call<ClubsOperationResponse>(call, request) is var answer && answer.OperationCompleted == (answer.ErrorCode == 0)
