@@ -54,6 +54,9 @@ public sealed class FriendScreenTests : IDisposable
         rig.Press(Key.Enter);
     }
 
+    int UnreadAt(Robot twin) => twin.Call<NotificationList>(NotificationCalls.List, new ListNotificationsRequest(100, null)).notifications
+        .Count(news => news.senderId == ben.Id && news.code == 200);
+
     void AskToDelete()
     {
         Write("hello");
@@ -91,8 +94,28 @@ public sealed class FriendScreenTests : IDisposable
         rig.Run(1);
         Assert.Equal((0, 0), (ServiceLocator.FriendChatManager.UnreadCount(), Waiting()));
 
-        int Waiting() => laptop.Call<NotificationList>(NotificationCalls.List, new ListNotificationsRequest(100, null)).notifications
-            .Count(news => news.senderId == ben.Id && news.code == 200);
+        int Waiting() => UnreadAt(laptop);
+    }
+
+    [Fact]
+    public void AnOpenChatReadsNothingWhileNobodyLooksAtIt()
+    {
+        var laptop = rig.NewTwin();
+        OpenChat();
+        rig.Minimise();
+        Write("Play?");
+        rig.Run(1);
+        Assert.Equal(1, UnreadAt(laptop));
+        rig.Minimise(false);
+        rig.Run(1);
+        Assert.Equal(0, UnreadAt(laptop));
+
+        var claim = new SetDeviceAuthenticatedEventDataInput { device = new() { id = "laptop" } };
+        laptop.Call<BaseDataOutput>(claim.EventName, claim);
+        rig.Run(1);
+        Write("Now?");
+        rig.Run(1);
+        Assert.Equal(1, UnreadAt(laptop));
     }
 
     [Fact]

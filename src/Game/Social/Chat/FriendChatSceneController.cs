@@ -72,7 +72,7 @@ public sealed class FriendChatSceneController : ProfilePanelController
             chatScroller.AddRuntimeMessage();
 
         ShowWhetherEmpty();
-        Chats.SetRead(asked.friendID);
+        NoteRead();
     }
 
     public void NavigateToConfirmPopup() => Navigation.NavigateImmediate(GenericPopupScene.SceneName, new GenericPopupDataContext
@@ -89,6 +89,19 @@ public sealed class FriendChatSceneController : ProfilePanelController
     {
         base.OnEnable();
         ListenWhileEnabled(reloadEvent, OnReloadEvent);
+    }
+
+    protected override void OnPause(bool paused)
+    {
+        if (!paused)
+            NoteRead();
+    }
+
+    /// <summary>Nobody reads what comes behind a minimised window, or when the player has gone on to another device.</summary>
+    void NoteRead()
+    {
+        if (Context is not null && Context == shown && !World.IsPaused && !ServiceLocator.DeviceGuard.IsTaken)
+            Chats.SetRead(Context.friendID);
     }
 
     /// <summary>The other may have ended the friendship since the player's list was loaded.</summary>
