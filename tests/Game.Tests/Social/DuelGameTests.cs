@@ -663,4 +663,18 @@ public sealed class DuelGameTests : IDisposable
         rig.Run(90, frame: 0.2);
         Assert.False(rig.Shows("happy-hour-progress"));
     }
+
+    [Fact]
+    public void YesterdaysVictoriesTakeNothingFromTodaysHappyHour()
+    {
+        rig.Skip(TimeSpan.FromHours(1.5));
+        for (var i = 0; i < 3; i++)
+            rig.OnServer(player => player.Server.Raise(new Server.Tables.MatchEnded(
+                player, friend.Table, new() { started = player.Now }, new() { result = Zivazo.Core.Rules.MatchResult.Won }, [])));
+        OpenDuels();
+        Assert.False(ServiceLocator.DuelsDataGetter.DoesVictoryCount);
+        rig.Open("HomePanel");
+        rig.Skip(TimeSpan.FromDays(1));
+        Assert.True(ServiceLocator.DuelsDataGetter.DoesVictoryCount);
+    }
 }

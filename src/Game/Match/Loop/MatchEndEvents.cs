@@ -51,7 +51,7 @@ sealed class MatchEndEvents(MatchConfig matchConfig, RuzuraDeze? user, IAnalytic
         var id = $"duels_{DateTimeUtils.ConvertDateToString(phase.Start, "yyyy-MM-ddTHH:mm:ss.sssZ")}";
         var type = EventType("duels");
         analytics.SendEvent(SpecialeventProgress.GetWith(1, id, type), Feature.Duels);
-        if (duels.Data?.MatchWon == duels.Config!.maxContributingMatches - 1)
+        if (duels.VictoriesCounted == duels.Config!.maxContributingMatches - 1)
             analytics.SendEvent(SpecialeventComplete.GetWith(11, id, type), Feature.Duels);
     }
 

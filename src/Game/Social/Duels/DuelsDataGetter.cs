@@ -9,6 +9,7 @@ public sealed class DuelsDataGetter() : BaseRunTimeTypedDataGetter<DuelsData>(Du
     public TableLook? duelTableScript;
 
     IDuelsData? _data;
+    DateTime heardAt;
 
     /// <summary>Nothing until the duels are open for the player.</summary>
     public new IDuelsData? Data => _data;
@@ -32,7 +33,10 @@ public sealed class DuelsDataGetter() : BaseRunTimeTypedDataGetter<DuelsData>(Du
 
     /// <summary>A victory counts in the running happy hour.</summary>
     public bool DoesVictoryCount =>
-        CurrentPhase is { Id: DuelPhaseType.Contributable } && Config is { } config && (_data?.MatchWon ?? 0) < config.maxContributingMatches;
+        CurrentPhase is { Id: DuelPhaseType.Contributable } && Config is { } config && VictoriesCounted < config.maxContributingMatches;
+
+    /// <summary>In the running happy hour. The last answer may tell of a former one.</summary>
+    public int VictoriesCounted => CurrentPhase is { } phase && phase.Start <= heardAt ? _data?.MatchWon ?? 0 : 0;
 
     static DateTime Now => ServiceLocator.NowProvider.UtcNow;
 
@@ -89,14 +93,16 @@ public sealed class DuelsDataGetter() : BaseRunTimeTypedDataGetter<DuelsData>(Du
 
     public void SendDuelResponse(string otherUserId) => Change(new Duels_SendDuelResponseEventDataInput { OtherUserId = otherUserId }, null);
 
-    protected override void OnDataReceived(DuelsData data) => _data = data;
+    protected override void OnDataReceived(DuelsData data) => Take(data);
+
+    void Take(IDuelsData data) => (_data, heardAt) = (data, Now);
 
     void Change<T>(T request, Action? callback) where T : BaseDataInput => ServerEventHandler.GetEvent<T, Duels_GenericEventDataOutput>()
         .Then(answer =>
         {
             // A refusal comes without the data.
             if (string.IsNullOrEmpty(answer.Error?.id))
-                _data = answer;
+                Take(answer);
             callback?.Invoke();
         })
         .Send(request);

@@ -106,7 +106,7 @@ public sealed class DuelsSceneController : PanelSceneController
         var most = duelsDataGetter.Config?.maxContributingMatches ?? 0;
         happyHourDescriptionText.Text = HAPPY_HOUR_DESC.GetLocalization(most);
         happyHourProgress.SetActive(true);
-        winMatcheSlider.UpdateGraphic(Math.Min(duelsDataGetter.Data?.MatchWon ?? 0, most), most);
+        winMatcheSlider.UpdateGraphic(Math.Min(duelsDataGetter.VictoriesCounted, most), most);
         CountTo(phase.End, TIMER_ENDS);
         Move(onPosition, OnHeight);
     }
