@@ -91,6 +91,15 @@ public sealed class DeletionTests
         rig.RunUntil(() => rig.IsLoaded && rig.UserId == coded);
         AskForDeletion(rig);
         rig.Run(1);
+
+        // Whoever can't be signed out doesn't get past the blocker either.
+        rig.Line.IsDown = true;
+        rig.Line.Cut();
+        rig.Click("guest");
+        rig.RunUntil(() => rig.IsLoaded || rig.Shows("retry"));
+        Assert.False(rig.IsLoaded);
+        rig.Line.IsDown = false;
+        rig.RunUntil(() => rig.Shows("guest"));
         rig.Click("guest");
         rig.RunUntil(() => rig.IsLoaded && rig.UserId == guest);
     }

@@ -30,6 +30,13 @@ public sealed class AccountDeletionAppLoadingOperation : AppLoadingOperation
         }
         catch (Exception error) when (!IsDestroyed)
         {
+            // A failing check holds nobody up. But whoever is held stays so when the sign-out fails, or the line goes down.
+            if (accountDeletionBlocker!.container is not null)
+            {
+                FailLoading(error);
+                return;
+            }
+
             ExceptionHandler.HandleException(error);
         }
 
