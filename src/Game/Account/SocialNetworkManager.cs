@@ -132,11 +132,27 @@ public partial class SocialNetworkManager
         }
     }
 
-    /// <summary>For a player whom the server has erased: nothing of the account is left for the next start, which makes a new guest.</summary>
-    public void ForgetAccount()
+    /// <summary>
+    /// For a player whose account is due to be erased: nothing of it is left for the next start, which makes a new guest. It is still there if
+    /// they have kept it on another device, or if this one's clock was set.
+    /// </summary>
+    /// <returns>Whether it is gone. Without the server's answer it counts as there.</returns>
+    public async Task<bool> ForgetErasedAccount()
     {
+        try
+        {
+            if (await Services.Get<IAccountService>().GetProvider(DefaultAuthenticationProvider.Name)!.Renew() is not null)
+                return false;
+        }
+        catch (Exception error)
+        {
+            if (!IsRefusal(error))
+                return false;
+        }
+
         ServiceLocator.LoginService.Forget();
         DefaultAuthenticationProvider.Leave();
+        return true;
     }
 
     /// <summary>Forgets the login, here and on the server. Otherwise the next one would take it up without a question.</summary>

@@ -30,6 +30,15 @@ public sealed class DeletionTests
         rig.RunUntil(() => !rig.IsLoaded && rig.Shows("keep"));
     }
 
+    static string SignInWithCode(GameRig rig)
+    {
+        var coded = rig.Server.NewRobot().Id;
+        rig.Server.Run(core => core.Player(coded).Data.Set("matchTutorialDone", true));
+        ServiceLocator.SocialManager.Login(SocialNetwork.HarbinetID, rig.Server.Command("account-code", coded).Split('\n')[0]);
+        rig.RunUntil(() => rig.IsLoaded && rig.UserId == coded);
+        return coded;
+    }
+
     /// <summary>Its row is the last on the account's page, and lay behind the tabs.</summary>
     [Fact]
     public void TheRequestIsWithinReachInANearlySquareWindow()
@@ -85,10 +94,8 @@ public sealed class DeletionTests
     public void AnAccountThatACodeLedToLeavesTheDeviceToItsGuest()
     {
         using var rig = new GameRig();
-        var (guest, coded) = (rig.UserId, rig.Server.NewRobot().Id);
-        rig.Server.Run(core => core.Player(coded).Data.Set("matchTutorialDone", true));
-        ServiceLocator.SocialManager.Login(SocialNetwork.HarbinetID, rig.Server.Command("account-code", coded).Split('\n')[0]);
-        rig.RunUntil(() => rig.IsLoaded && rig.UserId == coded);
+        var guest = rig.UserId;
+        SignInWithCode(rig);
         AskForDeletion(rig);
         rig.Run(1);
 
@@ -102,6 +109,22 @@ public sealed class DeletionTests
         rig.RunUntil(() => rig.Shows("guest"));
         rig.Click("guest");
         rig.RunUntil(() => rig.IsLoaded && rig.UserId == guest);
+    }
+
+    /// <summary>Nothing else leads there, and the game forgot the code when the computer's clock was put forward.</summary>
+    [Fact]
+    public void ACodeIsKeptForAsLongAsItsAccountIsThere()
+    {
+        using var rig = new GameRig();
+        var coded = SignInWithCode(rig);
+        AskForDeletion(rig);
+        Time.DeviceClock = new Microsoft.Extensions.Time.Testing.FakeTimeProvider(rig.Server.Clock.GetUtcNow().AddDays(8));
+        var since = Time.RealtimeSinceStartup;
+        rig.RunUntil(() => !rig.Shows("keep"));
+        // By a clock that stays wrong, each start ends so: there must be time to press a button.
+        Assert.True(Time.RealtimeSinceStartup - since > 20);
+        rig.RunUntil(() => rig.IsLoaded || rig.Shows("keep"));
+        Assert.Equal(coded, rig.UserId);
     }
 
     /// <summary>A login without a player leads nowhere from here, so it isn't taken up again unasked.</summary>

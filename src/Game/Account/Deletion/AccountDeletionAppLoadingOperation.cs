@@ -8,6 +8,9 @@ public sealed class AccountDeletionAppLoadingOperation : AppLoadingOperation
     /// <summary>The game has restarted by then, unless the sign-in has failed.</summary>
     const double SecondsUntilRestart = 10;
 
+    /// <summary>By a clock that stays wrong the time is up at each start, and the player must still get to press a button.</summary>
+    const double SecondsToDecide = 30;
+
     public AccountDeletionBlockerTemplate? accountDeletionBlocker;
 
     public override void Run()
@@ -15,7 +18,7 @@ public sealed class AccountDeletionAppLoadingOperation : AppLoadingOperation
         accountDeletionBlocker = SceneObject.AddComponent<AccountDeletionBlockerTemplate>();
         accountDeletionBlocker.Blocked += StopTimeOut;
         accountDeletionBlocker.requestCanceled.AddListener(SendRequestCanceledAnalytic);
-        accountDeletionBlocker.deletionTimeout.AddListener(Reboot);
+        accountDeletionBlocker.deletionTimeout.AddListener(() => Reboot().Forget());
         RunAsync().Forget();
     }
 
@@ -58,12 +61,13 @@ public sealed class AccountDeletionAppLoadingOperation : AppLoadingOperation
         return false;
     }
 
-    void Reboot()
+    async Task Reboot()
     {
         accountDeletionBlocker!.deletionTimeout.RemoveAllListeners();
-        // The account is gone by now, and nothing of it may be tried again.
-        ServiceLocator.SocialManager.ForgetAccount();
-        AppRestart.Now();
+        if (!await ServiceLocator.SocialManager.ForgetErasedAccount())
+            await Frames.Delay(SecondsToDecide, this);
+        // Perhaps nobody is here, and the player on another device.
+        AppRestart.Now(isUnasked: true);
     }
 
     static void SendRequestCanceledAnalytic(string requestId, TimeSpan requestDuration) =>
