@@ -20,7 +20,7 @@ public sealed record Arrived(Caller Player, Connection Connection);
 /// <summary>A socket has closed. The player may have others.</summary>
 public sealed record Departed(Caller Player, Connection Connection);
 
-/// <summary>A player's call is about to be carried out. Whoever minds throws a <see cref="Refusal"/>.</summary>
+/// <summary>A player's call is about to be carried out. Whoever minds throws a <see cref="CallFailed"/>: not every answer is read for an error.</summary>
 public sealed record Calling(Caller Player, string Name);
 
 /// <summary>A player's call went well; its answer is about to be sent.</summary>

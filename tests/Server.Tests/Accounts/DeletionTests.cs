@@ -1,5 +1,6 @@
 using Harbinet.AccountDeletion;
 using Harbinet.Players;
+using Harbinet.Protocol.Matches;
 using Harbinet.Tests.Clubs;
 using Harbinet.Tests.Matches;
 
@@ -36,6 +37,8 @@ public sealed class DeletionTests : IDisposable
         object match = new { matchConfigKey = "ZIVAZO_1", matchId = "device-1", tableMultiplier = 1 };
         robot.Call("openapp");
         Assert.False(robot.Try("Match_Start", match).Succeeded);
+        // An answer with an error would leave the game looking for players for ever.
+        Assert.Equal(CallFailure.Forbidden, robot.Try(MatchCalls.Search).Failure?.status);
         Assert.False(Finds(friend, robot.Id));
 
         Assert.All([robot.Try(AccountDeletionCall.Cancel), robot.Try(AccountDeletionCall.Cancel)], static call => Assert.True(call.Succeeded));

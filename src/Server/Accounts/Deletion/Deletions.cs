@@ -43,7 +43,7 @@ sealed class Deletions : Feature
         setup.On<Calling>(call =>
         {
             if (Closed.Contains(call.Name) && Find(call.Player.Id) is not null)
-                throw new Refusal("accountPendingDeletion", "The account is about to be deleted.");
+                throw new CallFailed("The account is about to be deleted.", CallFailure.Forbidden);
         });
         setup.On<AppOpened>(opened =>
         {
