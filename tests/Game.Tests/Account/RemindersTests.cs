@@ -125,6 +125,14 @@ public sealed class RemindersTests : IDisposable
         Assert.Equal("", ReferralLinkChecker.Kept);
     }
 
+    /// <summary>The server pays for no more of them.</summary>
+    [Fact]
+    public void WhoeverInvitesReadsForHowManyFriendsThereIsAGift()
+    {
+        rig.Open("ViralUserPopup");
+        Assert.Contains(rig.Active<TextLabel>(), label => label.Text.Contains($" {rig.Server.Amount("referrals", "maxReferrals")} friends"));
+    }
+
     /// <summary>A friend pastes it into a terminal.</summary>
     [Theory]
     [InlineData("cards.example:8000", "a1", "cards.example:8000", "a1")]
