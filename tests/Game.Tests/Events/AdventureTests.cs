@@ -170,6 +170,17 @@ public sealed class AdventureTests
         Assert.Equal((1, 5000 + rig.Server.Amount("adventure", "steps", "0")), (Adventure.CurrentStep!.Index, rig.ServerCoins()));
     }
 
+    /// <summary>Its result had waited for the line, and the game had fetched the adventure without it.</summary>
+    [Fact]
+    public void AMissionCanBeCollectedAsSoonAsTheMatchThatHasDoneItIsHeardOf()
+    {
+        using var rig = Travel();
+        rig.OnServer(Complete);
+        new MissedMatchContext(new()).Show().Forget();
+        rig.WaitFor(MissedMatchContext.SceneName);
+        Assert.True(Adventure.CurrentStep!.IsRedeemable);
+    }
+
     [Fact]
     public void TheMapFillsThoughItsPicturesComeAfterTheData()
     {

@@ -25,6 +25,18 @@ sealed class MatchEndEvents(MatchConfig matchConfig, RuzuraDeze? user, IAnalytic
         () => ReportAdventure(prize), RecordTournamentResult, ContinueFireEvent, ReloadClubChest, ReloadMonthlyPass, ReloadSuperTable, () => CountForRace(prize),
         () => ReportRaceIngredient(prize));
 
+    /// <summary>Where the end is heard of long after the match: what was fetched meanwhile doesn't know of it.</summary>
+    public static async Task CatchUp()
+    {
+        var (adventure, pass) = (ServiceLocator.AdventureDataGetter, ServiceLocator.MonthlyPassDataGetter);
+        ServiceLocator.SuperTableDataGetter.SetDataDirty();
+        var request = new PlayerData_GetModulesDataEventDataInput { moduleInfos = [adventure.ModuleInfo, pass.ModuleInfo] };
+        // Not as a call of a screen: if the line fails again, that would lead the player home.
+        var answer = await Services.Get<ISorvelClient>().RpcAsync<PlayerData_GetModulesDataEventDataOutput>(request.EventName, request.Json);
+        adventure.DataConverter(answer);
+        pass.DataConverter(answer);
+    }
+
     static void RunAll(params ReadOnlySpan<Action> features)
     {
         foreach (var feature in features)

@@ -1,4 +1,5 @@
 using Harbinet.Protocol.Matches;
+using ZivazoV2;
 
 namespace Zivazo;
 
@@ -46,6 +47,7 @@ public sealed record MissedMatchContext(CurrentMatchPrize Prize, string Text = "
     /// </summary>
     public async Task Show()
     {
+        MatchEndEvents.CatchUp().Forget();
         await Frames.Until(static () => ServiceLocator.NavigationSystem is NavigationSystem { IsScenePreloaded: true } navigation && navigation.CanNavigate()
             && SceneManager.Find(WaitingRoomPanelSceneController.SceneName) is null && SceneManager.Find(MatchSceneController.SceneName) is null
             && SceneManager.Find(SceneName) is null && !ServiceLocator.FriendChallengeController.IsExcluded(SceneManager.ActiveScene.Name));
