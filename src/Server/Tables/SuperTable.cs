@@ -57,7 +57,12 @@ sealed class SuperTable : Feature
         if (segment < 0 || ended.Result.result != MatchResult.Won)
             return;
         var ladder = LadderOf(ended.Player, mode);
-        if (ladder.points < Rules.steps.LastOrDefault()?.unlockPoints)
+        if (ladder.former is { } last && ended.Match.started < last.end && Array.Exists(Rules.steps, step => step.unlockPoints == last.points + 1))
+        {
+            last.factors[last.points++] = Rules.prizeFactors[segment];
+            PayLeft(ended.Player, last, mode);
+        }
+        else if (ladder.points < Rules.steps.LastOrDefault()?.unlockPoints)
             ladder.factors[ladder.points++] = Rules.prizeFactors[segment];
     }
 
@@ -103,11 +108,21 @@ sealed class SuperTable : Feature
             return former;
         }
 
-        var ladder = ladders[mode] = new() { end = end };
-        foreach (var (index, step) in Rules.steps.Index())
-            if (former?.points >= step.unlockPoints && !former.redeemed.Contains(index))
-                player.Wallet.Grant(PrizeOf(player, former, mode, index), because: $"superTable:{mode}:{index}");
+        var ladder = ladders[mode] = new() { end = end, former = former };
+        if (former is not null)
+        {
+            former.former = null;
+            PayLeft(player, former, mode);
+        }
+
         return ladder;
+    }
+
+    void PayLeft(Caller player, Ladder ladder, string mode)
+    {
+        foreach (var (index, step) in Rules.steps.Index())
+            if (ladder.points >= step.unlockPoints && ladder.redeemed.Add(index))
+                player.Wallet.Grant(PrizeOf(player, ladder, mode, index), because: $"superTable:{mode}:{index}");
     }
 
     sealed class SuperTableLadders
@@ -123,5 +138,8 @@ sealed class SuperTable : Feature
 
         /// <summary>The prize factor of each victory, by its place on the ladder.</summary>
         public Dictionary<int, int> factors = [];
+
+        /// <summary>The week's before. A match that was begun in it, and heard of since, may still reach a step.</summary>
+        public Ladder? former;
     }
 }

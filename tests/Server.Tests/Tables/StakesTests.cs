@@ -400,6 +400,21 @@ public sealed class StakesTests : IDisposable
         Assert.Equal(coins + 200 + 600, robot.Coins);
     }
 
+    /// <summary>The line was down at its end.</summary>
+    [Fact]
+    public void AVictoryThatIsHeardOfAfterItsWeekStillReachesItsStepOfTheLadder()
+    {
+        var robot = server.NewPlayer(2000, tokens: 10);
+        server.Play(robot, "SUPER_ZIVAZO_1");
+        Assert.True(robot.StartMatch("SUPER_ZIVAZO_1", "late").confirm);
+        server.Advance(TimeSpan.FromDays(7));
+        robot.EndMatch("late", Result(MatchResult.Won));
+        server.Play(robot, "SUPER_ZIVAZO_1");
+        Assert.Equal(1, server.Run(core => core.Database.First<long>(
+            $"select count(*) from ledger where account = {robot.Id} and reason = {"superTable:Zivazo:0"}")));
+        Assert.Equal("stepNotRedeemable", robot.Try("SuperTable_Redeem", new SuperTable_RedeemEventDataInput { mode = "Zivazo" }).Refusal);
+    }
+
     [Fact]
     public void AStepOfTheLadderPaysByTheStakesOfItsVictoriesWhateverThePlayerOwnsLater()
     {
