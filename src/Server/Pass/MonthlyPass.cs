@@ -53,6 +53,7 @@ public sealed partial class MonthlyPass : Feature
         Sell(setup, UltraAfterGold, file.ultraAfterGold, static pass => pass is { gold: true, ultra: false });
         setup.On<Purchased>(Buy);
         setup.On<MatchAdmission>(Promise);
+        setup.On<MatchPayout>(FinishMonth);
         setup.Lapsing(Points, player => Of(player));
     }
 
@@ -156,6 +157,18 @@ public sealed partial class MonthlyPass : Feature
         admission.Lose.Add(Amounts.Reward(Points, file.points.loss * stake));
         if (admission.Table.IsMonthly() && Server.Feature<FeatureSwitches>().IsOn(player, nameof(FeatureBlockList.horseRace)))
             admission.Win.Add(Amounts.Reward(RaceIngredient, Server.Chance.Next(file.raceIngredient.min, file.raceIngredient.max + 1)));
+    }
+
+    /// <summary>A match that began in a month which is over by now still reaches a chest there. Otherwise its points belong to the new one.</summary>
+    void FinishMonth(MatchPayout payout)
+    {
+        var pass = payout.Player.Record<OwnPass>();
+        if (pass.month is not { } month || month >= Month.Number || payout.Match.started >= Server.Feature<Calendar>().Of("month", month).End)
+            return;
+        var before = pass.frozen ?? payout.Player.Wallet.Balance(Points);
+        var now = before + payout.Prize.Where(static reward => reward.id == Points).Sum(static reward => reward.amount);
+        if (Array.Exists(file.steps, step => before < step.unlockPoints && step.unlockPoints <= now))
+            pass.frozen = now;
     }
 
     void Sell(Setup setup, string id, PassFile.Price price, Func<OwnPass, bool> isAllowed)

@@ -128,6 +128,19 @@ public sealed class MonthlyPassTests : IDisposable
         Assert.Single(next.Data.freeSteps, step => step.isRedeamable);
     }
 
+    [Fact]
+    public void AMatchThatBeganInItsMonthStillReachesTheLastChest()
+    {
+        Give(server.Amount("pass", "steps", "24", "unlockPoints") - 1);
+        server.Advance(new DateTime(2027, 3, 31, 23, 59, 0, DateTimeKind.Utc) - server.Now);
+        robot.Call("MonthlyPass_RedeemAll");
+        server.Play(robot, "ZIVAZO_1");
+        Assert.Equal((true, true), (Pass.isExpired, Pass.freeSteps[24].isRedeamable));
+
+        var next = robot.Call<MonthlyPass_RedeemAllEventDataOutput>("MonthlyPass_RedeemAll");
+        Assert.Equal(("pass_month_4", 0), (next.Data!.header.titleKey, Points));
+    }
+
     /// <summary>A player who sits through the month's end may open the pass before the game has asked about the new one.</summary>
     [Theory]
     [InlineData(true)]
