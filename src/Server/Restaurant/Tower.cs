@@ -57,7 +57,11 @@ public sealed class Tower : Feature
 
     protected internal override void SetUp(Setup setup)
     {
-        setup.On<AppOpened>(opened => JudgeWaits(Of(opened.Player)));
+        setup.On<AppOpened>(opened =>
+        {
+            JudgeWaits(Of(opened.Player));
+            ReplaceLostDishes(opened.Player);
+        });
         setup.Check(() =>
         {
             var sales = Server.Feature<PalaceSales>();
@@ -132,17 +136,21 @@ public sealed class Tower : Feature
         if (!IsOver(recipe.RedeemDate))
             throw new Refusal("dishNotReady");
 
-        var rewards = request.IsAdvWatched ? WithBonus(player, palace, floor, recipe) : recipe.rewards;
-        player.Wallet.Grant(rewards, because: "dish:" + recipe.id);
-        floor.dishes_done += recipe.qty;
-        floor.recipes = [Next(Catalogue.Floors.GetById(floor.id)!, floor.dishes_done)];
-        PlayerStatistics.Count(player, "fpRecipes");
-        Server.Raise(new DishCollected(player, floor.id, recipe.qty, rewards.Where(reward => reward.id == Goods.Coins).Sum(reward => reward.amount)));
+        Collect(player, floor, recipe, request.IsAdvWatched ? WithBonus(player, palace, floor, recipe) : recipe.rewards);
         return Answer(player);
     }
 
     static ServerData_Recipe RecipeOn(ServerData_Floor floor, string recipeId, string state) =>
         floor.recipes is [var recipe, ..] && recipe.id == recipeId && recipe.state == state ? recipe : throw new Refusal("recipeNotThere");
+
+    void Collect(Caller player, ServerData_Floor floor, ServerData_Recipe recipe, RewardAmount[] rewards)
+    {
+        player.Wallet.Grant(rewards, because: "dish:" + recipe.id);
+        floor.dishes_done += recipe.qty;
+        floor.recipes = [Next(Catalogue.Floors.GetById(floor.id)!, floor.dishes_done)];
+        PlayerStatistics.Count(player, "fpRecipes");
+        Server.Raise(new DishCollected(player, floor.id, recipe.qty, rewards.Where(reward => reward.id == Goods.Coins).Sum(reward => reward.amount)));
+    }
 
     /// <summary>That the video was watched is a claim of the game's.</summary>
     RewardAmount[] WithBonus(Caller player, ServerData_FoodPalace palace, ServerData_Floor floor, ServerData_Recipe recipe)
@@ -177,6 +185,24 @@ public sealed class Tower : Feature
                 floor.BuildDate = floor.BuildDate.JudgedAnew(Server.Now, TimeSpan.FromSeconds(rules.time_to_build));
             foreach (var recipe in floor.recipes.Where(static recipe => recipe.state == ServerData_Recipe.Cooking))
                 recipe.RedeemDate = recipe.RedeemDate.JudgedAnew(Server.Now, TimeFor(recipe));
+        }
+    }
+
+    /// <summary>
+    /// Games can't show a dish that the catalogue has renamed or taken out, and nobody can cook with such an ingredient: the floor would be of no use any
+    /// more. What was begun is paid.
+    /// </summary>
+    void ReplaceLostDishes(Caller player)
+    {
+        foreach (var floor in Of(player).floors)
+        {
+            if (floor.recipes is not [var dish, ..] || Catalogue.Floors.GetById(floor.id) is not { } rules
+                || (Catalogue.Recipes.GetById(dish.id) is not null && Array.TrueForAll(dish.costs, part => Server.Feature<Pantry>().IsIngredient(part.id))))
+                continue;
+            if (dish.state == ServerData_Recipe.Cooking)
+                Collect(player, floor, dish, dish.rewards);
+            else
+                floor.recipes = [Next(rules, floor.dishes_done)];
         }
     }
 

@@ -142,6 +142,29 @@ public sealed class TowerTests
         Assert.Empty(rig.Errors);
     }
 
+    [Theory]
+    [InlineData("dish", null)]
+    [InlineData("dish", 1.0)]
+    [InlineData("ingredient", null)]
+    public void AFloorGoesOnCookingWhenTheCatalogueHasRenamedItsDish(string renamed, double? cooking)
+    {
+        using var rig = new GameRig(new() { Player = player => player.OpenRestaurant(new FloorPlan { Cooking = cooking }) });
+        var (coins, prize) = (rig.ServerCoins(), Palace(rig).floors[0].recipes[0].rewards[0].amount);
+        rig.OnServer(player =>
+        {
+            var dish = Tower.Of(player).floors[0].recipes[0];
+            if (renamed == "dish")
+                dish.id += "_before";
+            else
+                dish.costs[0].id += "_before";
+        });
+        rig.Relaunch();
+        var next = ServiceLocator.FoodPalaceManager.GetFloor(0)!.currentRecipe;
+        Assert.NotNull(next);
+        Assert.DoesNotContain(next.costs, static part => part.id.EndsWith("_before"));
+        Assert.Equal(coins + (cooking is null ? 0 : prize), rig.ServerCoins());
+    }
+
     [Fact]
     public void AFloorThatTheDishesEventUnlocksIsOfferedInATowerThatStaysOpen()
     {
