@@ -301,6 +301,21 @@ public sealed class HorseRacePanelTests : IDisposable
     }
 
     [Fact]
+    public void TheGiftsDoNotForgetWhatIsGivenWhileTheStandingsAreReadAnew()
+    {
+        Enter();
+        Feed(1);
+        var given = (true, Panel.header.CompulsiveDonation, Panel.header.CompulsiveDonation);
+        Assert.Equal(given, Counted());
+        Panel.UpdateData(isRedeeming: false).Forget();
+        rig.RunUntil(static () => Panel.header.CompulsiveDonation == 0, within: 1, frame: 1 / 60.0);
+        Assert.Equal(given, Counted());
+
+        static (bool ForTheClub, int Own, int Row) Counted() =>
+            (Panel.header.HasDonatedEnoughIngredients, Panel.goalsData.CurrentScore, Own.Score);
+    }
+
+    [Fact]
     public void WhatWasGivenJustBeforeTheWindowClosesCounts()
     {
         Enter();

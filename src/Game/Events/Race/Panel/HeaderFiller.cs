@@ -52,7 +52,8 @@ public sealed partial class HeaderFiller : Component
         var (fed, sent) = (ingredient, _compulsiveDonation);
         SendWaiting();
         data = shown;
-        _totalDonation = 0;
+        // The standings that have come are older.
+        _totalDonation = sent;
         Dress();
         UpdateDonationPanel();
         ShowPrizes();

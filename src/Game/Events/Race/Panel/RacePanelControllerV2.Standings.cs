@@ -42,6 +42,7 @@ public sealed partial class RacePanelControllerV2 : IRecyclingListDelegate
                 : new PlayerData(club, shown, clubs[0].Item2, Race.BundleConfig)
                 {
                     NextScore = rows.OfType<OpponentData>().LastOrDefault()?.ScoreToBeat ?? PlayerData.NoTarget, OnTakeOver = OnTakeOver,
+                    Given = header.CompulsiveDonation,
                 });
         }
 

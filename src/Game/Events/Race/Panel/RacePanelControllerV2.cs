@@ -214,6 +214,8 @@ public sealed partial class RacePanelControllerV2 : Component
         {
             if (!this.IsPresent())
                 return;
+            // The answer has come without what was given meanwhile.
+            goalsData.AddTemporaryScore(header.CompulsiveDonation);
             personalGoals.UpdatePanel(RaceState.InProgress);
             header.SetData(new()
             {
