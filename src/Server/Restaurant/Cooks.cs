@@ -20,14 +20,19 @@ sealed class Cooks : Feature
     public void SettleCredits(Caller player)
     {
         var (palace, credits) = (Tower.Of(player), player.Record<CookCredits>());
-        if (credits.hasCook && Tower.OpenFloors(player).FirstOrDefault(floor => !HasCook(palace, floor.ConfigId)) is { } idle)
+        if (credits.hasCook && IdleFloor() is { } idle)
         {
-            palace.cooks.Add(new() { id = idle.ConfigId });
+            palace.cooks.Add(new() { id = idle });
             credits.hasCook = false;
         }
 
+        // Nobody can call a cook away from a floor that has left the catalogue.
+        foreach (var cook in palace.cooks.Where(cook => Catalogue.Floors.GetById(cook.id) is null))
+            cook.id = IdleFloor() ?? cook.id;
         player.Wallet.Grant(credits.movePrice.Select(cost => Amounts.Reward(cost.id, cost.amount)), because: "cookNotMoved");
         credits.movePrice = [];
+
+        string? IdleFloor() => Tower.OpenFloors(player).FirstOrDefault(floor => !HasCook(palace, floor.ConfigId))?.ConfigId;
     }
 
     protected internal override void SetUp(Setup setup) => setup.Check(() =>

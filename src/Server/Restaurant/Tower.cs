@@ -47,7 +47,12 @@ public sealed class Tower : Feature
         var palace = Of(player);
         palace.pantry.size = Server.Feature<Pantry>().Size(player);
         Server.Feature<Market>().BeginDay(palace.market);
-        return new(palace);
+        return new(new()
+        {
+            _id = palace._id, pantry = palace.pantry, cooks = palace.cooks, market = palace.market, rewardEnhance = palace.rewardEnhance,
+            // Games can't show one that has left the catalogue, nor any other beside it.
+            floors = palace.floors.FindAll(floor => Catalogue.Floors.GetById(floor.id) is not null),
+        });
     }
 
     internal bool IsOver(DateTime moment) => moment <= Server.Now + Leeway;

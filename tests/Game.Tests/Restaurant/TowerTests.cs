@@ -176,6 +176,23 @@ public sealed class TowerTests
     }
 
     [Fact]
+    public void AFloorThatLeavesTheCatalogueTakesNoOtherAlong()
+    {
+        using var rig = AtTheTower(static player => player.OpenRestaurant(new FloorPlan { Cooking = 0.1 }, new FloorPlan(), new FloorPlan { HasCook = false }));
+        rig.Relaunch(() =>
+        {
+            rig.Server.Catalogue.Edit("restaurant", static file => file["floors"]!.AsArray().RemoveAt(1));
+            rig.Server.Restart();
+        });
+        rig.Tap("restaurant_menu");
+        rig.WaitFor(Panel);
+        rig.Skip(TimeSpan.FromHours(1));
+        ScrollTo(rig, 0);
+        Assert.NotNull(PartOf<FloorRedeemProduct>("brasserie"));
+        Assert.Equal((true, 3), (ServiceLocator.FoodPalaceManager.GetFloor(1)!.hasChef, Palace(rig).floors.Count));
+    }
+
+    [Fact]
     public void TheTowerComesIntoSightAtItsHighestOpenFloor()
     {
         using var rig = AtTheTower(static player => player.OpenRestaurant(new FloorPlan(), new FloorPlan()));

@@ -46,8 +46,8 @@ public sealed class FoodPalaceButtonController : MenuButton
 
     public void SetBadge(object? sender, EventArgs change) => SetBadge();
 
-    /// <summary>Finished dishes are only noticed when the tower's state is worked out anew.</summary>
-    public override void OnShow() => Palace.PrepareData();
+    /// <summary>Finished dishes are only noticed when the tower's state is worked out anew. If that fails, the menu still comes.</summary>
+    public override void OnShow() => ExceptionHandler.Guard(static () => Palace.PrepareData());
 
     public override void Open() => OnButtonClick();
 
