@@ -1,7 +1,9 @@
 using Harbinet.Events;
+using Harbinet.Home;
 using Harbinet.MiniGames;
 using Harbinet.Robots;
 using Harbinet.Server.Home;
+using Harbinet.Tests.Home;
 using Harbinet.Tools;
 using Zivazo;
 
@@ -47,6 +49,28 @@ public sealed class HayTimeTests
         rig.Skip(TimeSpan.FromMinutes(1));
         rig.Run(0.1);
         Assert.Empty(rig.Active<HorseRaceHayBoosterController>());
+    }
+
+    [Fact]
+    public void ATablePromisesTheUsualHayOnceTheBoosterHasRunOut()
+    {
+        using var rig = new GameRig(HalfAMinuteBeforeTheEnd with
+        {
+            Now = new DateTime(2027, 3, 20, 9, 0, 0, DateTimeKind.Utc),
+            Player = static player =>
+            {
+                HalfAMinuteBeforeTheEnd.Player!(player);
+                HomeRig.OpenTableChests(player, upTo: 4);
+                player.Wallet.Grant([new RewardAmount { id = "items.hayBooster", amount = 5 }], because: "test");
+            },
+        });
+        rig.Open("ChooseTablePanel", new ChooseTableSceneContext("ZIVAZO_3"));
+        rig.RunUntil(() => Hay().Contains("1 - 6"));
+        rig.Skip(TimeSpan.FromMinutes(5));
+        rig.Run(0.1);
+        Assert.Equal("1 - 4", Hay());
+
+        string Hay() => rig.Find("ZIVAZO_3").GetComponentInChildren<EventRewardButton>()!.quantityText.Text;
     }
 
     /// <summary>It goes with its event, and other food stays: whoever keeps pressing doesn't feed what the restaurant needs.</summary>

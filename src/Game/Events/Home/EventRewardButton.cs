@@ -55,6 +55,15 @@ public sealed class EventRewardButton : Component
         int Increased(int amount) => amount + amount * (int)increase / 100;
     }
 
+    /// <summary>The booster may run out while the chooser is open.</summary>
+    protected override void OnUpdate()
+    {
+        if (!_showIncreasedHay || ServiceLocator.RaceManager.HasHayBoosterActive)
+            return;
+        _showIncreasedHay = false;
+        ShowAmount(_currentAmount);
+    }
+
     protected override void OnEnd() => boosters?.Unsubscribe(OnHayBoosterApplied);
 
     void ShowAmount(string amount)
