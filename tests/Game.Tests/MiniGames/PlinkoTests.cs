@@ -133,6 +133,16 @@ public sealed class PlinkoTests : IDisposable
         rig.RunUntil(() => rig.Scene == "HomePanel", within: 5);
     }
 
+    [Fact]
+    public void WhoeverComesBackToTheBoardAfterItsEndIsLedOn()
+    {
+        rig.Open("StoreV3Panel");
+        rig.Skip(((NewPlinkoPlayableData)ServiceLocator.PlinkoDataModel.CurrentPlinkoData).PlayableInterval.To - rig.Server.Now);
+        rig.Run(1);
+        rig.Back();
+        rig.WaitFor("HomePanel", within: 5);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

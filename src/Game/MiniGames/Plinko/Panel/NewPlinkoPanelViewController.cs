@@ -134,6 +134,8 @@ public sealed partial class NewPlinkoPanelViewController : PanelSceneController
                         StartTutorial();
                 }),
             playable.Subscribe(data => _nextPrizeIndex = data.CurrentBoard.nextPrizeIndex),
+            // Whoever comes back from a chest or the store may find the event over.
+            model.PlinkoData.Where(static data => data is not NewPlinkoPlayableData).Subscribe(_ => LeaveOnceOnTop()),
             model.ObservableCurrencyWon.Subscribe(_ => CgaController.Wait = _willCompleteBoard),
             model.ObservablePlinkoRewardWon.Subscribe(reward => OnPlinkoRewardWon(reward, _nextPrizeIndex)),
         ];
