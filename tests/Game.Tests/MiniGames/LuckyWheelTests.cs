@@ -51,6 +51,17 @@ public sealed class LuckyWheelTests : IDisposable
     }
 
     [Fact]
+    public void ASpinThatTheLastWheelHasLeftLeavesTheFreeOneOnOffer()
+    {
+        Begin(takesMoney: true, static player => player.Wallet.Add("lucky_wheel_spin", 1, "test"));
+        rig.Run(15);
+        Assert.Equal(0, Spins());
+        rig.Click("buy freeSpin");
+        rig.Run(2);
+        Assert.True(ServiceLocator.CgaController.Wait);
+    }
+
+    [Fact]
     public void AFreeSpinThatWasTakenAndNeverSpunIsPlayedAtTheNextStart()
     {
         Begin(takesMoney: false);

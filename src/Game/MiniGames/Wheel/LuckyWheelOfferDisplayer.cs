@@ -53,7 +53,8 @@ public sealed class LuckyWheelOfferDisplayer : BaseOfferContainerDisplayer
             return;
         ToastManager.ShowLocalized("purchase_recover_success", ToastType.Info);
         LuckyWheelDataModel.Diagnose($"Recovering unclaimed spin obtained from {source.id}");
-        StartLuckyWheelRedeem(source, source.IsFree());
+        // One that the last wheel has left doesn't use up the free spin of this one.
+        StartLuckyWheelRedeem(source, source.IsFree() && !source.IsAvailable());
     }
 
     /// <summary>With what the player must have got the spins that were never drawn; nothing when there are none, or when that can't be told.</summary>
