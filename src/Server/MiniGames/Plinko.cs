@@ -145,7 +145,9 @@ sealed class Plinko : Feature
     PlinkoProgress ProgressOf(Caller player)
     {
         var progress = Settled(player);
-        if (progress.next < 0)
+        // The catalogue may have had more of them when the player came so far.
+        (progress.board, progress.set) = (progress.board % file.boards.Length, progress.set % file.sets.Length);
+        if (progress.next < 0 || progress.next >= file.weights.Length)
             progress.next = DrawSlot();
         return progress;
     }

@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Harbinet.MiniGames;
 using Harbinet.Tests.Tables;
 
@@ -120,6 +121,17 @@ public sealed class PlinkoTests : IDisposable
         server.Advance(TimeSpan.FromDays(6));
         robot.Call("Plinko_Play");
         Assert.InRange(robot.Balances["plinkoPlay"], balls - 1, balls);
+    }
+
+    [Fact]
+    public void ABoardThatTheCatalogueNoLongerHasKeepsNobodyFromPlaying()
+    {
+        robot.Buy("plinkoBalls25");
+        while (Data().currentBoard.id == 0)
+            robot.Call("Plinko_Play");
+        server.Catalogue.Edit("plinko", static file => file["boards"] = new JsonArray(file["boards"]![0]!.DeepClone()));
+        server.Restart();
+        robot.Call("Plinko_Play");
     }
 
     void AdvanceTo(Func<Edition, DateTime> moment) =>
