@@ -72,6 +72,8 @@ sealed class LuckyWheel : Feature
         var wheel = Server.Feature<Calendar>().Record<WheelLayers>(player, File);
         if (wheel.layers is [])
             Put(wheel, player.Wallet.Balance(Spin) > 0 ? First : Free);
+        // The catalogue may have had more of them when a slice rose.
+        wheel.layers = Array.ConvertAll(wheel.layers, layer => Math.Min(layer, file.layers.Length - 1));
         return wheel;
     }
 

@@ -82,6 +82,20 @@ public sealed class LuckyWheelTests : IDisposable
         Assert.All(Slices(), static slice => Assert.Equal(0, slice.layerIndex));
     }
 
+    [Fact]
+    public void ASliceAboveTheCataloguesLayersIsAJackpot()
+    {
+        do
+        {
+            OnServer(static player => player.Wallet.Add("lucky_wheel_spin", 1, "test"));
+            SpinAll();
+        }
+        while (Slices().All(static slice => slice.layerIndex < 3));
+        server.Catalogue.Edit("wheel", static file => file["layers"]!.AsArray().RemoveAt(1));
+        server.Restart();
+        Assert.Contains(Slices(), static slice => slice.LayerType == LuckyWheelLayerType.Jackpot);
+    }
+
     bool Pay(string product)
     {
         var purchase = robot.Call<StartPurchaseResponse>("Purchasing_StartPurchase", new { purchasableId = product, amount = 1 });
