@@ -13,7 +13,7 @@ public sealed class Logins : Feature
     const int MostTokens = 20;
     const int MostPlaces = 10;
 
-    static readonly TimeSpan TokenLife = TimeSpan.FromDays(180);
+    internal static readonly TimeSpan TokenLife = TimeSpan.FromDays(180);
 
     /// <summary>A login that no account has taken by then was given up.</summary>
     static readonly TimeSpan FreeFor = TimeSpan.FromDays(1);

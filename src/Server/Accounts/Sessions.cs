@@ -11,7 +11,11 @@ sealed class Sessions : Feature
     const int MostTokens = 20;
 
     static readonly TimeSpan TokenLife = TimeSpan.FromHours(2);
-    static readonly TimeSpan RefreshLife = TimeSpan.FromDays(60);
+
+    /// <summary>
+    /// No shorter than a login's token: games take up their session again on an encrypted line, where nothing gives that one new life.
+    /// </summary>
+    static readonly TimeSpan RefreshLife = Logins.TokenLife;
 
     public static byte[] Hash(string secret) => SHA256.HashData(Encoding.UTF8.GetBytes(secret));
 

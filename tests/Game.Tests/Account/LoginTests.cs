@@ -49,6 +49,24 @@ public sealed class LoginTests
         Assert.Empty(rig.Errors);
     }
 
+    /// <summary>On an encrypted line a start takes up the session of the last one, and never uses the login.</summary>
+    [Fact]
+    public void AfterALongHolidayNobodyNeedsTheirPassword()
+    {
+        using var rig = new GameRig(new() { Start = false });
+        rig.Line.Key = "https://cards.example:7350";
+        rig.Launch(wait: false);
+        rig.RunUntil(() => rig.Shows("save"));
+        rig.Run(1);
+        rig.Click("save");
+        rig.WaitUntilLoaded();
+        var player = rig.UserId;
+        Link(rig, "milo");
+        foreach (var days in (int[])[50, 50, 50, 50, 100])
+            rig.Relaunch(() => rig.Server.Advance(TimeSpan.FromDays(days)));
+        Assert.Equal(player, rig.UserId);
+    }
+
     [Fact]
     public void APasswordThatEnterHasSentInVainStaysMarked()
     {
