@@ -137,6 +137,7 @@ public sealed class MovingTests : IDisposable
         rig.FillSheet("milo", Password, isNew: false);
         rig.RunUntil(() => rig.TextOf("description").Length > 0 && rig.Shows("cancel") && rig.CanClick(rig.Find("cancel")));
         rig.RunUntil(() => rig.Shows("retry") && rig.CanClick(rig.Find("retry")), within: 10, () => Press(rig));
+        Assert.StartsWith("Not everything has arrived", SceneManager.FindComponent<Harbinet.App.AppLoadingErrorEventHandler>()!.description!.Text);
         rig.Click("retry");
         rig.RunUntil(() => rig.Shows("login-name"), within: 60, () => Press(rig));
         rig.Run(1);
@@ -145,6 +146,19 @@ public sealed class MovingTests : IDisposable
         rig.Click("cancel");
         rig.RunUntil(() => rig.IsLoaded, within: 60, () => Press(rig));
         Assert.Equal((id, 4000), (rig.UserId, ServiceLocator.RuzuraDeze!.Coins));
+    }
+
+    [Fact]
+    public void AMoveThatAFullDiskStopsSaysSo()
+    {
+        var (path, _) = Earlier();
+        using var rig = NewRig(path);
+        rig.Line.Intercept = static call =>
+            call.Path.EndsWith(MigrationCall.UploadUnit, StringComparison.Ordinal) ? WebReply.Failure(CallFailure.DiskFull, "Full.") : null;
+        rig.Launch(wait: false);
+        rig.RunUntil(() => rig.Shows("retry"), within: 60, () => Press(rig));
+        rig.Run(1);
+        Assert.Contains("disk is full", SceneManager.FindComponent<Harbinet.App.AppLoadingErrorEventHandler>()!.description!.Text);
     }
 
     [Fact]

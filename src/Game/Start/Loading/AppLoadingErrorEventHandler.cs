@@ -26,12 +26,14 @@ public sealed class AppLoadingErrorEventHandler : Component
     string? explanation;
 
     /// <summary>Why the game can't start, where somebody knows it and the connection is not to blame.</summary>
-    public string? Explanation => explanation ?? Services.GetIfExists<ISorvelClientV2>()?.Trouble switch
+    public string? Explanation => explanation ?? Trouble switch
     {
         null => null,
         { StatusCode: CallFailure.DiskFull } trouble => CallFailures.TextOf(trouble).GetLocalization(),
         var trouble => "loading_error_server".GetLocalization(trouble.Message),
     };
+
+    static RpcException? Trouble => Services.GetIfExists<ISorvelClientV2>()?.Trouble;
 
     /// <summary>Only the first error counts.</summary>
     public void ErrorHandler(LoadingErrorEventArgs args)
@@ -57,6 +59,9 @@ public sealed class AppLoadingErrorEventHandler : Component
                 RpcException { StatusCode: CallFailure.Forbidden } when args.operation is global::Zivazo.BackendMigrationAppLoadingOperation =>
                     "login_needs_key".GetLocalization(),
                 UnusableProfileException profile => "profile_unusable".GetLocalization(profile.Folder),
+                // A full disk stops a move too, and only the server says so.
+                MigrationException when Trouble is null => "moving_failed".GetLocalization(),
+                ServerUnreachableException => null,
                 _ => explanation,
             };
         // A late step that completes after all must not take this notice away.
