@@ -62,8 +62,8 @@ public sealed class ResetDataSceneController : Component
 }
 
 /// <summary>
-/// Restarts the game when its window has been minimised or hidden for long: what it knows is stale by then. Only from the home: anywhere
-/// else a match, a game that was paid or a half-written text would be lost.
+/// Restarts the game when what it knows is stale: its window has been minimised or hidden for long, or the server was started with other prices
+/// or dates. Only from the home: anywhere else a match, a game that was paid or a half-written text would be lost.
 /// </summary>
 public sealed class AppRestarer : Component
 {
@@ -72,11 +72,21 @@ public sealed class AppRestarer : Component
     /// <summary>The game may start in a window that is out of sight already.</summary>
     DateTime? lastPause = World.IsPaused ? Time.UtcNow : null;
 
+    static bool IsAtHome => SceneManager.ActiveScene.Name == HomePanelController.SceneName;
+
+    protected override void OnUpdate()
+    {
+        // What the player has pressed there is answered first. Whoever has skipped the lesson would be back at it before the starter pack has come.
+        if (IsAtHome && Services.Get<ISorvelConfig>().IsOutdated && NavigationSystem.IsBackKeyFree && ServiceLocator.NavigationSystem.IsUserNavigationOpen
+            && AppLoadingScene.IsTutorialDone && !ServiceLocator.DeviceGuard.IsTaken)
+            AppRestart.Now(isUnasked: true);
+    }
+
     protected override void OnFocus(bool focused) => OnPause(!focused);
 
     protected override void OnPause(bool paused)
     {
-        if (!paused && SceneManager.ActiveScene.Name == HomePanelController.SceneName && Time.UtcNow - lastPause >= TimeSpan.FromSeconds(maxSecondsPaused))
+        if (!paused && IsAtHome && Time.UtcNow - lastPause >= TimeSpan.FromSeconds(maxSecondsPaused))
             AppRestart.Now();
         lastPause = paused ? Time.UtcNow : null;
     }

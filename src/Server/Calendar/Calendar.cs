@@ -96,6 +96,7 @@ public sealed class Calendar : Feature
             drop table calendar;
             """);
         setup.On<ServerStarted>(_ => GoOnCounting(), order: int.MinValue);
+        setup.Version("calendar", Entries);
         if (Array.Find(Needed, name => !Has(name)) is { } missing)
             throw Catalogue.Fault(File, missing, "it is missing, and the game can't do without it");
         foreach (var (name, entry) in Entries)

@@ -97,6 +97,7 @@ sealed class ClubWars : Feature
         Rules = Server.Catalogue.Read<WarFile>(WarFile.Name);
         Rules.Check();
         setup.Config("towerClubWarV2", "default", new TowerClubWarConfigV2 { minScoreForPrize = Rules.MinScoreForPrize, swordMatchRewardInfo = Rules.swords });
+        setup.Version("warShields", Rules.shields.cost);
         setup.Lapsing(Sword, player => ProgressIn(player));
         // So that the same start tells which swords have lapsed.
         setup.On<AppOpened>(opened => ProgressIn(opened.Player));

@@ -66,4 +66,7 @@ public static class ConfigurationSetup
     /// <summary>Delivers a configuration object; a single section is named "default".</summary>
     public static void Config(this Setup setup, string type, string name, object content) =>
         setup.Feature<RemoteConfiguration>().Add($"{type}.{name}", content);
+
+    /// <summary>For what games are told in other ways. Only its version counts here: it lets those that are open know of a change.</summary>
+    public static void Version(this Setup setup, string name, object content) => setup.Config("version", name, content);
 }

@@ -30,6 +30,7 @@ sealed class DailyMissions : Feature
         catalogue = Server.Catalogue.Read<MissionsFile>(File);
         foreach (var (name, mission) in catalogue.daily.Concat(catalogue.star))
             setup.Mission(File, name, mission);
+        setup.Version("missionChange", catalogue.changeCost);
         setup.Check(CheckCatalogue);
         setup.UserData(Key, "");
         setup.On<Arriving>(arriving => Of(arriving.Player));

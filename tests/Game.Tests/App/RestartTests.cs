@@ -1,6 +1,7 @@
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using Harbinet.App;
+using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Tools;
 using Zivazo;
@@ -58,6 +59,78 @@ public sealed class RestartTests
         Assert.NotEqual(navigation, ServiceLocator.NavigationSystem);
     }
 
+    [Theory]
+    [InlineData("prices")]
+    [InlineData("the swap's price")]
+    [InlineData("dates")]
+    [InlineData("nothing")]
+    public void AServerThatIsStartedWithOtherPricesOrDatesRestartsTheGameOnceItIsHome(string changed)
+    {
+        using var rig = new GameRig();
+        var navigation = ServiceLocator.NavigationSystem;
+        rig.Open("ClubPanel");
+        if (changed == "prices")
+            MakeClubsDearer(rig);
+        else if (changed == "the swap's price")
+            rig.Server.Catalogue.Edit("adventure", static file => file["swapCost"]![0]!["amount"] = 30);
+        else if (changed == "dates")
+            rig.Server.Catalogue.Edit(Server.Calendar.File, file => file["race"]!["first"] = rig.Server.Now.AddDays(9));
+        rig.Server.Restart();
+        rig.Run(10);
+        Assert.Equal(("ClubPanel", navigation), (rig.Scene, ServiceLocator.NavigationSystem));
+        // Whoever has just pressed something there gets the answer first.
+        using (BlackOverlayLoadingComponent.Show())
+        {
+            rig.Open("HomePanel");
+            rig.Run(1);
+            Assert.Equal(("HomePanel", navigation), (rig.Scene, ServiceLocator.NavigationSystem));
+        }
+
+        rig.Run(3);
+        rig.WaitUntilLoaded();
+        Assert.Equal(changed != "nothing", navigation != ServiceLocator.NavigationSystem);
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void NobodyFoundsAClubForMoreThanTheButtonShows()
+    {
+        using var rig = new GameRig(new() { Player = static player => player.Wallet.Add("tokens", 100, because: "test") });
+        var tokens = Balances.Of(Consts.CurrencyTokens);
+        rig.Open("ClubPanel");
+        rig.Run(1);
+        rig.Click("found a club");
+        rig.WaitFor("CreateClubPopup");
+        rig.Type("club name", "Harbour");
+        MakeClubsDearer(rig);
+        rig.Server.Restart();
+        rig.Run(10);
+        rig.Click("save club");
+        rig.WaitFor("WarningPopup");
+        rig.Run(1);
+        rig.Click("confirm");
+        rig.WaitFor("HomePanel");
+        Assert.Equal(tokens, Balances.Of(Consts.CurrencyTokens));
+        Assert.Empty(rig.Errors);
+    }
+
+    /// <summary>Before it stands on the server that a player is past the lesson, every start begins there.</summary>
+    [Fact]
+    public void NewPricesDontSendWhoeverHasSkippedTheLessonBackToIt()
+    {
+        using var rig = new GameRig(new() { IsNewPlayer = true, Size = (540, 960) });
+        rig.BeginLesson("Zivazo");
+        rig.RunUntil(() => rig.Shows("skip"));
+        MakeClubsDearer(rig);
+        rig.Server.Restart();
+        rig.Run(10);
+        rig.Click("skip");
+        rig.Run(1);
+        rig.Click("leave-yes");
+        rig.WaitFor("FtueRedeemPrizePanel");
+        Assert.Empty(rig.Errors);
+    }
+
     [Fact]
     public void ARestartInTheMiddleOfANavigationWins()
     {
@@ -110,6 +183,9 @@ public sealed class RestartTests
         Assert.Equal(["before", "after", "before", "after", "paused"], ran);
         Assert.Equal(3, errors.Texts.Count);
     }
+
+    static void MakeClubsDearer(GameRig rig) =>
+        rig.Server.Catalogue.Edit("clubs", static file => file["rules"]!["creationCost"]![0]!["amount"] = 90);
 
     /// <summary>Looks round a little, and hands back what must go with this start.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]

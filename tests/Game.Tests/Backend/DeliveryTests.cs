@@ -31,7 +31,7 @@ public sealed class DeliveryTests
         rig.Run(2);
 
         foreach (var id in Services.Get<ISorvelConfig>().GetManifest().Result.GetAllConfigIds())
-            if (!ConfigTypeRegistry.IsClassKnown(ConfigUtils.GetConfigTypeFromId(id)))
+            if (ConfigUtils.GetConfigTypeFromId(id) is var type && type != "version" && !ConfigTypeRegistry.IsClassKnown(type))
                 faults.Add($"{id}: no class reads it");
         foreach (var message in messages)
             Check(message);

@@ -60,6 +60,25 @@ public static partial class FundsController
         return ShouldShowNotEnoughCurrenciesPopup("Start Match on Table", CostsOf(table, multiplier), showToast: false, sceneName, match);
     }
 
+    /// <summary>
+    /// True when the server was started with other prices than this run shows: the player is told, and the game starts again. The server itself
+    /// looks whether a table or a pack costs what was shown; most other prices it takes unseen.
+    /// </summary>
+    public static bool ArePricesOutdated()
+    {
+        if (!Services.Get<ISorvelConfig>().IsOutdated)
+            return false;
+        ServiceLocator.LastWarning.Show(new()
+        {
+            titleKey = "prices_changed_title",
+            descriptionKey = "prices_changed_text",
+            confirmButtonKey = "login_disowned_restart",
+            picture = "news",
+            confirmAction = AppRestart.Now,
+        });
+        return true;
+    }
+
     static IEnumerable<PaymentAmount> CostsOf(GameTable table, TableMultiplier? multiplier) =>
         table.AllCosts.Select(cost => new PaymentAmount { id = cost.id, amount = cost.amount * (long)(multiplier?.value ?? 1) });
 

@@ -151,7 +151,7 @@ public sealed partial class ChristmasEvent21SceneController : PopupSceneControll
 
     /// <summary>Otherwise the player is told what is missing.</summary>
     bool CanPay(string action, PaymentAmount[] cost) =>
-        !FundsController.ShouldShowNotEnoughCurrenciesPopup(action, cost, sceneName: SceneObject.Scene.Name);
+        !FundsController.ArePricesOutdated() && !FundsController.ShouldShowNotEnoughCurrenciesPopup(action, cost, sceneName: SceneObject.Scene.Name);
 
     void ShowStep()
     {

@@ -83,8 +83,8 @@ public sealed class DailyMissionUIManager : PanelSceneController
 
     async Task Change(DailyMissionContainer container)
     {
-        if (!container.Mission.VideoMissionChangeAvailable && FundsController.ShouldShowNotEnoughCurrenciesPopup(
-            "Change Mission", [new PaymentAmount { id = Consts.CurrencyTokens, amount = MissionsManager.ChangeCost }], sceneName: MissionsScene.SceneName))
+        if (!container.Mission.VideoMissionChangeAvailable && (FundsController.ArePricesOutdated() || FundsController.ShouldShowNotEnoughCurrenciesPopup(
+            "Change Mission", [new PaymentAmount { id = Consts.CurrencyTokens, amount = MissionsManager.ChangeCost }], sceneName: MissionsScene.SceneName)))
             return;
         container.UnlinkFields();
         try

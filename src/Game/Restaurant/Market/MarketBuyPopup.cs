@@ -40,7 +40,8 @@ public sealed class MarketBuyPopup : Component
         if (element is not { CurrencyCost: { } cost } || buyButton is not { Interactable: true })
             return;
         var action = $"Buy {element.MarketElementID} From Market";
-        if (FundsController.ShouldShowNotEnoughCurrenciesPopup(action, [cost.ToBaseAmount()], false, MarketPopupController.SceneName))
+        if (FundsController.ArePricesOutdated()
+            || FundsController.ShouldShowNotEnoughCurrenciesPopup(action, [cost.ToBaseAmount()], false, MarketPopupController.SceneName))
             return;
         buyButton.Interactable = false;
         // By the time it is bought, the question may be about something else.

@@ -31,6 +31,9 @@ public sealed class ConfigManifest
     public string GetVersion(string configId) =>
         TryGetVersion(configId, out var version) ? version : throw new ArgumentException($"Config {configId} does not exist");
 
+    public bool Has(Dictionary<string, string> versions) =>
+        versions.Count == _manifest.Count && versions.All(entry => TryGetVersion(entry.Key, out var version) && version == entry.Value);
+
     public void UpdateConfigVersion(string configId, string version)
     {
         Log.Warning($"Forcing version of config {configId} to {version} (was {GetVersion(configId)})");

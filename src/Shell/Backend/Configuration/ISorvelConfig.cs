@@ -8,6 +8,9 @@ public interface ISorvelConfig
 {
     Task<ConfigManifest> GetManifest();
 
+    /// <summary>The server has other objects by now than this run began with.</summary>
+    bool IsOutdated { get; }
+
     Task<T> GetConfig<T>(string nameOrId) where T : ConfigObject;
 
     Task<List<T>> GetConfigsOfType<T>(params IReadOnlyCollection<string> namesOrIds) where T : ConfigObject;

@@ -35,6 +35,8 @@ public sealed class SorvelConfigService : ISorvelConfig, IDisposable
 
     public IReadOnlyDictionary<string, ConfigObject> SessionCache => _sessionCache;
 
+    public bool IsOutdated { get; private set; }
+
     ConfigManifest Manifest => _loadManifest.Task.IsCompletedSuccessfully
         ? _loadManifest.Task.Result
         : throw new InvalidOperationException("Attempting to use Config sync API before the manifest has finished loading");
@@ -174,11 +176,15 @@ public sealed class SorvelConfigService : ISorvelConfig, IDisposable
     /// <summary>Only a player's first manifest counts: the sections must not change under a running game.</summary>
     void OnNotification(SorvelNotification notification)
     {
-        if (notification.Code != CONFIG_NOTIFICATION_CODE || _loadManifest.Task.IsCompleted)
+        if (notification.Code != CONFIG_NOTIFICATION_CODE)
             return;
         try
         {
-            _loadManifest.TrySetResult(new(RecordJson.Read<Dictionary<string, string>>(notification.Content)));
+            var versions = RecordJson.Read<Dictionary<string, string>>(notification.Content);
+            if (_loadManifest.Task.IsCompletedSuccessfully)
+                IsOutdated = !Manifest.Has(versions);
+            else
+                _loadManifest.TrySetResult(new(versions));
         }
         catch (Exception error)
         {

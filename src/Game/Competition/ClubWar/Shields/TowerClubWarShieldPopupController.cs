@@ -141,7 +141,8 @@ public sealed class TowerClubWarShieldPopupController : Component
             Reload();
             SayWhyNot();
         }
-        else if (!FundsController.ShouldShowNotEnoughCurrenciesPopup("Buy Shields", [Cost], showToast: false, SceneObject.Scene?.Name))
+        else if (!FundsController.ArePricesOutdated()
+            && !FundsController.ShouldShowNotEnoughCurrenciesPopup("Buy Shields", [Cost], showToast: false, SceneObject.Scene?.Name))
             OpenQuestion();
     }
 
