@@ -114,6 +114,29 @@ public sealed class RestartTests
         Assert.Empty(rig.Errors);
     }
 
+    [Fact]
+    public void NewGoodsAtTheMarketCostNoMoreThanTheButtonShows()
+    {
+        using var rig = new GameRig(new()
+        {
+            Player = static player =>
+            {
+                player.OpenRestaurant();
+                player.Wallet.Add("tokens", 100, because: "test");
+            },
+        });
+        rig.Open("MarketPopup");
+        rig.Run(2);
+        var tokens = Balances.Of(Consts.CurrencyTokens);
+        rig.Server.Catalogue.Edit("restaurant", static file => file["market"]!["reloads"]![0] = 30);
+        rig.Server.Restart();
+        rig.Run(10);
+        rig.Click("reload");
+        rig.WaitFor("WarningPopup");
+        Assert.Equal(tokens, Balances.Of(Consts.CurrencyTokens));
+        Assert.Empty(rig.Errors);
+    }
+
     /// <summary>Before it stands on the server that a player is past the lesson, every start begins there.</summary>
     [Fact]
     public void NewPricesDontSendWhoeverHasSkippedTheLessonBackToIt()

@@ -64,7 +64,7 @@ public sealed class MarketPopupController : PopupSceneController
     public void ReloadAndRefresh()
     {
         var cost = new Currency(CurrencyType.Tokens, Palace.ReloadTokenCost).ToBaseAmount();
-        if (FundsController.ShouldShowNotEnoughCurrenciesPopup("Refresh Ingredients On Market", [cost], false, SceneName))
+        if (FundsController.ArePricesOutdated() || FundsController.ShouldShowNotEnoughCurrenciesPopup("Refresh Ingredients On Market", [cost], false, SceneName))
             return;
         var (isEmpty, isAnswered) = (false, false);
         SetReloadable(false);

@@ -105,6 +105,8 @@ public sealed class BastilleEventPanelController : PanelSceneController
             return;
         }
 
+        if (FundsController.ArePricesOutdated())
+            return;
         BlockButtons(true);
         card.HideMainButton();
         couponFactoryDataGetter.StartRecipe(card.RecipeId, _ => ShowAfter(card).Forget());
