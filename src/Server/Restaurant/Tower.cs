@@ -95,6 +95,8 @@ public sealed class Tower : Feature
         if (floor is null || !IsOver(floor.BuildDate))
             throw new Refusal("floorNotBuilt");
         Open(player, floor);
+        // The cook of a floor that has left the catalogue may have waited for it.
+        Server.Feature<Cooks>().SettleCredits(player);
         return Answer(player);
     }
 
