@@ -251,6 +251,8 @@ public sealed class FloorTests : PalaceTests
         OpenBrasserie();
         server.Catalogue.Edit("restaurant", static file => file["floors"]![0]!["name"] = "bistro");
         server.Restart();
+        // A game that was open meanwhile still shows the former one.
+        Assert.Equal("floorNotOpen", Refusal("FP_ChangeRecipe", new { floorId = Brasserie, recipeId = "conversionSystemRecipe.foodPalace.fried_egg" }));
         Assert.Empty(Palace.floors);
         Assert.True(robot.Buy("fpFloor_bistro"));
         server.Advance(TimeSpan.FromSeconds(5));
