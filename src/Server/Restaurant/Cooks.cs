@@ -81,7 +81,7 @@ sealed class Cooks : Feature
         return Tower.Answer(player);
     }
 
-    static void RequireIdleFloor(ServerData_FoodPalace palace, string floorId)
+    void RequireIdleFloor(ServerData_FoodPalace palace, string floorId)
     {
         if (HasCook(palace, Tower.OpenFloor(palace, floorId).id))
             throw new Refusal("floorHasCook");

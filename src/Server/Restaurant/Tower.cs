@@ -50,15 +50,14 @@ public sealed class Tower : Feature
         return new(new()
         {
             _id = palace._id, pantry = palace.pantry, cooks = palace.cooks, market = palace.market, rewardEnhance = palace.rewardEnhance,
-            // Games can't show one that has left the catalogue, nor any other beside it.
-            floors = palace.floors.FindAll(floor => Catalogue.Floors.GetById(floor.id) is not null),
+            floors = FloorsOf(palace),
         });
     }
 
     internal bool IsOver(DateTime moment) => moment <= Server.Now + Leeway;
 
-    internal static ServerData_Floor OpenFloor(ServerData_FoodPalace palace, string id) =>
-        palace.floors.Find(floor => floor.id == id && floor.state == ServerData_Floor.Active) ?? throw new Refusal("floorNotOpen");
+    internal ServerData_Floor OpenFloor(ServerData_FoodPalace palace, string id) =>
+        FloorsOf(palace).Find(floor => floor.id == id && floor.state == ServerData_Floor.Active) ?? throw new Refusal("floorNotOpen");
 
     protected internal override void SetUp(Setup setup)
     {
@@ -91,10 +90,12 @@ public sealed class Tower : Feature
     [Call("FP_ActivateFloor2")]
     PalaceAnswer ActivateFloor(Caller player, FP_ActivateFloor2EventDataInput request)
     {
-        var floor = Enter(player).floors.Find(built => built.id == request.FloorId && built.state == ServerData_Floor.Building);
+        var floor = FloorsOf(Enter(player)).Find(built => built.id == request.FloorId && built.state == ServerData_Floor.Building);
         if (floor is null || !IsOver(floor.BuildDate))
             throw new Refusal("floorNotBuilt");
         Open(player, floor);
+        // The cook of a floor that has left the catalogue may have waited for it.
+        Server.Feature<Cooks>().SettleCredits(player);
         return Answer(player);
     }
 
@@ -144,6 +145,9 @@ public sealed class Tower : Feature
         Collect(player, floor, recipe, request.IsAdvWatched ? WithBonus(player, palace, floor, recipe) : recipe.rewards);
         return Answer(player);
     }
+
+    /// <summary>Without those that have left the catalogue: games can't show one, nor any other beside it.</summary>
+    List<ServerData_Floor> FloorsOf(ServerData_FoodPalace palace) => palace.floors.FindAll(floor => Catalogue.Floors.GetById(floor.id) is not null);
 
     static ServerData_Recipe RecipeOn(ServerData_Floor floor, string recipeId, string state) =>
         floor.recipes is [var recipe, ..] && recipe.id == recipeId && recipe.state == state ? recipe : throw new Refusal("recipeNotThere");
@@ -199,15 +203,15 @@ public sealed class Tower : Feature
     /// </summary>
     void ReplaceLostDishes(Caller player)
     {
-        foreach (var floor in Of(player).floors)
+        foreach (var floor in FloorsOf(Of(player)))
         {
-            if (floor.recipes is not [var dish, ..] || Catalogue.Floors.GetById(floor.id) is not { } rules
+            if (floor.recipes is not [var dish, ..]
                 || (Catalogue.Recipes.GetById(dish.id) is not null && Array.TrueForAll(dish.costs, part => Server.Feature<Pantry>().IsIngredient(part.id))))
                 continue;
             if (dish.state == ServerData_Recipe.Cooking)
                 Collect(player, floor, dish, dish.rewards);
             else
-                floor.recipes = [Next(rules, floor.dishes_done)];
+                floor.recipes = [Next(Catalogue.Floors.GetById(floor.id)!, floor.dishes_done)];
         }
     }
 

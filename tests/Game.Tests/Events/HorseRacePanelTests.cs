@@ -296,20 +296,25 @@ public sealed class HorseRacePanelTests : IDisposable
         Enter();
         Feed(0);
         Panel.UpdateData(isRedeeming: false).Forget();
-        rig.Run(1);
+        rig.Run(3);
         Assert.Equal((55, "55"), (Eggs, Panel.header.ownedText.Text));
     }
 
+    /// <summary>Late in the evening they come twice.</summary>
     [Fact]
     public void TheGiftsDoNotForgetWhatIsGivenWhileTheStandingsAreReadAnew()
     {
+        rig.Skip(rig.Server.Now.Date.AddHours(22.5) - rig.Server.Now);
         Enter();
         Feed(1);
         var given = (true, Panel.header.CompulsiveDonation, Panel.header.CompulsiveDonation);
         Assert.Equal(given, Counted());
         Panel.UpdateData(isRedeeming: false).Forget();
-        rig.RunUntil(static () => Panel.header.CompulsiveDonation == 0, within: 1, frame: 1 / 60.0);
-        Assert.Equal(given, Counted());
+        for (var frame = 0; frame < 30; frame++)
+        {
+            rig.Run(1 / 60.0);
+            Assert.Equal(given, Counted());
+        }
 
         static (bool ForTheClub, int Own, int Row) Counted() =>
             (Panel.header.HasDonatedEnoughIngredients, Panel.goalsData.CurrentScore, Own.Score);

@@ -245,6 +245,21 @@ public sealed class FloorTests : PalaceTests
         Assert.Equal("floorHasCook", Refusal("FP_AddCook", new { floorId = Brasserie }));
     }
 
+    [Fact]
+    public void WhoseOnlyFloorHasAnotherNameNowFindsTheirCookOnIt()
+    {
+        OpenBrasserie();
+        server.Catalogue.Edit("restaurant", static file => file["floors"]![0]!["name"] = "bistro");
+        server.Restart();
+        // A game that was open meanwhile still shows the former one.
+        Assert.Equal("floorNotOpen", Refusal("FP_ChangeRecipe", new { floorId = Brasserie, recipeId = "conversionSystemRecipe.foodPalace.fried_egg" }));
+        Assert.Empty(Palace.floors);
+        Assert.True(robot.Buy("fpFloor_bistro"));
+        server.Advance(TimeSpan.FromSeconds(5));
+        var palace = Call("FP_ActivateFloor2", new { floorId = "conversionSystemSlot.bistro" });
+        Assert.Equal([palace.floors.Single().id], palace.cooks.Select(cook => cook.id));
+    }
+
     /// <summary>The price comes back each time, so this costs nothing.</summary>
     [Fact]
     public void APurchaseThatIsGivenBackWithoutEndFillsNoDiskAndTheBooksBalance()

@@ -16,6 +16,7 @@ public sealed class EventRewardButton : Component
     string _tableId = "";
     string _currentAmount = "";
     bool _showIncreasedHay;
+    DateTime boosterEnd;
 
     /// <summary>Where the boosters of the race fly.</summary>
     public BoosterAttractor? HayAttractor { get; private set; }
@@ -55,10 +56,11 @@ public sealed class EventRewardButton : Component
         int Increased(int amount) => amount + amount * (int)increase / 100;
     }
 
-    /// <summary>The booster may run out while the chooser is open.</summary>
+    /// <summary>The booster may run out while the chooser is open. To look for it in each frame would cost more than all else there.</summary>
     protected override void OnUpdate()
     {
-        if (!_showIncreasedHay || ServiceLocator.RaceManager.HasHayBoosterActive)
+        var now = ServiceLocator.NowProvider.UtcNow;
+        if (!_showIncreasedHay || now < boosterEnd || now < (boosterEnd = ServiceLocator.RaceManager.GetHayBoosterEndDate()))
             return;
         _showIncreasedHay = false;
         ShowAmount(_currentAmount);

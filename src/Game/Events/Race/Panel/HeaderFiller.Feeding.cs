@@ -40,7 +40,8 @@ public sealed partial class HeaderFiller
 
     public bool compulsiveDonation => _compulsiveDonation > 0;
 
-    int FoodLeft => _startingFood - _compulsiveDonation;
+    /// <summary>Another device may have given the same food meanwhile.</summary>
+    int FoodLeft => Math.Max(0, _startingFood - _compulsiveDonation);
 
     public void DonationStart()
     {

@@ -48,20 +48,18 @@ public sealed partial class HeaderFiller : Component
         canvasGroup.BlocksRaycasts = true;
         canvasGroup.TweenFade(1, FadeTime).SetEase(Ease.OutCubic);
         StopIdleAnimation();
-        // What the server doesn't know yet would be forgotten.
-        var (fed, sent) = (ingredient, _compulsiveDonation);
-        SendWaiting();
+        // What has been given and not been sent stays with the same food. Otherwise it would be forgotten.
+        if (!shown.AllowedIngredients.Contains(ingredient))
+            SendWaiting();
         data = shown;
-        // The standings that have come are older.
-        _totalDonation = sent;
+        _totalDonation = _compulsiveDonation;
         Dress();
         UpdateDonationPanel();
         ShowPrizes();
 
         Log.Info($"race state {State}");
         ChooseIngredient();
-        // The pantry still holds what has just been sent.
-        _startingFood = OwnedFood - (ingredient == fed ? sent : 0);
+        _startingFood = OwnedFood;
         UpdateQuantity(shown.ShowAnyIngredientsTutorial);
         _canNavigate = _startingFood == 0;
 
