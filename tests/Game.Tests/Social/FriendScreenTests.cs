@@ -119,6 +119,18 @@ public sealed class FriendScreenTests : IDisposable
     }
 
     [Fact]
+    public void AChatThatIsLeftBeforeItsMessagesHaveComeReadsNone()
+    {
+        Write("Play?");
+        rig.Run(1);
+        rig.Line.Delay = static _ => TimeSpan.FromSeconds(1);
+        OpenChat();
+        rig.Back();
+        rig.Run(5);
+        Assert.Equal((1, 1), (ServiceLocator.FriendChatManager.UnreadCount(), UnreadAt(rig.NewTwin())));
+    }
+
+    [Fact]
     public void WhatAFriendTypesIsShownAsItWasTyped()
     {
         const string hostile = "<size=900%>big</size> <sprite=0> {0} \"é\" שלום";
