@@ -88,13 +88,11 @@ public sealed class FriendScreenTests : IDisposable
         var laptop = rig.NewTwin();
         Write("Play?");
         rig.Run(1);
-        Assert.Equal((1, 1), (ServiceLocator.FriendChatManager.UnreadCount(), Waiting()));
+        Assert.Equal((1, 1), (ServiceLocator.FriendChatManager.UnreadCount(), UnreadAt(laptop)));
         OpenChat();
         Write("Now?");
         rig.Run(1);
-        Assert.Equal((0, 0), (ServiceLocator.FriendChatManager.UnreadCount(), Waiting()));
-
-        int Waiting() => UnreadAt(laptop);
+        Assert.Equal((0, 0), (ServiceLocator.FriendChatManager.UnreadCount(), UnreadAt(laptop)));
     }
 
     [Fact]
@@ -116,6 +114,29 @@ public sealed class FriendScreenTests : IDisposable
         Write("Now?");
         rig.Run(1);
         Assert.Equal(1, UnreadAt(laptop));
+    }
+
+    [Fact]
+    public void AChatThatIsLeftBeforeItsMessagesHaveComeReadsNone()
+    {
+        Write("Play?");
+        rig.Run(1);
+        rig.Line.Delay = static _ => TimeSpan.FromSeconds(1);
+        OpenChat();
+        rig.Back();
+        rig.Run(5);
+        Assert.Equal((1, 1), (ServiceLocator.FriendChatManager.UnreadCount(), UnreadAt(rig.NewTwin())));
+    }
+
+    [Fact]
+    public void WhatAFriendWritesAsThePlayerLeavesStaysUnread()
+    {
+        OpenChat();
+        rig.Line.Delay = static _ => TimeSpan.FromSeconds(1);
+        rig.Back();
+        Write("Play?");
+        rig.Run(5);
+        Assert.Equal((1, 1), (ServiceLocator.FriendChatManager.UnreadCount(), UnreadAt(rig.NewTwin())));
     }
 
     [Fact]

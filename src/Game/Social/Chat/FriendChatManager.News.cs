@@ -39,11 +39,12 @@ public sealed partial class FriendChatManager
     public void SetRead(string friendId)
     {
         var chat = GetCachedChat(friendId);
-        var hadUnread = chat.Unread > 0;
+        // What comes while the player leaves the chat stays unread.
+        if (chat.Unread == 0)
+            return;
         chat.SetRead();
         SaveChat(chat);
-        if (hadUnread)
-            reloadEvent.RaiseEvent(ChatNotification);
+        reloadEvent.RaiseEvent(ChatNotification);
         DeleteUserChatNotification(friendId).Forget();
     }
 

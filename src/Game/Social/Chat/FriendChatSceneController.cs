@@ -42,8 +42,7 @@ public sealed class FriendChatSceneController : ProfilePanelController
 
     public override BackButtonData GetBackCustomData()
     {
-        if (Context is { } open)
-            Chats.SetRead(open.friendID);
+        NoteRead();
         return new(BackBehaviour.Default, HomePanelController.SceneName);
     }
 
