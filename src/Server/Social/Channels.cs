@@ -72,11 +72,6 @@ sealed class Channels : Feature
             update channel_messages set about =
                 (select id from accounts where id = json_extract(json_extract(channel_messages.json, '$.content'), '$.toUserId'))
                 where json like '%toUserId%';
-            """,
-            // Former versions left the lines of the clubs' requests for ingredients that were over.
-            """
-            delete from channel_messages where json like '%ingredient_request%' and json_extract(json, '$.messageType') = 'special'
-                and printf('%x', at) not in (select line from donations);
             """);
         setup.Deadline(Forgetting, ForgetFormerFriends);
         setup.On<FriendshipEnded>(ended =>

@@ -68,17 +68,6 @@ public sealed class DonationTests : IDisposable
     }
 
     [Fact]
-    public void TheLinesOfRequestsThatWereOverBeforeAnUpdateGoWithIt()
-    {
-        Ask(ann);
-        server.Run(static core => core.Database.Execute($"delete from donations"));
-        Ask(ben);
-        server.Run(static core => core.Database.Execute($"delete from schema_steps where owner = 'channels' and step = 3"));
-        server.Restart();
-        Assert.Equal(ben.Id, Assert.Single(Lines(ann), static line => line.content.Contains("ingredient_request")).senderId);
-    }
-
-    [Fact]
     public void OfTwoDonorsForTheLastPlaceOneGives()
     {
         var cat = server.NewMember(club);
