@@ -60,17 +60,23 @@ public sealed class TournamentTests
         return rig;
     }
 
+    /// <summary>The prize waits.</summary>
+    static void Win(GameRig rig, TournamentManager cup)
+    {
+        cup.Subscribe(null);
+        rig.Run(1);
+        for (var round = 0; round < cup.MaxNumOfMatches; round++)
+            rig.OnServer(player => player.Server.Feature<Tournaments>().DecideRound(player, cup.TournamentID, isWon: true));
+        cup.GetTournament();
+        rig.Run(1);
+    }
+
     /// <summary>The list hands it over as soon as it is opened.</summary>
     static GameRig WinTheTimeMachine()
     {
         var rig = Enter(now: Friday.AddDays(7));
         var machine = ServiceLocator.MultiTournamentManager.GetTournaments(Harbinet.Home.SettingsController.Mode)[0];
-        machine.Subscribe(null);
-        rig.Run(1);
-        for (var round = 0; round < 3; round++)
-            rig.OnServer(player => player.Server.Feature<Tournaments>().DecideRound(player, machine.TournamentID, isWon: true));
-        machine.GetTournament();
-        rig.Run(1);
+        Win(rig, machine);
         rig.Open(List);
         rig.WaitFor("TournamentWonPopup");
         return rig;
@@ -257,11 +263,7 @@ public sealed class TournamentTests
     {
         using var rig = PlayTheFinal();
         var other = ServiceLocator.MultiTournamentManager.GetTournaments(GameMode.Coinche)[0];
-        other.Subscribe(null);
-        rig.Run(1);
-        for (var round = 0; round < other.MaxNumOfMatches; round++)
-            rig.OnServer(player => player.Server.Feature<Tournaments>().DecideRound(player, other.TournamentID, isWon: true));
-        other.GetTournament();
+        Win(rig, other);
         SceneManager.FindComponent<MatchSceneController>()!.MatchState.scores.Add(new() { cardsScore = [310, 0] });
         rig.Line.Copies = static message => message.Name == "Match_End" ? 0 : 1;
         rig.PlayToTheEnd();
@@ -458,10 +460,7 @@ public sealed class TournamentTests
     public void ACupThatIsPaidUnaskedStandsInTheCabinetAtOnce()
     {
         using var rig = Enter();
-        Silver.Subscribe(null);
-        rig.Run(1);
-        for (var round = 0; round < 3; round++)
-            rig.OnServer(static player => player.Server.Feature<Tournaments>().DecideRound(player, Silver.TournamentID, isWon: true));
+        Win(rig, Silver);
         rig.Skip(Silver.Config.Visibility.To - rig.Server.Now);
         rig.Run(3);
         Assert.Equal(1, ServiceLocator.RuzuraDeze!.AllTournaments.Sum(static cup => cup.times));
@@ -483,11 +482,7 @@ public sealed class TournamentTests
     {
         using var rig = Enter();
         var cup = ServiceLocator.MultiTournamentManager.GetTournaments(GameMode.Coinche)[0];
-        cup.Subscribe(null);
-        rig.Run(1);
-        for (var round = 0; round < cup.MaxNumOfMatches; round++)
-            rig.OnServer(player => player.Server.Feature<Tournaments>().DecideRound(player, cup.TournamentID, isWon: true));
-        cup.GetTournament();
+        Win(rig, cup);
         rig.Skip(cup.Config.CanPlay.To.AddHours(2) - rig.Server.Now);
         rig.Run(1);
         var tile = SceneManager.FindComponent<TournamentSpecialEvent>()!;

@@ -60,6 +60,21 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public void QuickPressesOnSomethingElseLeaveTheHostsWordsTheirSize()
+    {
+        using var rig = NewRig();
+        rig.NextStep(rig.BeginLesson("Zivazo"));
+        for (var press = 0; press < 4; press++)
+        {
+            rig.Click("glass");
+            rig.Run(0.1);
+        }
+
+        rig.Run(1);
+        Assert.Equal(1, rig.Find("lesson-balloon").Transform.LocalScale.X, 0.001f);
+    }
+
+    [Fact]
     public void WhoeverKnowsTheGameSkipsTheLesson()
     {
         using var rig = NewRig();

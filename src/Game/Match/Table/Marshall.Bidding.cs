@@ -34,7 +34,7 @@ public sealed partial class Marshall
         queue.Add(nameof(AskForBid), () =>
         {
             CallPlayer();
-            // What the player said last no longer holds, and would lie over a neighbour while the panel lifts the seat.
+            // While the panel lifts the seat, what the player said last would lie over a neighbour.
             balloons.Hush(PlayerID.Bottom);
             open();
         });

@@ -8,15 +8,19 @@ namespace ZivazoV2;
 // The end of a deal and of the match.
 public sealed partial class Marshall
 {
-    public void Dixeder(PlayerID player) => queue.AddBefore(nameof(CompletedEndGame), new NamedAction(nameof(Dixeder), () =>
+    public void Dixeder(PlayerID player) =>
+        queue.AddBefore(nameof(CompletedEndGame), new NamedAction(nameof(Dixeder), () => ShowDixeder(player)));
+
+    IEnumerator ShowDixeder(PlayerID player)
     {
         table.Score.Add(isOurs: true, ScoreCalculatorBase.LastTrickPoints);
-        Play(SoundId.dixdeder);
         // All tricks bring their own bonus in place of these points.
-        if (CourseOfDeal() is not { AsPlayed.capotScore: var bonus } || bonus.Max() == 0)
-            balloons.Say(player, "table_dix_de_der".GetLocalization(), "icons/star", hot: true, seconds: 1.6f);
-        return Wait(0.9);
-    }));
+        if (CourseOfDeal()?.AsPlayed.capotScore.Max() > 0)
+            yield break;
+        Play(SoundId.dixdeder);
+        balloons.Say(player, "table_dix_de_der".GetLocalization(), "icons/star", hot: true, seconds: 1.6f);
+        yield return new WaitForSeconds(0.9);
+    }
 
     public void CompletedEndGame(
         int ourScore, int theirScore, bool isContractMade, bool isOurCapot, bool isTheirCapot, bool isZivazo,

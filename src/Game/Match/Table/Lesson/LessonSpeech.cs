@@ -73,6 +73,7 @@ public sealed class LessonSpeech : WindowFollower
     /// <summary>The learner has pressed something else than what the words ask for.</summary>
     public void Insist()
     {
+        Tweens.Kill(balloon);
         balloon.LocalScale = Vector3.One;
         balloon.TweenPunchScale(new Vector3(0.05f, 0.05f, 0), 0.3f);
     }
