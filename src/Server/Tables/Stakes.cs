@@ -56,9 +56,7 @@ sealed class Stakes : Feature
     {
         if (request.hasNotBegun)
         {
-            // A live one goes on, and the player is still offered the seat.
-            if (player.Record<MatchEntries>().Find(request.matchId) is { paid: null, isLive: false } unplayed)
-                Settle(player, unplayed, new() { result = MatchResult.Draw }, hasBegun: false);
+            GiveBack(player, request.matchId);
             return new();
         }
 
@@ -75,6 +73,21 @@ sealed class Stakes : Feature
             outcomeRewards = entry.paid ?? MatchEntry.Only(MatchResult.Unfinished, []),
             error = entry.isBeyondTrust ? new() { id = "wonEnoughToday", toastLocalizationErrorKey = "match_won_enough" } : null,
         };
+    }
+
+    /// <summary>A live match goes on, and the player is still offered the seat.</summary>
+    void GiveBack(Caller player, string matchId)
+    {
+        var entries = player.Record<MatchEntries>();
+        var entry = entries.Find(matchId);
+        // Its start may still come, over a line that had stalled, and must take nothing any more.
+        if (entry is null && matchId is { Length: > 0 and <= LongestMatchId } && Live.Find(matchId) is null)
+            entries.Add(new() { matchId = matchId, paid = new() }, untold: player.Data.Text(RejoinNotice.MissedEnd));
+        if (entry is not { paid: null, isLive: false })
+            return;
+        if (!entry.isBeyondTrust)
+            Annul(player, entry);
+        Settle(player, entry, new() { result = MatchResult.Draw });
     }
 
     MatchEntry? Admit(Caller player, StartMatchEventDataInput request)
@@ -195,18 +208,21 @@ sealed class Stakes : Feature
         (entry.isBeyondTrust, entry.promised) = (true, new() { win = stake, tie = stake, lose = entry.isLive ? [] : stake });
     }
 
+    /// <summary>The stake is all that can come of it, and what its start has changed is undone.</summary>
+    void Annul(Caller player, MatchEntry entry)
+    {
+        LeaveOnlyStake(entry);
+        Server.Raise(new MatchAnnulled(player, TableOf(entry), entry));
+    }
+
     /// <summary>One that has left the catalogue meanwhile still keeps its promise.</summary>
     TableConfig TableOf(MatchEntry entry) => Tables.Find(entry.table) ?? new() { shortCode = entry.table };
 
-    void Settle(Caller player, MatchEntry entry, CloudOpsMatchResult result, bool hasBegun = true)
+    void Settle(Caller player, MatchEntry entry, CloudOpsMatchResult result)
     {
         var table = TableOf(entry);
-        if (!entry.isBeyondTrust && !(hasBegun && Trust.Allows(player, table, entry, result.result)))
-        {
-            LeaveOnlyStake(entry);
-            Server.Raise(new MatchAnnulled(player, table, entry));
-        }
-
+        if (!entry.isBeyondTrust && !Trust.Allows(player, table, entry, result.result))
+            Annul(player, entry);
         if (entry.isBeyondTrust)
         {
             entry.paid = MatchEntry.Only(result.result, player.Wallet.Grant(entry.PromisedFor(result.result), entry.Because));

@@ -78,6 +78,23 @@ public class LiveMatchTests
         rig.WaitFor("MissedMatchPopup", within: 10);
     }
 
+    /// <summary>The result still waited for the line when the server closed the match, and told of its end as well.</summary>
+    [Fact]
+    public void AnEndThatIsHeardOfLateIsToldOnce()
+    {
+        using var rig = new GameRig(new() { Coins = Purse, Size = (400, 700) });
+        SitDown(rig, "ZIVAZO_1", robots: 3, arrival: 0);
+        rig.Line.Copies = static message => message.Name == "Match_End" ? 0 : 1;
+        rig.PlayToTheEnd();
+        rig.Run(40, frame: MatchRoad.LongFrame);
+        rig.Line.Copies = null;
+        rig.Open("HomePanel");
+        rig.WaitFor("MissedMatchPopup");
+        rig.Click("ok");
+        rig.Run(60, frame: MatchRoad.LongFrame);
+        Assert.NotEqual("MissedMatchPopup", rig.Scene);
+    }
+
     [Fact]
     public void ABanInMidMatchLeavesTheOthersTheirNames()
     {

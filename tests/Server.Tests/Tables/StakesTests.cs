@@ -126,6 +126,22 @@ public sealed class StakesTests : IDisposable
         Assert.Equal((0, "0"), (robot.Coins, robot.Data["tableUnlockPoints"]));
     }
 
+    /// <summary>The start may come last, over a line that had stalled while the game was closed.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AMatchThatWasHandedInAsUnplayedCostsNothing(bool beginsLast)
+    {
+        var robot = server.NewPlayer(1000);
+        if (!beginsLast)
+            robot.StartMatch("ZIVAZO_1", "m");
+        robot.Call("Match_End", new EndMatchEventDataInput<CloudOpsMatchResult> { matchId = "m", hasNotBegun = true });
+        robot.StartMatch("ZIVAZO_1", "m");
+        server.RunFor(MatchTime);
+        robot.EndMatch("m", Result(MatchResult.Won));
+        Assert.Equal(1000, robot.Coins);
+    }
+
     [Fact]
     public void ANewStartClosesTheFormerMatchOfTheDevice()
     {

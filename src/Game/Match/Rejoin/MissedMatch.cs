@@ -13,7 +13,8 @@ public sealed class MissedMatchAuthority : Authority, IEntryPointHandler<EnterPa
 
     public AuthorityDirective Execute(EnterPanel entryPoint)
     {
-        if (!isAsking && Services.GetIfExists<ISorvelUserdata>()?.GetDataValue<string>(RejoinNotice.MissedEnd) is { Length: > 0 } matchId)
+        if (!isAsking && !ServiceLocator.MatchHandIn.IsWaiting
+            && Services.GetIfExists<ISorvelUserdata>()?.GetDataValue<string>(RejoinNotice.MissedEnd) is { Length: > 0 } matchId)
             Tell(matchId).Forget();
         return AuthorityDirective.Continue;
     }

@@ -25,6 +25,9 @@ public abstract class KeptResult<TInput, TOutput> : Component where TInput : Bas
     int breakdowns;
     bool hasLooked;
 
+    /// <summary>Whoever played it hears of it with the answer.</summary>
+    public bool IsWaiting => result is not null;
+
     /// <summary>The game's name in the file's.</summary>
     protected abstract string Game { get; }
 
