@@ -3,6 +3,7 @@ using System.Globalization;
 using BalloonSystem;
 using Harbinet.Economy;
 using Harbinet.Home;
+using Harbinet.Sorvel.Purchasing;
 
 namespace Zivazo;
 
@@ -170,6 +171,7 @@ public sealed partial class MonthlyPassSceneController : PanelSceneController
     protected override void OnEnable()
     {
         ServiceLocator.NavigationSystem.OnActiveSceneChanged += OnPopupLeft;
+        Services.GetIfExists<ISorvelPurchasing>()?.OnPurchaseComplete += OnPaid;
         ListenWhileEnabled(scroll.OnValueChanged, OnScrollUpdate);
         base.OnEnable();
     }
@@ -177,6 +179,7 @@ public sealed partial class MonthlyPassSceneController : PanelSceneController
     protected override void OnDisable()
     {
         ServiceLocator.NavigationSystem.OnActiveSceneChanged -= OnPopupLeft;
+        Services.GetIfExists<ISorvelPurchasing>()?.OnPurchaseComplete -= OnPaid;
         base.OnDisable();
     }
 
@@ -208,6 +211,13 @@ public sealed partial class MonthlyPassSceneController : PanelSceneController
     {
         if (now == SceneObject.Scene.Name && before is MonthlyPassBuySceneController.GoldSceneName or MonthlyPassBuySceneController.UltraSceneName
                 or MonthlyPassCompletedSceneController.SceneName)
+            UpdatePass();
+    }
+
+    /// <summary>The popup that sold the pass may have been left before its payment went through.</summary>
+    void OnPaid(OnPurchaseCompleteArgs args)
+    {
+        if (args.IsRecover && SceneManager.ActiveScene == SceneObject.Scene)
             UpdatePass();
     }
 

@@ -90,6 +90,9 @@ public sealed class ContainerEntry : SaleEntry
     /// <summary>An offer's own title by language ("en", "fr"), in place of a text that the game has.</summary>
     public Dictionary<string, string> titles = [];
 
+    /// <summary>Its purchasables are bought one after the other.</summary>
+    internal bool HasSteps => purchasables is [.., { after: not null }];
+
     internal override string CountKey => "container:" + id;
 }
 

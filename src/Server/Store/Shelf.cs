@@ -46,7 +46,7 @@ sealed class Shelf(Shop shop, Caller player)
     /// <summary>Another window has taken the place of the one in which it was on sale then. An offer in steps goes on: the gift of a paid one follows it.</summary>
     public bool HasRepeatedSince(PurchasableEntry entry, DateTime moment) =>
         (entry.schedule ?? entry.Container?.schedule) is { Repeats: true } schedule && schedule.At(moment, player) != schedule.At(player.Now, player)
-        && entry.Container?.purchasables is not [.., { after: not null }];
+        && entry.Container is not { HasSteps: true };
 
     public RewardAmount[] RewardsOf(PurchasableEntry entry) => Of(entry).Coins is var factor && factor == 1
         ? entry.rewards
@@ -124,7 +124,7 @@ sealed class Shelf(Shop shop, Caller player)
     }
 
     /// <summary>A free step belongs to the one before it that was paid with money. Until it is taken, the counts of that window stand.</summary>
-    DateTime? WindowOfPaidGift(ContainerEntry? offer) => offer?.purchasables is not [.., { after: not null }] steps
+    DateTime? WindowOfPaidGift(ContainerEntry? offer) => offer is not { HasSteps: true, purchasables: var steps }
         ? null
         : steps.Zip(steps.Skip(1))
             .Where(static step => step.First.costs.ProductId() is not null && step.Second is { after: not null, costs: [] })

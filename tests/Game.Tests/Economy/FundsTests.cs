@@ -127,8 +127,10 @@ public sealed class FundsTests
         Assert.Empty(rig.Errors);
     }
 
-    [Fact]
-    public void AVideoThatWasCountedWithoutAnAnswerEarnsItsGift()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AVideoThatWasCountedWithoutAnAnswerEarnsItsGift(bool isSilentUntilThePopupIsOpenAgain)
     {
         using var rig = new GameRig(new()
         {
@@ -139,9 +141,16 @@ public sealed class FundsTests
         rig.Line.Copies = static message => message is { Kind: EnvelopeKind.Answer, Name: "Bankrupt_IncrementVideo" } ? 0 : 1;
         rig.Click("video 1");
         rig.WaitFor("HomePanel");
+        if (isSilentUntilThePopupIsOpenAgain)
+        {
+            rig.Run(0.5);
+            OpenHelp();
+        }
+
         rig.Line.Copies = null;
         rig.Run(4);
-        OpenHelp();
+        if (!isSilentUntilThePopupIsOpenAgain)
+            OpenHelp();
         rig.Click("collect");
         rig.WaitFor("HomePanel");
         Assert.Equal(rig.Server.Amount("prizes", "bankruptVideo"), Balances.Of("coins"));

@@ -2,6 +2,7 @@ using Harbinet.Engine;
 using Harbinet.MiniGames;
 using Harbinet.Robots;
 using Harbinet.Server;
+using Harbinet.Server.Store;
 using Harbinet.Tests.Home;
 using Harbinet.Tests.Store;
 using Harbinet.Tools;
@@ -193,6 +194,21 @@ public sealed class MiniGameTests : IDisposable
             rig.Run(1);
             return TicketVideoRewardButtonDisabler.IsVideoUsed;
         }
+    }
+
+    /// <summary>That one never says that the piece is locked.</summary>
+    [Fact]
+    public void OnAnEarlierServerTheVideoForATicketPieceIsUsedUpAllTheSame()
+    {
+        rig.Server.Run(static core => core.Feature<Shop>().Find("ticketPiece")!.IsUnlocked = null);
+        rig.Open(SwitchCanvasController.SceneName);
+        rig.Run(1);
+        rig.Click("piece for a video");
+        rig.RunUntil(static () => TicketVideoRewardButtonDisabler.IsVideoUsed, frame: 0.1);
+        rig.Back();
+        rig.Open(SwitchCanvasController.SceneName);
+        rig.Run(1);
+        Assert.True(TicketVideoRewardButtonDisabler.IsVideoUsed);
     }
 
     [Fact]

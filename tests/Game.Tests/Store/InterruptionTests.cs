@@ -1,3 +1,4 @@
+using Harbinet.App;
 using Harbinet.Billing;
 using Harbinet.Economy;
 using Harbinet.Engine;
@@ -210,8 +211,10 @@ public sealed class InterruptionTests
         Assert.Contains("guest", ServiceLocator.RuzuraDeze!.OwnedAvatars);
     }
 
-    [Fact]
-    public void APassThatWasPaidWithoutALineIsThePlayersWhenThatIsBack()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void APassThatWasPaidWithoutALineIsThePlayersWhenThatIsBack(bool leavesItsPopupBefore)
     {
         using var rig = Shopper(prepare: static player => player.Data.Set(UnlockPoints.Key, 62));
         using var toasts = new Toasts();
@@ -225,8 +228,15 @@ public sealed class InterruptionTests
         rig.RunUntil(() => !Purchasing.Busy, frame: 0.1);
         rig.Server.Start();
 
+        if (leavesItsPopupBefore)
+        {
+            rig.RunUntil(() => !ConnectionLostComponent.IsShown, frame: 0.1);
+            rig.Back();
+        }
+
         rig.RunUntil(() => toasts.Shown.Contains("purchase_recover_success".GetLocalization()), frame: 0.1);
-        rig.Back();
+        if (!leavesItsPopupBefore)
+            rig.Back();
         rig.Run(2);
         Assert.True(ServiceLocator.MonthlyPassDataGetter.PassPurchased);
     }

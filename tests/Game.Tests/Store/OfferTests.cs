@@ -304,6 +304,18 @@ public sealed class OfferTests
     }
 
     [Fact]
+    public void CouponsThatBecomeDearerUnderAnOpenPopupSaySo()
+    {
+        using var rig = Shopper(prepare: static player => player.Server.Feature<FeatureSwitches>().Set(player, "coupons", true));
+        rig.Open("SeasonalCouponBuyPopup");
+        rig.Server.Catalogue.Edit("store", static file =>
+            file["purchasables"]!.AsArray().Single(static sale => (string?)sale!["id"] == "seasonCoupon4")!["costs"]![0]!["amount"] = 100);
+        rig.Server.Restart();
+        rig.Run(5);
+        Assert.Contains(" 500 ", rig.TextOf("buy"));
+    }
+
+    [Fact]
     public void ADrawnPrizeIsKeptForTheDayAndADamagedFileCountsAsEmpty()
     {
         using var rig = Shopper();

@@ -32,6 +32,19 @@ public sealed class ActionDeniedVideoPopupController : ActionDeniedGiftPopupCont
         ConfigureGraphics();
     }
 
+    /// <summary>A video that was counted without an answer may be heard of only now.</summary>
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        ServiceLocator.BankruptHelper.DataReceivedEvent += ConfigureGraphics;
+    }
+
+    protected override void OnDisable()
+    {
+        ServiceLocator.BankruptHelper.DataReceivedEvent -= ConfigureGraphics;
+        base.OnDisable();
+    }
+
     async Task CountVideo()
     {
         await FundsController.IncrementVideo();

@@ -113,6 +113,7 @@ public sealed class SeasonalCouponsBuySceneController : PopupSceneController
         purchaseButton.OnPurchaseStart += OnPurchaseStart;
         purchaseButton.OnPurchaseSuccess += OnPurchaseSuccess;
         purchaseButton.OnPurchaseFail += OnPurchaseFail;
+        purchaseButton.OnPurchasableUpdated += OnPriceChanged;
         userdata.UserdataUpdated += ShowSeason;
         ListenWhileEnabled(nextCouponAvailableTimer.OnEndTimer, Close);
     }
@@ -123,12 +124,15 @@ public sealed class SeasonalCouponsBuySceneController : PopupSceneController
         purchaseButton.OnPurchaseStart -= OnPurchaseStart;
         purchaseButton.OnPurchaseSuccess -= OnPurchaseSuccess;
         purchaseButton.OnPurchaseFail -= OnPurchaseFail;
+        purchaseButton.OnPurchasableUpdated -= OnPriceChanged;
         userdata.UserdataUpdated -= ShowSeason;
     }
 
     void OnPurchaseStart() => purchase.Interactable = false;
 
     void OnPurchaseFail(Exception error) => purchase.Interactable = true;
+
+    void OnPriceChanged(PurchasableInstance coupon) => ShowSelection();
 
     void OnPurchaseSuccess(TransactionResult result)
     {

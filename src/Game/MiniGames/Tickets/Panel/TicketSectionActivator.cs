@@ -104,9 +104,12 @@ public sealed class LowTicketSectionActivator : TicketSectionActivator
 /// <summary>Plays a video for one piece of a low ticket: once for each that is scratched.</summary>
 public sealed class TicketVideoRewardButtonDisabler : Component
 {
+    /// <summary>Noted where the server has said that it is used. An earlier one never does, and there the device's own note holds.</summary>
+    const int ToldByServer = 2;
+
     public PurchaseButtonV2 videoRewardButton = null!;
 
-    public static bool IsVideoUsed => Preferences.GetInt(Used) == 1;
+    public static bool IsVideoUsed => Preferences.GetInt(Used) != 0;
 
     static string Used => "canWatchTicketsVideo_" + ServiceLocator.UserId;
 
@@ -138,24 +141,29 @@ public sealed class TicketVideoRewardButtonDisabler : Component
 
     protected override void OnEnable()
     {
-        videoRewardButton.OnPurchaseSuccess += Paid;
+        videoRewardButton.OnPurchaseSuccessWithResponse += Paid;
         videoRewardButton.OnPurchasableUpdated += TakeOver;
     }
 
     protected override void OnDisable()
     {
-        videoRewardButton.OnPurchaseSuccess -= Paid;
+        videoRewardButton.OnPurchaseSuccessWithResponse -= Paid;
         videoRewardButton.OnPurchasableUpdated -= TakeOver;
     }
 
-    void Paid(TransactionResult result) => OnButtonPressed();
+    void Paid(CompletePurchaseResponse answer)
+    {
+        OnButtonPressed();
+        if (answer.purchasable is { } piece)
+            TakeOver(piece);
+    }
 
     /// <summary>The video may have been watched on another device, or a ticket scratched there.</summary>
     void TakeOver(PurchasableInstance piece)
     {
-        if (piece.IsLocked == IsVideoUsed)
+        if (!piece.IsLocked && Preferences.GetInt(Used) != ToldByServer)
             return;
-        Preferences.SetInt(Used, piece.IsLocked ? 1 : 0);
+        Preferences.SetInt(Used, piece.IsLocked ? ToldByServer : 0);
         ScratchTicketHelper.Instance.MissionTicketUpdate();
     }
 }
