@@ -1,3 +1,4 @@
+using Harbinet.Account;
 using Harbinet.AccountDeletion;
 using Harbinet.Engine;
 using Harbinet.Home;
@@ -125,6 +126,25 @@ public sealed class DeletionTests
         Assert.True(Time.RealtimeSinceStartup - since > 20);
         rig.RunUntil(() => rig.IsLoaded || rig.Shows("keep"));
         Assert.Equal(coded, rig.UserId);
+    }
+
+    /// <summary>When the time was up here, the account was still there. The game kept its login, and asked for it once the account was gone.</summary>
+    [Fact]
+    public void AClockThatIsAFewSecondsAheadLeavesNoLoginBehind()
+    {
+        using var rig = new GameRig();
+        ServiceLocator.SocialManager.Login(SocialNetwork.Facebook);
+        rig.FillSheet("milo", "a long passphrase", isNew: true);
+        rig.WaitFor(UserLogoutPopupUI.SceneName);
+        rig.Click("confirm");
+        rig.RunUntil(() => !rig.IsLoaded);
+        rig.WaitUntilLoaded();
+        var gone = rig.UserId;
+        AskForDeletion(rig);
+        rig.Skip(TimeSpan.FromDays(7) - TimeSpan.FromSeconds(5));
+        Time.DeviceClock = new Microsoft.Extensions.Time.Testing.FakeTimeProvider(rig.Server.Clock.GetUtcNow().AddSeconds(5));
+        rig.RunUntil(() => rig.IsLoaded || rig.Shows("login-name"));
+        Assert.True(rig.IsLoaded && rig.UserId != gone);
     }
 
     /// <summary>A login without a player leads nowhere from here, so it isn't taken up again unasked.</summary>

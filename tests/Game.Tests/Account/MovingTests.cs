@@ -161,6 +161,28 @@ public sealed class MovingTests : IDisposable
         Assert.Contains("disk is full", SceneManager.FindComponent<Harbinet.App.AppLoadingErrorEventHandler>()!.description!.Text);
     }
 
+    /// <summary>The failure was taken for one of the move's own, which waits for its player.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void AMoveThatTheLineHasCutGoesOnByItself(int units)
+    {
+        var (path, id) = Earlier();
+        using var rig = NewRig(path);
+        var uploads = 0;
+        rig.Line.Intercept = call =>
+        {
+            rig.Line.IsDown |= call.Path.EndsWith(MigrationCall.UploadUnit, StringComparison.Ordinal) && ++uploads > units;
+            return null;
+        };
+        rig.Launch(wait: false);
+        rig.RunUntil(() => rig.Shows("retry"), within: 60, () => Press(rig));
+        rig.Run(10);
+        (rig.Line.Intercept, rig.Line.IsDown) = (null, false);
+        rig.RunUntil(() => rig.IsLoaded, within: 60, () => Press(rig));
+        Assert.Equal((id, 4000), (rig.UserId, ServiceLocator.RuzuraDeze!.Coins));
+    }
+
     [Fact]
     public void AnotherDeviceBringsThePlayerByNameAndPassword()
     {

@@ -11,6 +11,8 @@ public sealed class MigrationTests : IDisposable
 {
     const string Secret = "0123456789012345678901234567890123456789";
 
+    const string Paper = "items.couponFactory.paper";
+
     static readonly string OtherSecret = Secret.Replace('0', 'x');
     static readonly object Gift = new { giftReason = "welcome", giftVgId = "welcomeGift" };
 
@@ -30,7 +32,8 @@ public sealed class MigrationTests : IDisposable
             other.Call("FreeGift_Redeem", Gift);
             other.Call("StarterPack");
             other.Buy("tableChest1");
-            earlier.Run(core => core.Player(other.Id).Wallet.Grant([Amounts.Reward("collectibles.division.trophies.aces-cup", 1)], "test"));
+            earlier.Run(core => core.Player(other.Id).Wallet.Grant([Amounts.Reward("collectibles.division.trophies.aces-cup", 1), Amounts.Reward(Paper, 3)], "test"));
+            earlier.Run(core => core.Player(other.Id).Data.Set("stat.total.matchesWon", 12));
             (earlierId, otherId) = (player.Id, other.Id);
         }
 
@@ -94,6 +97,22 @@ public sealed class MigrationTests : IDisposable
             player.Call(MigrationCall.UploadUnit, Unit(token, unit));
         Assert.Equal("[]", player.Data[PlayerKeys.Progression]);
         Assert.Equal("albumAlreadyRedeemed", player.Try("Collectibles_RedeemCollection", album).Refusal);
+    }
+
+    /// <summary>Games read one heap of a kind, so a second one would lie there for nothing.</summary>
+    [Fact]
+    public void WhatThePlayerHadHereAndThereAddsUp()
+    {
+        var token = Enter(OtherSecret).Token;
+        var player = Mover(token);
+        server.Run(core =>
+        {
+            core.Player(player.Id).Data.Set("stat.total.matchesWon", 5);
+            core.Player(player.Id).Wallet.Grant([Amounts.Reward(Paper, 4)], "test");
+        });
+        foreach (var unit in (string[])["statistics", "collections"])
+            player.Call(MigrationCall.UploadUnit, Unit(token, unit));
+        Assert.Equal((17, 7), server.Run(core => (core.Player(player.Id).Data.Number("stat.total.matchesWon"), core.Player(player.Id).Wallet.Items.HeapOf(Paper))));
     }
 
     [Fact]

@@ -11,6 +11,9 @@ public sealed class AccountDeletionAppLoadingOperation : AppLoadingOperation
     /// <summary>By a clock that stays wrong the time is up at each start, and the player must still get to press a button.</summary>
     const double SecondsToDecide = 30;
 
+    /// <summary>Until the account is gone: the computer's clock may run a few seconds ahead of the server's.</summary>
+    const double SecondsBetweenQuestions = 5;
+
     public AccountDeletionBlockerTemplate? accountDeletionBlocker;
 
     public override void Run()
@@ -64,8 +67,9 @@ public sealed class AccountDeletionAppLoadingOperation : AppLoadingOperation
     async Task Reboot()
     {
         accountDeletionBlocker!.deletionTimeout.RemoveAllListeners();
-        if (!await ServiceLocator.SocialManager.ForgetErasedAccount())
-            await Frames.Delay(SecondsToDecide, this);
+        var end = Time.Now + SecondsToDecide;
+        while (!await ServiceLocator.SocialManager.ForgetErasedAccount() && Time.Now < end)
+            await Frames.Delay(SecondsBetweenQuestions, this);
         // Perhaps nobody is here, and the player on another device.
         AppRestart.Now(isUnasked: true);
     }

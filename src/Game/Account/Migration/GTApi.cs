@@ -1,4 +1,5 @@
 using Harbinet.Foundation;
+using Harbinet.Protocol;
 
 namespace Harbinet.Account;
 
@@ -9,8 +10,10 @@ public sealed record GTResponse(string Text, long ResponseCode, string ErrorMess
     public const long ERROR_CODE_UNAUTHORIZED = 401;
     public const long ERROR_CODE_INVALID_TOKEN = 400;
 
+    /// <exception cref="ServerUnreachableException">Nothing has answered.</exception>
     /// <exception cref="InvalidOperationException">The request went wrong.</exception>
-    public string Require() => HasErrors ? throw new InvalidOperationException(ErrorMessage) : Text;
+    public string Require() => !HasErrors ? Text
+        : throw (ResponseCode == 0 ? new ServerUnreachableException(ErrorMessage) : new InvalidOperationException(ErrorMessage));
 }
 
 /// <summary>The requests of the earlier backend, each with its route.</summary>

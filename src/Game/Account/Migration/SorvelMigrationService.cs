@@ -158,9 +158,10 @@ public sealed partial class SorvelMigrationService : LazyScriptableService<Sorve
         cancellation.ThrowIfCancellationRequested();
         var progress = new Progress<float>();
         UX.StartDataMigration(progress);
-        var failed = (await MigrateData(gsHandle.Session!, status, progress, run, cancellation)).Count(static result => !result.success);
-        if (failed > 0)
-            throw new MigrationException($"Data migration failed: {failed} migration units failed", ErrorCodes.DataMigrationFailed, retryable: false);
+        var failed = (await MigrateData(gsHandle.Session!, status, progress, run, cancellation)).FindAll(static result => !result.success);
+        if (failed is [var first, ..])
+            throw new MigrationException(
+                $"Data migration failed: {failed.Count} migration units failed", ErrorCodes.DataMigrationFailed, retryable: false, first.error);
         await Task.WhenAll(GSClient.SetMigrated(gsHandle.User.UserId), BackendClient.SetMigrated(gsHandle.Session!));
 
         var shown = UX.MigrationSuccessful();

@@ -61,7 +61,8 @@ public sealed class AppLoadingErrorEventHandler : Component
                 UnusableProfileException profile => "profile_unusable".GetLocalization(profile.Folder),
                 // A full disk stops a move too, and only the server says so.
                 MigrationException when Trouble is null => "moving_failed".GetLocalization(),
-                ServerUnreachableException => null,
+                // What took too long is called off.
+                ServerUnreachableException or OperationCanceledException => null,
                 _ => explanation,
             };
         // A late step that completes after all must not take this notice away.

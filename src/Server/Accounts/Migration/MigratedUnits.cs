@@ -40,13 +40,15 @@ static class MigratedUnits
     /// <summary>Among them too: what was bought there. The chests of tables count, which go with the unlock points.</summary>
     const string Bought = "bought";
 
-    static readonly string[] CollectionRecords = ["StoredItems", "OwnStickers", "OwnedEmoji", "PlayerTrophies", "WonAvatars", "TakenGifts"];
+    const string Items = "StoredItems";
+
+    static readonly string[] CollectionRecords = [Items, "OwnStickers", "OwnedEmoji", "PlayerTrophies", "WonAvatars", "TakenGifts"];
 
     static readonly (string Name, int Priority, Func<EarlierDatabase, string, JsonObject> Read, Action<Caller, JsonObject> Apply)[] Kinds =
     [
         ("profile", 100, ReadProfile, ApplyProfile),
         ("wallet", 50, static (from, id) => [.. from.Balances(id).Select(static held => KeyValuePair.Create(held.Key, (JsonNode?)held.Value))], ApplyWallet),
-        ("statistics", 10, static (from, id) => DataOf(from, id, static key => key.StartsWith("stat.", StringComparison.Ordinal)), SetData),
+        ("statistics", 10, static (from, id) => DataOf(from, id, static key => key.StartsWith("stat.", StringComparison.Ordinal)), ApplyStatistics),
         ("collections", 10, ReadCollections, ApplyCollections),
     ];
 
@@ -107,6 +109,14 @@ static class MigratedUnits
                 player.Wallet.Add(currency, brought, because: "migration");
     }
 
+    /// <summary>What was played here before counts as well.</summary>
+    static void ApplyStatistics(Caller player, JsonObject data)
+    {
+        foreach (var (key, value) in data)
+            if (long.TryParse(value!.GetValue<string>(), out var brought) && player.Data.Number(key) is var own)
+                player.Data.Set(key, key == PlayerKeys.TotalMaxCoins ? Math.Max(brought, own) : brought + own);
+    }
+
     static JsonObject ReadCollections(EarlierDatabase from, string account) =>
         [.. CollectionRecords.Select(kind => KeyValuePair.Create(kind, from.Record(account, kind))).Where(static record => record.Value is not null)];
 
@@ -114,6 +124,12 @@ static class MigratedUnits
     {
         foreach (var (kind, brought) in records)
         {
+            if (kind == Items)
+            {
+                player.Wallet.Items.TakeIn(brought!.ToJsonString());
+                continue;
+            }
+
             var own = player.Server.Database.First<string>($"select json from records where account = {player.Id} and kind = {kind}");
             var json = Join(brought, own is null ? null : JsonNode.Parse(own))!.ToJsonString();
             player.Server.Database.Execute($"insert into records values({player.Id}, {kind}, {json}) on conflict do update set json = excluded.json");
@@ -126,8 +142,9 @@ static class MigratedUnits
     /// </summary>
     static JsonNode? Join(JsonNode? brought, JsonNode? own) => (brought, own) switch
     {
-        // An album that has begun anew since.
-        (JsonObject some, JsonObject more) when (int?)some["edition"] < (int?)more["edition"] => more.DeepClone(),
+        // An album that has begun anew between the two.
+        (JsonObject some, JsonObject more) when (int?)some["edition"] != (int?)more["edition"] =>
+            ((int?)some["edition"] > (int?)more["edition"] ? some : more).DeepClone(),
         (JsonObject some, JsonObject more) => new JsonObject(
             some.Concat(more).Select(static entry => entry.Key).Distinct().Select(key => KeyValuePair.Create(key, Join(some[key], more[key])))),
         (JsonArray some, JsonArray more) => new JsonArray(

@@ -66,6 +66,18 @@ public sealed class ItemBag
             SetHeap(type, HeapOf(type) - amount);
     }
 
+    /// <summary>Adds what the player owns elsewhere. Games read one heap of a type, so two become one.</summary>
+    /// <param name="record">As it is stored there.</param>
+    internal void TakeIn(string record)
+    {
+        foreach (var (type, items) in RecordJson.Read<StoredItems>(record).byType)
+            foreach (var item in items)
+                if (IsHeap(item) && !item.IsExpired(player.Now) && Of(type) is [_, ..])
+                    SetHeap(type, checked(HeapOf(type) + item.Properties<Heap>().amount));
+                else
+                    Keep(type, [.. Of(type), item]);
+    }
+
     /// <summary>Lets go of an expired heap, which stays until the game has counted what was lost with it.</summary>
     public void ForgetExpired(string type, string id)
     {
@@ -90,6 +102,9 @@ public sealed class ItemBag
     static long StampOf(DateTime? expires) => expires is { } end ? new DateTimeOffset(end).ToUnixTimeMilliseconds() : 0;
 
     IEnumerable<Item> Lost(string type) => Stored.GetValueOrDefault(type, []).Where(item => item.IsExpired(player.Now) && item.Properties<Heap>().amount > 0);
+
+    /// <summary>A medal has an amount too, among other things.</summary>
+    static bool IsHeap(Item item) => item.properties == RecordJson.Write(new Heap { amount = item.Properties<Heap>().amount });
 
     void SetHeap(string type, long amount)
     {
