@@ -181,6 +181,7 @@ sealed class Plinko : Feature
         var (progress, due) = (Settled(player), energy * (long)started.Match.multiplier);
         var (pieces, balls, kept) = (player.Wallet.Balance(Energy), player.Wallet.Balance(Ball), Math.Min(progress.owed, due));
         progress.owed -= kept;
+        started.Match.energyKept = kept;
         if (due > kept)
             player.Wallet.Grant([Amounts.Reward(Energy, due - kept)], because: started.Match.Because);
         started.Match.transaction.rewards =
@@ -196,12 +197,12 @@ sealed class Plinko : Feature
     {
         var (player, match, ball) = (annulled.Player, annulled.Match, Server.Goods.Currencies[Goods.NameOf(Energy, Goods.CurrencyPrefix)].maxValue);
         var given = match.transaction.rewards.Sum(reward => reward.id == Energy ? reward.amount : reward.id == Ball ? reward.amount * ball : 0);
-        if (given == 0 || match.started < Calendar.At(Entry).Start)
+        if ((given == 0 && match.energyKept == 0) || match.started < Calendar.At(Entry).Start)
             return;
         var progress = Settled(player);
         var (pieces, balls) = (player.Wallet.Balance(Energy), player.Wallet.Balance(Ball));
         var left = balls * ball + pieces - given;
-        progress.owed += Math.Max(0, -left);
+        progress.owed += match.energyKept + Math.Max(0, -left);
         var (ballsLeft, piecesLeft) = Math.DivRem(Math.Max(0, left), ball);
         player.Wallet.Take(Ball, balls - ballsLeft, match.Because);
         player.Wallet.Take(Energy, Math.Max(0, pieces - piecesLeft), match.Because);

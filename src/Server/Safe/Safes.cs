@@ -85,10 +85,11 @@ public sealed class Safes : Feature
         Tell(started.Player);
     }
 
+    /// <summary>What a safe that was sold meanwhile has paid out is missing in the next one. With one that has lapsed it was lost.</summary>
     void TakeBack(MatchAnnulled annulled)
     {
-        var (safe, match) = (annulled.Player.Record<OwnSafes>().present, annulled.Match);
-        if (safe is null || safe.begun > match.started)
+        var (safes, match) = (annulled.Player.Record<OwnSafes>(), annulled.Match);
+        if (safes.present is not { } safe || (safe.begun > match.started && !(safe.begun < safes.former?.ends)))
             return;
         safe.coins -= match.coinsInSafe;
         safe.tokens -= match.tokensInSafe;
@@ -146,6 +147,7 @@ public sealed class Safes : Feature
     SafeData DataOf(Caller player)
     {
         var safe = Of(player);
+        var (coins, tokens) = (Math.Max(0, safe.coins), Math.Max(0, safe.tokens));
         return new()
         {
             id = safe.id,
@@ -153,10 +155,10 @@ public sealed class Safes : Feature
             purchasableId = Name,
             currencyData =
             [
-                new() { id = Goods.Coins, amount = safe.coins, maxAmount = safe.coinCapacity },
-                new() { id = Goods.Tokens, amount = safe.tokens, maxAmount = safe.tokenCapacity },
+                new() { id = Goods.Coins, amount = coins, maxAmount = safe.coinCapacity },
+                new() { id = Goods.Tokens, amount = tokens, maxAmount = safe.tokenCapacity },
             ],
-            fillPercentage = 50f * safe.coins / safe.coinCapacity + 50f * safe.tokens / safe.tokenCapacity,
+            fillPercentage = 50f * coins / safe.coinCapacity + 50f * tokens / safe.tokenCapacity,
             tableContributions = Contributions,
         };
     }
@@ -174,7 +176,11 @@ public sealed class Safes : Feature
     {
         public string id = "";
         public DateTime begun, ends;
-        public long coins, coinCapacity, tokens, tokenCapacity;
+
+        /// <summary>Below 0 while matches are owed that counted for nothing.</summary>
+        public long coins, tokens;
+
+        public long coinCapacity, tokenCapacity;
 
         internal IEnumerable<RewardAmount> Content => new[] { Amounts.Reward(Goods.Coins, coins), Amounts.Reward(Goods.Tokens, tokens) }
             .Where(static held => held.amount > 0);

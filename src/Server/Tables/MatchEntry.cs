@@ -25,6 +25,9 @@ public sealed class MatchEntry
     /// <summary>What its start has added to the player's safe.</summary>
     public long coinsInSafe, tokensInSafe;
 
+    /// <summary>Energy for the peg board that its start has kept back, for matches that counted for nothing before.</summary>
+    public long energyKept;
+
     /// <summary>The day's <see cref="TrustedWinnings"/> were used up, so only the stake comes back, and nothing else remembers the match.</summary>
     public bool isBeyondTrust;
 

@@ -78,6 +78,18 @@ public sealed class PlinkoTests : IDisposable
     }
 
     [Fact]
+    public void WhatWasPlayedOfAMatchThatNobodyPlayedIsKeptBackUntilOneCounts()
+    {
+        OnServer(player => player.Wallet.Add("partial.plinkoPlay", 8, "test"));
+        foreach (var (match, changes) in ((string, int)[])[("first", 2), ("second", 0), ("third", 0)])
+        {
+            Assert.Equal(changes, robot.StartMatch("ZIVAZO_3", match).transaction!.rewards.Length);
+            robot.Try("Plinko_Play");
+            robot.Call("Match_End", new { matchId = match, hasNotBegun = true });
+        }
+    }
+
+    [Fact]
     public void WhatIsLeftOfAnEventGoesOnceAndItsPhasesMeet()
     {
         robot.Buy("plinkoBalls3");

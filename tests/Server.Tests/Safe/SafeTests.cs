@@ -46,6 +46,20 @@ public sealed class SafeTests : IDisposable
     }
 
     [Fact]
+    public void WhatAMatchThatNobodyPlayedHasPutIntoASoldSafeIsMissingInTheNext()
+    {
+        robot.StartMatch("ZIVAZO_3", "unplayed");
+        server.Advance(TimeSpan.FromSeconds(1));
+        Complete(Start(), "order-1");
+        robot.Call("Match_End", new { matchId = "unplayed", hasNotBegun = true });
+        Assert.Equal((0, 0), Content);
+        robot.StartMatch("ZIVAZO_3", "next");
+        Assert.Equal((0, 0), Content);
+        robot.StartMatch("ZIVAZO_3", "third");
+        Assert.Equal((50, 1), Content);
+    }
+
+    [Fact]
     public void ALapsedSafeIsLostUnlessItWasBeingPaid()
     {
         robot.StartMatch("ZIVAZO_3", "one");
