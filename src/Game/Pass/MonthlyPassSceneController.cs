@@ -217,7 +217,7 @@ public sealed partial class MonthlyPassSceneController : PanelSceneController
     /// <summary>The popup that sold the pass may have been left before its payment went through.</summary>
     void OnPaid(OnPurchaseCompleteArgs args)
     {
-        if (args.IsRecover && SceneManager.ActiveScene == SceneObject.Scene)
+        if (args.IsRecover)
             UpdatePass();
     }
 

@@ -216,15 +216,21 @@ public sealed class ClubWarTests
         static float Chosen() => SceneManager.FindComponent<AttackTowerSceneController>()!.slider.Value;
     }
 
-    [Fact]
-    public void WhoeverAimsAtTheNorthTowerIsLedAwayWhenItCloses()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoeverAimsAtTheNorthTowerIsLedAwayWhenItCloses(bool isCoveredThen)
     {
         using var rig = Enter(hours: 7.9);
         rig.Click("tower 3");
         rig.WaitFor(AttackPopup);
         rig.Run(1);
         Assert.StartsWith("Open for", SceneManager.FindComponent<AttackTowerSceneController>()!.timerContainer.GetComponentInChildren<TextLabel>()!.Text);
+        if (isCoveredThen)
+            rig.Open("NewsPopup");
         rig.Skip(Thursday.AddHours(8) - rig.Server.Now);
+        if (isCoveredThen)
+            rig.Back();
         rig.WaitFor(Valley, within: 5);
     }
 

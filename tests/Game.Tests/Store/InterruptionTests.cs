@@ -2,6 +2,7 @@ using Harbinet.App;
 using Harbinet.Billing;
 using Harbinet.Economy;
 using Harbinet.Engine;
+using Harbinet.Home;
 using Harbinet.Protocol;
 using Harbinet.Server.Home;
 using Harbinet.Server.Tables;
@@ -232,11 +233,11 @@ public sealed class InterruptionTests
         {
             rig.RunUntil(() => !ConnectionLostComponent.IsShown, frame: 0.1);
             rig.Back();
+            rig.Open(GenericPopupScene.SceneName, new GenericPopupDataContext());
         }
 
         rig.RunUntil(() => toasts.Shown.Contains("purchase_recover_success".GetLocalization()), frame: 0.1);
-        if (!leavesItsPopupBefore)
-            rig.Back();
+        rig.Back();
         rig.Run(2);
         Assert.True(ServiceLocator.MonthlyPassDataGetter.PassPurchased);
     }

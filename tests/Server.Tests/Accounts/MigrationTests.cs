@@ -33,7 +33,11 @@ public sealed class MigrationTests : IDisposable
             other.Call("StarterPack");
             other.Buy("tableChest1");
             earlier.Run(core => core.Player(other.Id).Wallet.Grant([Amounts.Reward("collectibles.division.trophies.aces-cup", 1), Amounts.Reward(Paper, 3)], "test"));
-            earlier.Run(core => core.Player(other.Id).Data.Set("stat.total.matchesWon", 12));
+            earlier.Run(core =>
+            {
+                core.Player(other.Id).Data.Set("stat.total.matchesWon", 12);
+                core.Player(other.Id).Data.Set("stat.monthly.matchesWon", 12);
+            });
             (earlierId, otherId) = (player.Id, other.Id);
         }
 
@@ -99,7 +103,7 @@ public sealed class MigrationTests : IDisposable
         Assert.Equal("albumAlreadyRedeemed", player.Try("Collectibles_RedeemCollection", album).Refusal);
     }
 
-    /// <summary>Games read one heap of a kind, so a second one would lie there for nothing.</summary>
+    /// <summary>Games read one heap of a kind, so a second one would lie there for nothing. What was won there may be months ago.</summary>
     [Fact]
     public void WhatThePlayerHadHereAndThereAddsUp()
     {
@@ -108,11 +112,13 @@ public sealed class MigrationTests : IDisposable
         server.Run(core =>
         {
             core.Player(player.Id).Data.Set("stat.total.matchesWon", 5);
+            core.Player(player.Id).Data.Set("stat.monthly.matchesWon", 5);
             core.Player(player.Id).Wallet.Grant([Amounts.Reward(Paper, 4)], "test");
         });
         foreach (var unit in (string[])["statistics", "collections"])
             player.Call(MigrationCall.UploadUnit, Unit(token, unit));
-        Assert.Equal((17, 7), server.Run(core => (core.Player(player.Id).Data.Number("stat.total.matchesWon"), core.Player(player.Id).Wallet.Items.HeapOf(Paper))));
+        Assert.Equal(("17", "5", 7),
+            (player.Data["stat.total.matchesWon"], player.Data["stat.monthly.matchesWon"], server.Run(core => core.Player(player.Id).Wallet.Items.HeapOf(Paper))));
     }
 
     [Fact]

@@ -48,7 +48,7 @@ static class MigratedUnits
     [
         ("profile", 100, ReadProfile, ApplyProfile),
         ("wallet", 50, static (from, id) => [.. from.Balances(id).Select(static held => KeyValuePair.Create(held.Key, (JsonNode?)held.Value))], ApplyWallet),
-        ("statistics", 10, static (from, id) => DataOf(from, id, static key => key.StartsWith("stat.", StringComparison.Ordinal)), ApplyStatistics),
+        ("statistics", 10, static (from, id) => DataOf(from, id, static key => key.StartsWith(PlayerKeys.Total, StringComparison.Ordinal)), ApplyStatistics),
         ("collections", 10, ReadCollections, ApplyCollections),
     ];
 
@@ -109,7 +109,7 @@ static class MigratedUnits
                 player.Wallet.Add(currency, brought, because: "migration");
     }
 
-    /// <summary>What was played here before counts as well.</summary>
+    /// <summary>What was played here before counts as well. The month's own counts begin anew: those from there may be of a former month.</summary>
     static void ApplyStatistics(Caller player, JsonObject data)
     {
         foreach (var (key, value) in data)

@@ -191,9 +191,10 @@ public sealed class AttackTowerSceneController : PopupSceneController
     void CountDown(IClubWarDataModel war)
     {
         var end = war.WarEndBattlesDate;
-        // The special tower closes with the happy hour, mostly before the battles end.
-        if (_towerIndex == TowerClubWarResponse.SpecialTower && war.NextHappyHourSwitch < end)
-            (end, timerController.preTimerSentence) = (war.NextHappyHourSwitch, "club_war_happy_hour");
+        // The special tower closes with the happy hour, mostly before the battles end. It may have closed while another popup lay over this one.
+        var closing = war.IsHappyHour ? war.NextHappyHourSwitch : ServiceLocator.NowProvider.UtcNow;
+        if (_towerIndex == TowerClubWarResponse.SpecialTower && closing < end)
+            (end, timerController.preTimerSentence) = (closing, "club_war_happy_hour");
         timerContainer.SetActive(end != default);
         if (end == default)
             return;
