@@ -41,6 +41,8 @@ public sealed class RemoteConfiguration : Feature
             foreach (var (name, currency) in Server.Goods.Currencies)
                 if (!objects.ContainsKey(Goods.CurrencyPrefix + name))
                     Add(Goods.CurrencyPrefix + name, new { currency.maxValue, currency.initialValue });
+            // Before any feature renews its own.
+            Add(RawConfigObject.Catalogue, objects.Values.Select(static added => added.v).Order(StringComparer.Ordinal).ToArray());
         });
         foreach (var (name, item) in Server.Goods.Items)
             Add(Goods.ItemPrefix + name, item);

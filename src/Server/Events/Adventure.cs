@@ -21,7 +21,7 @@ public sealed class Adventure : Feature
     {
         file = Server.Catalogue.Read<AdventureFile>(AdventureFile.Name);
         setup.Config("adventure", "default", file.config);
-        setup.Version("adventureSwap", file.swapCost);
+        setup.Version("adventureSwap", (PaymentAmount[])[.. file.firstSwapCost, .. file.swapCost]);
         for (var index = 0; index < file.steps.Length; index++)
             setup.Config("adventureStep", StepOf(index), new StepConfig { prizeId = PrizeIdOf(index), index = index });
         foreach (var (name, mission) in file.tiers.SelectMany(static tier => tier))

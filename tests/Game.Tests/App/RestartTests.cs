@@ -1,6 +1,7 @@
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using Harbinet.App;
+using Harbinet.Backend;
 using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Tools;
@@ -89,6 +90,19 @@ public sealed class RestartTests
         rig.Run(3);
         rig.WaitUntilLoaded();
         Assert.Equal(changed != "nothing", navigation != ServiceLocator.NavigationSystem);
+        Assert.Empty(rig.Errors);
+    }
+
+    /// <summary>Games are told of the next one at their start.</summary>
+    [Fact]
+    public void AnEventThatHasEndedSinceTheStartIsNoOtherCatalogue()
+    {
+        using var rig = new GameRig();
+        rig.Open("ClubPanel");
+        rig.Skip(rig.Server.Run(static core => core.Feature<Server.Calendar>().At("dishes").Gone) - rig.Server.Now);
+        rig.Server.Restart();
+        rig.Run(10);
+        Assert.False(Services.Get<ISorvelConfig>().IsOutdated);
         Assert.Empty(rig.Errors);
     }
 

@@ -390,6 +390,29 @@ public sealed class TournamentTests
         Assert.Equal(1, rig.OnServer(static player => player.Record<PlayerTrophies>().trophies.Sum(static cup => cup.times)));
     }
 
+    /// <summary>Starting the game anew for it would leave no choice: the cup is in the cabinet by then.</summary>
+    [Fact]
+    public void AnotherCupIsOfferedForItsNewPriceWhenTheServerWasStartedWithThat()
+    {
+        using var rig = WinTheTimeMachine();
+        rig.OnServer(static player => player.Wallet.Add("tokens", 100, because: "test"));
+        rig.Tap("stop");
+        rig.Tap("draw again");
+        rig.RunUntil(() => rig.Shows("stop"));
+        rig.Server.Catalogue.Edit("prizes", static file => file["tournamentNewDraw"]!["always"]![0]!["amount"] = 30);
+        rig.Server.Restart();
+        rig.Run(10);
+        var tokens = Tokens();
+        rig.Tap("stop");
+        rig.RunUntil(() => rig.Shows("draw again"));
+        Assert.Contains("30", rig.TextOf("draw again"));
+        rig.Tap("draw again");
+        rig.RunUntil(() => rig.Shows("stop"));
+        Assert.Equal(30, tokens - Tokens());
+
+        long Tokens() => rig.OnServer(static player => player.Wallet.Balance("tokens"));
+    }
+
     [Fact]
     public void AnInvitationOverTheCupThatIsBeingHandedOverLeavesNoErrorBehind()
     {

@@ -69,7 +69,7 @@ public sealed class StoreManager
     bool IsCurrent(GeneratedPrize prize) =>
         (prize.division < 0 || prize.division == ServiceLocator.RuzuraDeze?.Grade)
         && (string.IsNullOrEmpty(prize.date) || prize.date == ServiceLocator.NowProvider.UtcNow.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture))
-        && GetPrizeConfig(NameOf(prize.id)) is { } config && config.ConfigVersion == prize.version;
+        && GetPrizeConfig(NameOf(prize.id)) is { } config && config.ConfigVersion == prize.version && !Services.Get<ISorvelConfig>().IsOutdated;
 
     static string NameOf(string id) => id.StartsWith(PrizePrefix, StringComparison.Ordinal) ? id[PrizePrefix.Length..] : id;
 

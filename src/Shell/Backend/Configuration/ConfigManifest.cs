@@ -31,8 +31,8 @@ public sealed class ConfigManifest
     public string GetVersion(string configId) =>
         TryGetVersion(configId, out var version) ? version : throw new ArgumentException($"Config {configId} does not exist");
 
-    public bool Has(Dictionary<string, string> versions) =>
-        versions.Count == _manifest.Count && versions.All(entry => TryGetVersion(entry.Key, out var version) && version == entry.Value);
+    public bool HasCatalogueOf(Dictionary<string, string> versions) =>
+        versions.GetValueOrDefault(RawConfigObject.Catalogue) == _manifest.GetValueOrDefault(RawConfigObject.Catalogue);
 
     public void UpdateConfigVersion(string configId, string version)
     {

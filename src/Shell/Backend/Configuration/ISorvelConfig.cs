@@ -8,7 +8,7 @@ public interface ISorvelConfig
 {
     Task<ConfigManifest> GetManifest();
 
-    /// <summary>The server has other objects by now than this run began with.</summary>
+    /// <summary>The server was started with another catalogue than the one with which this run began.</summary>
     bool IsOutdated { get; }
 
     Task<T> GetConfig<T>(string nameOrId) where T : ConfigObject;

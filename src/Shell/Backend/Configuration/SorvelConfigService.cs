@@ -182,7 +182,7 @@ public sealed class SorvelConfigService : ISorvelConfig, IDisposable
         {
             var versions = RecordJson.Read<Dictionary<string, string>>(notification.Content);
             if (_loadManifest.Task.IsCompletedSuccessfully)
-                IsOutdated = !Manifest.Has(versions);
+                IsOutdated = !Manifest.HasCatalogueOf(versions);
             else
                 _loadManifest.TrySetResult(new(versions));
         }

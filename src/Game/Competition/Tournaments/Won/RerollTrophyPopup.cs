@@ -54,8 +54,6 @@ public sealed class RerollTrophyPopup : Component
 
     public void RerollTrophy()
     {
-        if (FundsController.ArePricesOutdated())
-            return;
         if (!FundsController.CheckEnough(currentTournamentManager.ChangeTrophyCost))
         {
             ToastManager.ShowLocalized("NotEnoughCurrencyPurchase", ToastType.Info, 3.5f);
