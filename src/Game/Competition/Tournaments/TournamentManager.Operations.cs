@@ -9,7 +9,7 @@ namespace Harbinet.Tournament;
 /// <summary>What the player does in a tournament, and what it pays. The server decides; a callback follows a success only.</summary>
 public partial class TournamentManager
 {
-    bool prizeCalculated;
+    bool prizeCalculated, changeTrophyCostCalculated;
     long prizeCoins, prizeTokens;
 
     public long PrizeCoins => prizeCalculated ? prizeCoins : 0;
@@ -146,14 +146,22 @@ public partial class TournamentManager
         return answer;
     }
 
+    public void GetChangeTrophyCost(Action callback)
+    {
+        if (changeTrophyCostCalculated && !Services.Get<ISorvelConfig>().IsOutdated)
+            callback();
+        else
+            CalcTrophyCost(callback);
+    }
+
     public void CalcTrophyCost(Action callback)
     {
-        ChangeTrophyCost = [];
+        (ChangeTrophyCost, changeTrophyCostCalculated) = ([], false);
         if (!Config.IsTimeMachine() || Config.TrophyChangeVG.Length == 0)
             return;
         ServiceLocator.StoreManager.FetchGeneratedPrizes(prizes =>
         {
-            ChangeTrophyCost = prizes.FirstOrDefault()?.prizes ?? [];
+            (ChangeTrophyCost, changeTrophyCostCalculated) = (prizes.FirstOrDefault()?.prizes ?? [], true);
             callback();
         }, _ => callback(), Config.TrophyChangeVG);
     }

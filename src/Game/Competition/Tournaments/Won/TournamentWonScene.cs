@@ -130,7 +130,7 @@ public sealed class TournamentWonSceneController : PopupSceneController
     IEnumerator ShowRerollPopup()
     {
         yield return new WaitForSeconds(1);
-        currentTournamentManager!.CalcTrophyCost(() =>
+        currentTournamentManager!.GetChangeTrophyCost(() =>
         {
             if (!this.IsPresent())
                 return;
