@@ -41,9 +41,10 @@ public sealed class RemoteConfiguration : Feature
             foreach (var (name, currency) in Server.Goods.Currencies)
                 if (!objects.ContainsKey(Goods.CurrencyPrefix + name))
                     Add(Goods.CurrencyPrefix + name, new { currency.maxValue, currency.initialValue });
-            // Before any feature renews its own.
-            Add(RawConfigObject.Catalogue, objects.Values.Select(static added => added.v).Order(StringComparer.Ordinal).ToArray());
         });
+        // After the store, which comes last, and before any feature renews its own.
+        setup.On<ServerStarted>(_ => Add(RawConfigObject.Catalogue, objects.Values.Select(static added => added.v).Order(StringComparer.Ordinal).ToArray()),
+            order: int.MinValue);
         foreach (var (name, item) in Server.Goods.Items)
             Add(Goods.ItemPrefix + name, item);
         foreach (var file in Server.Catalogue.FilesIn("configuration"))

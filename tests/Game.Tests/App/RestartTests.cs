@@ -62,6 +62,7 @@ public sealed class RestartTests
 
     [Theory]
     [InlineData("prices")]
+    [InlineData("a pack")]
     [InlineData("the swap's price")]
     [InlineData("dates")]
     [InlineData("nothing")]
@@ -72,6 +73,8 @@ public sealed class RestartTests
         rig.Open("ClubPanel");
         if (changed == "prices")
             MakeClubsDearer(rig);
+        else if (changed == "a pack")
+            rig.Server.Catalogue.Edit("store", static file => file["containers"]![0]!["purchasables"]![0]!["rewards"]![0]!["amount"] = 7);
         else if (changed == "the swap's price")
             rig.Server.Catalogue.Edit("adventure", static file => file["swapCost"]![0]!["amount"] = 30);
         else if (changed == "dates")
