@@ -89,7 +89,8 @@ public sealed class Safes : Feature
     void TakeBack(MatchAnnulled annulled)
     {
         var (safes, match) = (annulled.Player.Record<OwnSafes>(), annulled.Match);
-        if (safes.present is not { } safe || (safe.begun > match.started && !(safe.begun < safes.former?.ends)))
+        var wasSold = safes.former is { } former && former.begun <= match.started && safes.present?.begun < former.ends;
+        if (safes.present is not { } safe || (safe.begun > match.started && !wasSold))
             return;
         safe.coins -= match.coinsInSafe;
         safe.tokens -= match.tokensInSafe;
