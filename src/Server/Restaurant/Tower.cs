@@ -94,8 +94,6 @@ public sealed class Tower : Feature
         if (floor is null || !IsOver(floor.BuildDate))
             throw new Refusal("floorNotBuilt");
         Open(player, floor);
-        // The cook of a floor that has left the catalogue may have waited for it.
-        Server.Feature<Cooks>().SettleCredits(player);
         return Answer(player);
     }
 
@@ -238,6 +236,8 @@ public sealed class Tower : Feature
         built.recipes = [Next(floor, built.dishes_done)];
         player.Wallet.Grant(floor.free_ingredients.Select(part => Amounts.Reward(part.id, part.amount)), because: "floor:" + floor.ConfigName);
         PlayerStatistics.Count(player, "fpFloors");
+        // The cook of a floor that has left the catalogue may have waited for it.
+        Server.Feature<Cooks>().SettleCredits(player);
     }
 
     /// <summary>The floor's first recipes in their order, then by chance.</summary>

@@ -260,6 +260,19 @@ public sealed class FloorTests : PalaceTests
         Assert.Equal([palace.floors.Single().id], palace.cooks.Select(cook => cook.id));
     }
 
+    /// <summary>The purchase's answer brings no tower, so the game asks for the market's.</summary>
+    [Fact]
+    public void AFloorThatIsOpenedAtOnceUnderItsNewNameHasItsCook()
+    {
+        OpenBrasserie();
+        Assert.True(robot.Buy("fpFloor_creperie_now") && robot.Buy("fpCook2"));
+        Call("FP_AddCook", new { floorId = Creperie });
+        server.Catalogue.Edit("restaurant", static file => file["floors"]![1]!["name"] = "bistro");
+        server.Restart();
+        Assert.True(robot.Buy("fpFloor_bistro_now"));
+        Assert.Equal([Brasserie, "conversionSystemSlot.bistro"], Call("FP_Market_GetInfo").cooks.Select(cook => cook.id));
+    }
+
     /// <summary>The price comes back each time, so this costs nothing.</summary>
     [Fact]
     public void APurchaseThatIsGivenBackWithoutEndFillsNoDiskAndTheBooksBalance()
