@@ -70,11 +70,15 @@ sealed class EmojiCollections : Feature
     EmojiCollection CollectionOf(Caller player) =>
         new([.. OrderOf(player).Select(static (id, position) => new EmojiData(id, position))]) { _id = player.Id };
 
-    /// <summary>Emoji that have become free since follow the player's own.</summary>
+    /// <summary>Emoji that have become free since follow the player's own. One that has left the catalogue takes no place among them.</summary>
     List<string> OrderOf(Caller player) =>
-        [.. player.Record<OwnedEmoji>().order.Union(catalogue.Where(static emoji => emoji.free).Select(static emoji => emoji.Id))];
+    [
+        .. player.Record<OwnedEmoji>().order.Where(id => Array.Exists(catalogue, emoji => emoji.Id == id))
+            .Union(catalogue.Where(static emoji => emoji.free).Select(static emoji => emoji.Id)),
+    ];
 
-    static void Keep(Caller player, List<string> order) => player.Record<OwnedEmoji>().order = order;
+    /// <summary>What has left the catalogue stays the player's, for the day when it is back.</summary>
+    static void Keep(Caller player, List<string> order) => player.Record<OwnedEmoji>().order = [.. order.Union(player.Record<OwnedEmoji>().order)];
 
     sealed record EmojiFile(Serialization_EmojiConfig[] emoji, Dictionary<string, PaymentAmount> priceByPack);
 

@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Harbinet.Avatars;
 using Harbinet.Emoji;
 using Harbinet.Players;
@@ -180,6 +181,27 @@ public sealed class ProfileTests : IDisposable
         Assert.Equal(arranged, Arrange(robot, changes));
         Assert.Equal(arranged, Arrange(robot, new("cat_223", 0), new("sun_200", -1), new("sun_200", 999)));
         Assert.Equal(born.Order(), Arrange(robot, new("sun_202", 5), new("sun_203", 5)).Order());
+    }
+
+    [Fact]
+    public void AnEmojiThatLeavesTheCatalogueTakesNoPlaceAndIsStillThePlayersWhenItComesBack()
+    {
+        var robot = server.NewRobot();
+        var before = Arrange(robot, new EmojiData("sun_203", 0));
+        JsonNode? left = null;
+        Change(emoji => emoji.Remove(left = emoji.Single(static entry => (int)entry!["_id"]! == 203)));
+        Assert.Equal(before[1..], Arrange(robot));
+
+        Arrange(robot, new EmojiData("sun_201", 0));
+        left!["free"] = false;
+        Change(emoji => emoji.Add(left));
+        Assert.Contains("sun_203", Arrange(robot));
+
+        void Change(Action<JsonArray> change)
+        {
+            server.Catalogue.Edit("emoji", file => change(file["emoji"]!.AsArray()));
+            server.Restart();
+        }
     }
 
     [Fact]
