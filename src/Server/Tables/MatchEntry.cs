@@ -16,6 +16,9 @@ public sealed class MatchEntry
     /// <summary>Its moves pass through the server; otherwise it is played on the device.</summary>
     public bool isLive;
 
+    /// <summary>The points that end it, whatever the catalogue says by then. Earlier versions have noted none.</summary>
+    public int targetScore;
+
     /// <summary>The id of the device on which it began.</summary>
     public string device = "";
 

@@ -168,6 +168,7 @@ sealed class Stakes : Feature
             multiplier = request.tableMultiplier,
             started = Server.Now,
             isLive = isLive,
+            targetScore = admission.Table.TargetFor(admission.Table.Mode),
             device = device,
             transaction = new() { success = true, costs = [.. admission.Costs] },
             promised = new()
@@ -189,8 +190,10 @@ sealed class Stakes : Feature
                 MatchResult.Unfinished => null,
                 var outcome => ClaimedResult.With(outcome ?? MatchResult.Unfinished, claim, table, played),
             };
-        // The lesson pays once, however quick its pupil. Developers end matches at will. How far a table went that is gone, nobody knows.
-        var isBelievable = Tables.Find(entry.table) is null || table.IsTutorial || player.IsDeveloper || ClaimedResult.IsPossible(claim, table, played);
+        // How far a match at a table went that is gone, or goes to other points by now, nobody knows.
+        var isUnknown = Tables.Find(entry.table) is null || (entry.targetScore > 0 && entry.targetScore != table.TargetFor(table.Mode));
+        // The lesson pays once, however quick its pupil. Developers end matches at will.
+        var isBelievable = isUnknown || table.IsTutorial || player.IsDeveloper || ClaimedResult.IsPossible(claim, table, played);
         return isBelievable && Enum.IsDefined(claim.result) ? ClaimedResult.With(claim.result, claim, table, played) : new();
     }
 

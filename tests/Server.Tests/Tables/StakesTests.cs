@@ -75,6 +75,21 @@ public sealed class StakesTests : IDisposable
         Assert.Equal(promised, robot.EndMatch("m", Result(MatchResult.Won))[MatchResult.Won].Coins);
     }
 
+    [Theory]
+    [InlineData(101)]
+    [InlineData(701)]
+    public void AVictoryIsPaidThoughItsTableGoesToOtherPointsByThen(int points)
+    {
+        var robot = server.NewPlayer(1000);
+        robot.StartMatch("ZIVAZO_1", "m");
+        server.Catalogue.Edit("tables", file => file["tables"]!.AsArray()
+            .Single(static table => (string?)table!["shortCode"] == "ZIVAZO_1")!["targetScore"] = points);
+        server.Restart();
+        server.RunFor(MatchTime);
+
+        Assert.Equal(200, robot.EndMatch("m", Result(MatchResult.Won))[MatchResult.Won].Coins);
+    }
+
     [Fact]
     public void NeitherAHigherMultiplierNorASecondEndNorARestartPaysMore()
     {
