@@ -20,6 +20,9 @@ public sealed class StartMatchEventDataInput : BaseDataInput
     /// <summary>The table's costs as the game has shown them, not yet raised.</summary>
     public PaymentAmount[]? shownCosts;
 
+    /// <summary>The version of the table that the game has shown. Earlier games name none, nor do those at a table by time, who hear of each change.</summary>
+    public string tableVersion = "";
+
     public override string EventName => "StartMatch";
 }
 
@@ -27,7 +30,7 @@ public sealed class StartMatchEventDataOutput : BaseDataOutput
 {
     public bool confirm;
 
-    /// <summary>Nothing was begun, since it would have cost more than was shown: the game has to learn the new tables.</summary>
+    /// <summary>Nothing was begun, since it would have been another match than was shown: the game has to learn the new tables.</summary>
     public bool hasTableChanged;
 
     public CurrentMatchPrize? outcomeRewards;

@@ -43,7 +43,7 @@ sealed class Stakes : Feature
         // The developers' simulation plays one match again and again.
         if (player.IsDeveloper && request.matchId == SimulatedMatch)
             entries.entries.RemoveAll(static entry => entry is { matchId: SimulatedMatch, paid: not null });
-        if (entries.Find(request.matchId) is null && Tables.Find(request.matchConfigKey)?.Costs.AreAsShown(request.shownCosts) == false)
+        if (entries.Find(request.matchId) is null && Tables.Find(request.matchConfigKey) is { } table && !IsAsShown(table, request))
             return new() { hasTableChanged = true };
         var entry = entries.Find(request.matchId) ?? Admit(player, request);
         return entry is null
@@ -89,6 +89,10 @@ sealed class Stakes : Feature
             Annul(player, entry);
         Settle(player, entry, new() { result = MatchResult.Draw });
     }
+
+    /// <summary>A game that goes to other points would end the match too early, or too late. Earlier ones only say which costs they have shown.</summary>
+    bool IsAsShown(TableConfig table, StartMatchEventDataInput request) => table.Costs.AreAsShown(request.shownCosts)
+        && (request.tableVersion == "" || table is TimeTableConfig || request.tableVersion == Tables.VersionOf(table));
 
     MatchEntry? Admit(Caller player, StartMatchEventDataInput request)
     {

@@ -210,6 +210,33 @@ public sealed class FundsTests
         Assert.Equal((5000, 10_000), (ServiceLocator.GameTableCollection.Get("ZIVAZO_2")!.CoinCost, Balances.Of("coins")));
     }
 
+    [Theory]
+    [InlineData("points")]
+    [InlineData("prize")]
+    public void ATableIsOnlyPlayedForThePointsAndThePrizeThatTheGameShows(string changed)
+    {
+        using var rig = new GameRig(new() { Coins = 10_000 });
+        rig.Open("ChooseTablePanel");
+        rig.Server.Catalogue.Edit("tables", file =>
+        {
+            var table = file["tables"]!.AsArray().Single(static table => (string?)table!["shortCode"] == "ZIVAZO_1")!;
+            if (changed == "points")
+                table["targetScore"] = 501;
+            else
+                table["exitTransaction"]!["rewards"]![0]!["amount"] = 150;
+        });
+        rig.Server.Restart();
+        rig.Run(5);
+        MatchRoad.PressCardOf("ZIVAZO_1");
+
+        rig.WaitFor("WarningPopup");
+        rig.Run(1);
+        rig.Click("confirm");
+        rig.WaitFor("HomePanel");
+
+        Assert.Equal(10_000, Balances.Of("coins"));
+    }
+
     [Fact]
     public void EachCurrencyHasItsOwnWayOut()
     {

@@ -45,7 +45,7 @@ public sealed partial class UserManager
     void SendStart(
         RejoinData? rejoinData, StartMatch<RuzuraDeze> match, Action<StartMatchResponse>? callback, Action<Exception>? errorCallback, Action? finallyCallback)
     {
-        var (before, isAnswered) = (Balances, false);
+        var (before, isAnswered, table) = (Balances, false, ServiceLocator.GameTableCollection.Get(match.matchConfigKey));
         // The stake may be taken though the answer is lost.
         var unplayed = new EndMatchEventDataInput<CloudOpsMatchResult> { matchId = match.matchId ?? "", hasNotBegun = true };
         ServiceLocator.MatchHandIn.Foresee(unplayed);
@@ -58,8 +58,8 @@ public sealed partial class UserManager
                 if (answer.hasTableChanged)
                     ServiceLocator.LastWarning.Show(new()
                     {
-                        titleKey = "match_stake_risen_title",
-                        descriptionKey = "match_stake_risen_text",
+                        titleKey = "match_table_changed_title",
+                        descriptionKey = "match_table_changed_text",
                         confirmButtonKey = "login_disowned_restart",
                         picture = "news",
                         confirmAction = AppRestart.Now,
@@ -88,7 +88,8 @@ public sealed partial class UserManager
                 eventId = match.eventId ?? "",
                 tableMultiplier = match.tableMultiplier?.value ?? 1,
                 device = ServiceLocator.DeviceDetails.DeviceId,
-                shownCosts = ServiceLocator.GameTableCollection.Get(match.matchConfigKey)?.AllCosts,
+                shownCosts = table?.AllCosts,
+                tableVersion = table?.Config.ConfigVersion ?? "",
             });
     }
 
