@@ -193,4 +193,7 @@ public class RejoinNotice
     public string tournamentId = "";
     public string eventId = "";
     public float stake = 1;
+
+    /// <summary>The points that end it, also where the table goes to others by now.</summary>
+    public int targetScore;
 }

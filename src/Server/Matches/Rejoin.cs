@@ -74,6 +74,7 @@ sealed class Rejoin : Feature
             tournamentId = entry.tournamentId,
             eventId = entry.eventId,
             stake = entry.multiplier,
+            targetScore = room.Match.targetScore,
         };
         player.Push(NotificationCodeId.MatchRejoin, notice, afterAnswer: true);
     }

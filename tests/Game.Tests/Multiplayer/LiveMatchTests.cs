@@ -67,6 +67,29 @@ public class LiveMatchTests
         AssertEndsWell(rig, robots);
     }
 
+    [Theory]
+    [InlineData(101)]
+    [InlineData(701)]
+    public void AMatchIsEnteredAgainWithThePointsToWhichItBegan(int points)
+    {
+        using var rig = new GameRig(new() { Coins = Purse, Size = (400, 700) });
+        var robots = SitDown(rig, "ZIVAZO_1", robots: 3, arrival: 0, thinkTime: 0.3);
+        rig.PlayUntil(() => robots[0].Course!.DealsBefore >= 1 && robots[0].Course!.MovesOfDeal.Count >= 3);
+        Array.ForEach(robots, robot => robot.ThinkTime = null);
+        rig.Relaunch(() =>
+        {
+            rig.Server.Catalogue.Edit("tables", file => file["tables"]!.AsArray()
+                .Single(static table => (string?)table!["shortCode"] == "ZIVAZO_1")!["targetScore"] = points);
+            rig.Server.Restart();
+        });
+
+        rig.WaitFor("RecoverMatchPopup");
+        rig.Click("accept");
+        rig.WaitForCards();
+        Array.ForEach(robots, robot => robot.ThinkTime = TimeSpan.Zero);
+        AssertEndsWell(rig, robots);
+    }
+
     /// <summary>The question before the window closes says that the seat stays the player's for a while.</summary>
     [Fact]
     public void WhoeverClosesTheWindowHasntGivenTheMatchUp()

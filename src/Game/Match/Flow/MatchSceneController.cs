@@ -128,7 +128,7 @@ public sealed partial class MatchSceneController : PanelSceneController
         isAccessFlowGame = Context.isAccessFlowGame,
         specialEventId = Context.specialEventId,
         gameMode = Table.GameMode,
-        targetScore = Table.Config.TargetFor(Table.GameMode),
+        targetScore = Context.MatchRejoinData is { targetScore: > 0 and var points } ? points : Table.Config.TargetFor(Table.GameMode),
         seed = Context.gameSession?.MatchSeed[0] ?? SorvelDefaultSeedGenerator.Hash(matchId),
         matchType = Context.matchType,
         tournamentId = Context.tournamentId,
