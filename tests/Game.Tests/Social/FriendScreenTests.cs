@@ -448,6 +448,20 @@ public sealed class FriendScreenTests : IDisposable
     }
 
     [Fact]
+    public void ABanThatEndsUnderAnOpenChatLetsThePlayerWriteThere()
+    {
+        rig.OnServer(static player => player.Server.Feature<Bans>().Begin(player, BanType.Chat, TimeSpan.FromHours(1)));
+        rig.Run(0.5);
+        OpenChat();
+        Assert.True(rig.Shows("why not"));
+        rig.Skip(TimeSpan.FromHours(1));
+        rig.Run(0.5);
+        Send("hello");
+        rig.Run(0.5);
+        Assert.Equal(("hello", false), (Assert.Single(Messages).Text, rig.Shows("why not")));
+    }
+
+    [Fact]
     public void RecentPlayersShowWhileTheLineIsDownAndWhetherTheyAreThereOnceItIsBack()
     {
         var iris = rig.Server.NewRobot();

@@ -108,14 +108,8 @@ public abstract class ChatKeyboardController : Component
 
     protected override void OnEnable()
     {
-        var isBanned = IsUserBanned();
-        if (isBanned)
-            disabledButton.ForEach(static control => control.Interactable = false);
-        if (isBanned && disabledGraphic is not null)
-            disabledGraphic.Alpha = 0.4f;
-        infoBanButton.SetActive(isBanned);
-        sendButton.SetActive(!isBanned);
         closeEmojiKeyboardButton.SetActive(false);
+        ShowBan().Forget();
     }
 
     /// <summary>The longest beginning that ends between two characters.</summary>
@@ -127,6 +121,22 @@ public abstract class ChatKeyboardController : Component
         for (int next; (next = StringInfo.GetNextTextElementLength(text, end)) + end <= units;)
             end += next;
         return text[..end].Trim();
+    }
+
+    /// <summary>It may end while the chat is open.</summary>
+    async Task ShowBan()
+    {
+        Lock(IsUserBanned());
+        await Frames.Until(() => !IsUserBanned(), this);
+        Lock(false);
+    }
+
+    void Lock(bool isBanned)
+    {
+        disabledButton.ForEach(control => control.Interactable = !isBanned);
+        disabledGraphic?.Alpha = isBanned ? 0.4f : 1;
+        infoBanButton.SetActive(isBanned);
+        sendButton.SetActive(!isBanned);
     }
 
     void SendEmoji(string id, MessageType type)
