@@ -445,6 +445,10 @@ public sealed class FriendScreenTests : IDisposable
 
         Assert.Equal((1, false, true), (Messages.Count(), rig.Shows("send"), rig.Shows("why not")));
         Assert.False(rig.Find("message").GetComponent<InputField>()!.IsInteractable);
+
+        using var toasts = new Store.Shopping.Toasts();
+        rig.Click("why not");
+        Assert.Equal("chat_banned_forever".GetLocalization(), Assert.Single(toasts.Shown));
     }
 
     [Fact]

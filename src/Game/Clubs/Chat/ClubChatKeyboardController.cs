@@ -93,11 +93,7 @@ public sealed class ClubChatKeyboardController : ChatKeyboardController
 
     public override bool IsUserBanned() => ServiceLocator.BanSystemDataModel.BanSystemData.IsBanned(BanType.Chat);
 
-    public override void ShowUserBanInfo()
-    {
-        var left = ServiceLocator.BanSystemDataModel.BanSystemData.GetBanEndDate(BanType.Chat) - ServiceLocator.NowProvider.UtcNow;
-        ToastManager.Show("report_chat_club".GetLocalization(DateTimeUtils.GetTimeDifference(left)), ToastType.Info);
-    }
+    public override void ShowUserBanInfo() => ShowBanInfo("report_chat_club");
 
     protected override void OnEnable()
     {

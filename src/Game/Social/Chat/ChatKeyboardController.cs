@@ -112,6 +112,14 @@ public abstract class ChatKeyboardController : Component
         ShowBan().Forget();
     }
 
+    /// <param name="key">Of the text that takes the time until the player may write again.</param>
+    protected static void ShowBanInfo(string key)
+    {
+        var left = ServiceLocator.BanSystemDataModel.BanSystemData.GetBanEndDate(BanType.Chat) - ServiceLocator.NowProvider.UtcNow;
+        ToastManager.Show(
+            left > Ban.LongestTemporary ? "chat_banned_forever".GetLocalization() : key.GetLocalization(DateTimeUtils.GetTimeDifference(left)), ToastType.Info);
+    }
+
     /// <summary>The longest beginning that ends between two characters.</summary>
     static string CutTo(string text, int units)
     {
@@ -216,11 +224,7 @@ public sealed class FriendChatKeyboardController : ChatKeyboardController
 
     public override bool IsUserBanned() => ServiceLocator.BanSystemDataModel.BanSystemData.IsBanned(BanType.Chat);
 
-    public override void ShowUserBanInfo()
-    {
-        var left = ServiceLocator.BanSystemDataModel.BanSystemData.GetBanEndDate(BanType.Chat) - ServiceLocator.NowProvider.UtcNow;
-        ToastManager.Show("report_private_chat".GetLocalization(DateTimeUtils.GetTimeDifference(left)), ToastType.Info);
-    }
+    public override void ShowUserBanInfo() => ShowBanInfo("report_private_chat");
 
     /// <summary>The other may have ended the friendship while the chat was open.</summary>
     protected override async Task<string> WhyRefused()
