@@ -319,6 +319,7 @@ public sealed class StoreTests : IDisposable
 
     [Theory]
     [InlineData("template", "\"section_none\"", "no template")]
+    [InlineData("template", "\"\"", "no template")]
     [InlineData("template", "\"section_exchange\"", "3 buttons for 6")]
     [InlineData("tags", "[\"Stroe\"]", "no tag")]
     [InlineData("tags", "[\"Home\"]", "buttonAssetId")]
