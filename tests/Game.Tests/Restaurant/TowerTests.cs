@@ -276,6 +276,20 @@ public sealed class TowerTests
     }
 
     [Fact]
+    public void ADishCanBeCookedOnceAClubMateHasGivenWhatItLacked()
+    {
+        using var rig = AtTheTower(static player =>
+        {
+            player.Stock(9, "eggs", "butter");
+            player.OpenRestaurant(new FloorPlan());
+        });
+        Assert.NotNull(PartOf<FloorRecipeNotReady>("brasserie"));
+        rig.OnServer(static player => player.Stock(1, "cheese"));
+        rig.RunUntil(() => PartOf<FloorRecipeReady>("brasserie") is not null, within: 5);
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
     public void EachFloorKeepsItsOwnLookHoweverItIsScrolled()
     {
         using var rig = AtTheTower(static player => player.OpenRestaurant([.. Enumerable.Range(0, 6).Select(static _ => new FloorPlan())]));

@@ -1,5 +1,6 @@
 using System.Collections;
 using Harbinet.Analytics.Events;
+using Harbinet.Economy;
 
 namespace Harbinet.Restaurant;
 
@@ -126,6 +127,7 @@ public sealed class FoodPalacePanelController : PanelSceneController
         ListenWhileEnabled(scroll.OnValueChanged, OnScrollValueChanged);
         OrientationManager.OrientationChanged += OnOrientationChanged;
         Screen.Resized += GiveViewport;
+        Balances.Inventory?.InventoryUpdated += ShowGift;
         if (waitingArrival is not { } arrival)
             return;
         waitingArrival = null;
@@ -137,6 +139,7 @@ public sealed class FoodPalacePanelController : PanelSceneController
         base.OnDisable();
         OrientationManager.OrientationChanged -= OnOrientationChanged;
         Screen.Resized -= GiveViewport;
+        Balances.Inventory?.InventoryUpdated -= ShowGift;
     }
 
     protected override void OnActiveSceneChanged(Scene? oldScene, Scene newScene)
@@ -153,6 +156,16 @@ public sealed class FoodPalacePanelController : PanelSceneController
     }
 
     void OnOrientationChanged(object? sender, OrientationChangedEventArgs change) => ScrollToLastOwned();
+
+    /// <summary>A club mate may give what a dish still lacks.</summary>
+    void ShowGift(InventoryService.InventoryUpdate update)
+    {
+        if (SceneManager.ActiveScene != SceneObject.Scene
+            || !update.currencies.Any(held => held.Key.StartsWith("ingredient.", StringComparison.Ordinal) && held.Value > update.oldCurrencies[held.Key]))
+            return;
+        Palace.PrepareData();
+        refreshEvent.Invoke();
+    }
 
     void OnScrollValueChanged(Vector2 position)
     {
