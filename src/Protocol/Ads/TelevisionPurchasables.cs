@@ -9,6 +9,9 @@ public static class TelevisionPurchasables
     public const string TelevisionStepTag = "TelevisionStep";
     public const string Progress = "currency.televisionWatch";
     public const string Placement = "TelevisionWatch";
+
+    /// <summary>The user datum that says until when the next step cools down.</summary>
+    public const string PauseEnd = "televisionPauseEnd";
 }
 
 public sealed class TelevisionPurchasableStepProperties : PurchasableInstance.PurchasableProperties

@@ -34,12 +34,19 @@ sealed class Television : Feature
             id = "televisionWatch", tags = [TelevisionTag], costs = [Amounts.Cost("video." + Placement, 1)], rewards = [Amounts.Reward(Progress, 1)],
             IsAllowed = player => OpenStep(player) is { } order && player.Wallet.Balance(Progress) < Entries[order].videos,
         });
-        setup.On<Purchased>(sale =>
-        {
-            if (steps.Contains(sale.Purchasable))
-                sale.Player.Record<TelevisionProgress>().lastRedeemed = Server.Now;
-        });
+        // Games remember only the pauses that began on their device.
+        setup.UserData(PauseEnd, "");
+        setup.On<Purchased>(Pause);
         setup.On<CurrencyReset>(PayForgotten);
+    }
+
+    void Pause(Purchased sale)
+    {
+        var player = sale.Player;
+        if (!steps.Contains(sale.Purchasable))
+            return;
+        player.Record<TelevisionProgress>().lastRedeemed = Server.Now;
+        player.Data.Set(PauseEnd, EndOfPause(player, NextStep(player)));
     }
 
     /// <summary>Whoever has watched all videos of a step has been told that its prize is theirs.</summary>
@@ -55,11 +62,15 @@ sealed class Television : Feature
     {
         // Yesterday's videos don't count, whether or not the game has asked for the reset.
         Server.Feature<CurrencyResets>().Ensure(player);
-        var order = steps.FindIndex(step => Server.Feature<Shop>().Remaining(player, step) > 0);
-        var isOpen = order == 0
-            || (order > 0 && Server.Now >= player.Record<TelevisionProgress>().lastRedeemed + Duration.Parse(Entries[order].cooldown));
-        return isOpen ? order : null;
+        var order = NextStep(player);
+        return order == 0 || (order > 0 && Server.Now >= EndOfPause(player, order)) ? order : null;
     }
+
+    /// <summary>-1 when all are redeemed.</summary>
+    int NextStep(Caller player) => steps.FindIndex(step => Server.Feature<Shop>().Remaining(player, step) > 0);
+
+    DateTime EndOfPause(Caller player, int order) =>
+        player.Record<TelevisionProgress>().lastRedeemed + (order > 0 ? Duration.Parse(Entries[order].cooldown) : TimeSpan.Zero);
 
     sealed class TelevisionProgress
     {

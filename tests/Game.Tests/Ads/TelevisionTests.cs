@@ -1,4 +1,5 @@
 using Harbinet.Ads;
+using Harbinet.Robots;
 using Harbinet.Tools;
 
 namespace Harbinet.Tests.Ads;
@@ -37,6 +38,26 @@ public sealed class TelevisionTests
         Expect("One more video");
         Assert.False(rig.Shows("step 6"));
         Assert.Empty(rig.Errors);
+    }
+
+    /// <summary>The game at home still knows of an earlier one.</summary>
+    [Fact]
+    public void APauseThatBeganOnAnotherDeviceHoldsHereToo()
+    {
+        using var rig = new GameRig();
+        rig.Run(2);
+        rig.Relaunch(() =>
+        {
+            rig.Server.Advance(TimeSpan.FromHours(1));
+            var laptop = rig.NewTwin();
+            Assert.True(laptop.WatchAndBuy(rig.Server, TelevisionPurchasables.Placement, "televisionWatch") && laptop.Buy("televisionStep0"));
+        });
+        rig.Run(2);
+        rig.Click("television");
+        rig.WaitFor("TelevisionPanel");
+        rig.RunUntil(() => rig.TextOf("top text").Contains("short break"), within: 15);
+        rig.Skip(TimeSpan.FromMinutes(5));
+        rig.RunUntil(() => rig.TextOf("top text").Contains("One more video"), within: 15);
     }
 
     /// <summary>Its steps are still on their way. The prize that waited has been paid by itself.</summary>

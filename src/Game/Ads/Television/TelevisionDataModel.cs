@@ -97,7 +97,7 @@ public sealed class TelevisionDataModel : IDisposable
     TelevisionStep CurrentStep() =>
         TelevisionStep.CurrentOf(Ladder()) ?? throw new InvalidOperationException("[TelevisionDataModel] Current step is null");
 
-    // A device that has never seen this player can't know how much of a cooldown is left.
+    // An earlier server doesn't tell a device that has never seen this player how much of a cooldown is left.
     void AssumeTheLongestCooldown()
     {
         if (!Times.IsCooldownKnown && Ladder() is [_, ..] steps)

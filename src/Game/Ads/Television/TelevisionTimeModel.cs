@@ -30,10 +30,10 @@ public sealed class TelevisionTimeModel : Component
 
     public static string Format(TimeSpan time) => time.ToTimerFormat(TimeFormatType.Auto4Letters);
 
+    /// <summary>Of one that began on another device the server tells.</summary>
     public DateTime GetCooldownEndDate() =>
-        DateTime.TryParse(Preferences.GetString(cooldownEndDateKey), CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal, out var end)
-            ? end
-            : Never;
+        ((string?[])[Preferences.GetString(cooldownEndDateKey), Services.GetIfExists<ISorvelUserdata>()?.GetDataValue(TelevisionPurchasables.PauseEnd)])
+        .Max(static date => DateTime.TryParse(date, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal, out var end) ? end : Never);
 
     public void SetCooldown(DateTime end)
     {
