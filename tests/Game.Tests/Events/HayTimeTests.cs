@@ -1,3 +1,4 @@
+using com.Harbinet.Layout;
 using Harbinet.Events;
 using Harbinet.Home;
 using Harbinet.MiniGames;
@@ -71,6 +72,29 @@ public sealed class HayTimeTests
         Assert.Equal("1 - 4", Hay());
 
         string Hay() => rig.Find("ZIVAZO_3").GetComponentInChildren<EventRewardButton>()!.quantityText.Text;
+    }
+
+    [Fact]
+    public void WhoHasBoughtTheBoosterIsBackAtTheirTable()
+    {
+        using var rig = new GameRig(HalfAMinuteBeforeTheEnd with
+        {
+            Now = new DateTime(2027, 3, 20, 9, 0, 0, DateTimeKind.Utc),
+            Player = static player =>
+            {
+                HalfAMinuteBeforeTheEnd.Player!(player);
+                HomeRig.OpenTableChests(player, upTo: 4);
+                player.Wallet.Add("tokens", 20, because: "test");
+            },
+        });
+        rig.Open("ChooseTablePanel", new ChooseTableSceneContext("ZIVAZO_3"));
+        rig.Run(1);
+        rig.Click("buy-hay-booster");
+        rig.WaitFor(NewPlinkoCurrencyPopupViewController.SceneName);
+        rig.Run(1);
+        rig.Click("buy hayBooster60");
+        rig.RunUntil(() => rig.Shows("ZIVAZO_3") && rig.Find("ZIVAZO_3").GetComponentInChildren<EventRewardButton>()!.quantityText.Text.Contains("1 - 6"), within: 10);
+        Assert.Equal("ZIVAZO_3", SceneManager.ActiveScene.FindComponent<SnappedScroll>()!.LastCenteredObject!.Name);
     }
 
     /// <summary>It goes with its event, and other food stays: whoever keeps pressing doesn't feed what the restaurant needs.</summary>

@@ -1,6 +1,7 @@
 using BalloonSystem;
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
+using Harbinet.Home;
 using Harbinet.MiniGames;
 using Harbinet.Sorvel.Purchasing;
 
@@ -78,7 +79,6 @@ public sealed class HorseRaceHayBoosterController : Component
             LocalizedTitle = "hay_booster_buy_popup_title".GetLocalization(),
             LocalizedBody = _balloonText,
             LocalizedFooter = "hay_buy_popup_footer".GetLocalization(),
-            AfterPurchaseNavigationSceneName = SceneObject.Scene?.Name,
             OverrideCellSectionTemplate = hayBoosterCellSectionTemplate,
             OverrideVideoCellSectionTemplate = hayBoosterVideoCellSectionTemplate,
             Feature = Feature.HorseRace,
@@ -88,6 +88,9 @@ public sealed class HorseRaceHayBoosterController : Component
 
     public void OnPurchaseSuccess(PurchasableInstance purchasable, TransactionResult result)
     {
+        // The cards are made anew, since tables promise more now. The player's stays in the middle.
+        if (this.IsPresent())
+            ServiceLocator.NavigationSystem.EnqueueNavigation(SceneObject.Scene.Name, new ChooseTableSceneContext(shown?.ShortCode ?? ""));
         var booster = result.rewards.FirstOrDefault(static reward => reward.id == Consts.HorseRaceIngredientBooster);
         if (booster is { amount: < 1 })
             return;
