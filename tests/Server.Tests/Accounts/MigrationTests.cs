@@ -11,7 +11,7 @@ public sealed class MigrationTests : IDisposable
 {
     const string Secret = "0123456789012345678901234567890123456789";
 
-    const string Paper = "items.couponFactory.paper";
+    const string Paper = "items.couponFactory.paper", Fox = "collectibles.special.fox.fox-";
 
     static readonly string OtherSecret = Secret.Replace('0', 'x');
     static readonly object Gift = new { giftReason = "welcome", giftVgId = "welcomeGift" };
@@ -32,7 +32,9 @@ public sealed class MigrationTests : IDisposable
             other.Call("FreeGift_Redeem", Gift);
             other.Call("StarterPack");
             other.Buy("tableChest1");
-            earlier.Run(core => core.Player(other.Id).Wallet.Grant([Amounts.Reward("collectibles.division.trophies.aces-cup", 1), Amounts.Reward(Paper, 3)], "test"));
+            string[] fox = ["applause", "luck", "think", "cool", "ace", "nervous", "snigger", "rich"];
+            earlier.Run(core => core.Player(other.Id).Wallet.Grant(
+                [Amounts.Reward("collectibles.division.trophies.aces-cup", 1), Amounts.Reward(Paper, 3), .. fox.Select(static face => Amounts.Reward(Fox + face, 1))], "test"));
             earlier.Run(core =>
             {
                 core.Player(other.Id).Data.Set("stat.total.matchesWon", 12);
@@ -119,6 +121,20 @@ public sealed class MigrationTests : IDisposable
             player.Call(MigrationCall.UploadUnit, Unit(token, unit));
         Assert.Equal(("17", "5", 7),
             (player.Data["stat.total.matchesWon"], player.Data["stat.monthly.matchesWon"], server.Run(core => core.Player(player.Id).Wallet.Items.HeapOf(Paper))));
+    }
+
+    /// <summary>The move itself opens this week's before it.</summary>
+    [Fact]
+    public void AnAlbumThatWasFullInAFormerWeekIsPaidForHere()
+    {
+        server.Advance(TimeSpan.FromDays(7));
+        var token = Enter(OtherSecret).Token;
+        var player = Mover(token);
+        foreach (var unit in (string[])["profile", "collections"])
+            player.Call(MigrationCall.UploadUnit, Unit(token, unit));
+        server.Run(core => core.Player(player.Id).Wallet.Grant([Amounts.Reward(Fox + "ace", 1)], "test"));
+        server.Pump();
+        Assert.Equal(server.Amount("prizes", "albumFox", "coins"), player.Coins);
     }
 
     [Fact]

@@ -142,9 +142,9 @@ static class MigratedUnits
     /// </summary>
     static JsonNode? Join(JsonNode? brought, JsonNode? own) => (brought, own) switch
     {
-        // An album that has begun anew between the two.
+        // An album that has begun anew between the two. While nothing is in the new one, the former is kept: the next look pays for it if it is full.
         (JsonObject some, JsonObject more) when (int?)some["edition"] != (int?)more["edition"] =>
-            ((int?)some["edition"] > (int?)more["edition"] ? some : more).DeepClone(),
+            ((int?)some["edition"] > (int?)more["edition"] || more["stickers"] is JsonObject { Count: 0 } ? some : more).DeepClone(),
         (JsonObject some, JsonObject more) => new JsonObject(
             some.Concat(more).Select(static entry => entry.Key).Distinct().Select(key => KeyValuePair.Create(key, Join(some[key], more[key])))),
         (JsonArray some, JsonArray more) => new JsonArray(
