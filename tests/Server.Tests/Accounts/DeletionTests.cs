@@ -16,7 +16,7 @@ public sealed class DeletionTests : IDisposable
         server.Dispose();
     }
 
-    static RobotCall Ask(Robot robot, string reason = "StopPlaying") => robot.Try(AccountDeletionCall.Request, new { reason, other = "" });
+    static RobotCall Ask(Robot robot, string reason = "StopPlaying") => robot.Try(AccountDeletionCall.Request, new { reason, other = "Bye,\nall" });
 
     bool Finds(Robot searcher, string id) => searcher.Call<SearchPlayerResponse>("Friends_SearchUsers", new { searchTerm = id, limit = 5 }).userIds.Count > 0;
 
@@ -29,6 +29,7 @@ public sealed class DeletionTests : IDisposable
         Assert.Equal("", robot.Call<AccountDeletionResponse>(AccountDeletionCall.Check).Id);
 
         var pending = Ask(robot).Answer<AccountDeletionResponse>();
+        Assert.EndsWith("StopPlaying  Bye, all", server.Command("deletions"));
         Assert.Equal(TimeSpan.FromDays(7), pending.DeletionDate - pending.CreationDate);
         Assert.False(tablet.IsConnected);
         server.Advance(TimeSpan.FromDays(1));

@@ -118,7 +118,7 @@ sealed class Deletions : Feature
             .Select(static month => $"{month.Key}  {string.Join(", ", month.CountBy(static row => row.Reason).Select(static reason => $"{reason.Key}: {reason.Value}"))}");
         var waiting = Server.Database.Query<(string Account, long Due, string Reason, string Other)>(
                 $"select account, due, reason, other from pending_deletions order by due")
-            .Select(row => $"until {new DateTime(row.Due):yyyy-MM-dd}  {Support.Moderation.Describe(Server.Player(row.Account))}  {row.Reason}  {row.Other}");
+            .Select(row => $"until {new DateTime(row.Due):yyyy-MM-dd}  {Support.Moderation.Describe(Server.Player(row.Account))}  {row.Reason}  {row.Other.ForTerminal()}");
         return string.Join('\n', months.Concat(waiting).DefaultIfEmpty("Nobody has asked for it."));
     }
 }
