@@ -116,10 +116,13 @@ sealed partial class Room
         Send(sender, Message(OpCodes.Reject, data));
     }
 
-    void SendMoves(Seat to, int after)
+    /// <summary>The moves, and who is away. A game that was started anew hears none of it when it comes, and asks once it can listen.</summary>
+    void CatchUp(Seat to, int after)
     {
         for (var index = Math.Max(0, after); index < moves.Count; index++)
             Send(to, AnnouncementOf(index));
+        foreach (var away in Present.Where(other => other.IsPaused && other != to))
+            Send(to, Message(OpCodes.Pause, new SorvelData().SetInt(1, 1).ToString()!, away));
     }
 
     Envelope AnnouncementOf(int index)

@@ -60,9 +60,7 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
         TellOthers(seat, new() { joins = [seat.Presence], leaves = former });
         if (match.isListed && !seat.HasSpoken)
             Send(seat, Message(OpCodes.MatchStarted, RecordJson.WriteSet(match.ListedSeats)));
-        SendMoves(seat, after: 0);
-        foreach (var away in Present.Where(other => other.IsPaused))
-            Send(seat, Message(OpCodes.Pause, new SorvelData().SetInt(1, 1).ToString()!, away));
+        CatchUp(seat, after: 0);
         Watch();
     }
 
@@ -111,7 +109,7 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
         else if (code == OpCodes.Turn)
             TakeTurn(seat, payload);
         else if (code == OpCodes.RestoreMoves && seat.Restores.Take(server.Now))
-            SendMoves(seat, after: payload.GetInt(2) ?? 0);
+            CatchUp(seat, after: payload.GetInt(2) ?? 0);
         else if (code == OpCodes.Chat)
             TakeChat(seat, payload);
         else if (code == OpCodes.Pause || code == OpCodes.Leave)

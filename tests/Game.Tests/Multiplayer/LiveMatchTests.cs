@@ -1,3 +1,4 @@
+using Harbinet.Protocol.Matches;
 using Harbinet.Robots;
 using Harbinet.Server.Matches;
 using Harbinet.Support;
@@ -88,6 +89,23 @@ public class LiveMatchTests
         rig.WaitForCards();
         Array.ForEach(robots, robot => robot.ThinkTime = TimeSpan.Zero);
         AssertEndsWell(rig, robots);
+    }
+
+    [Fact]
+    public void WhoeverComesBackPlaysAtOnceForAPlayerWhoIsAway()
+    {
+        using var rig = new GameRig(new() { Coins = Purse, Size = (400, 700), Server = LongerMatches });
+        var other = SitDown(rig, "ZIVAZO_1", robots: 1, arrival: 0)[0];
+        rig.PlayUntil(() => other.MovesApplied >= 6);
+        other.ThinkTime = null;
+        other.Send(OpCodes.Pause, new SorvelData().SetInt(1, 1));
+        rig.Relaunch();
+
+        rig.WaitFor("RecoverMatchPopup");
+        rig.Click("accept");
+        rig.WaitForCards();
+        rig.PlayUntil(() => other.IsOnTurn);
+        rig.RunUntil(() => !other.IsOnTurn, within: 8, frame: MatchRoad.LongFrame);
     }
 
     /// <summary>The question before the window closes says that the seat stays the player's for a while.</summary>
