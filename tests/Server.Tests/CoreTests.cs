@@ -227,6 +227,21 @@ public sealed class CoreTests : IDisposable
     }
 
     [Theory]
+    [InlineData("albums", "albums 0 type", "\"Divison\"", "albums.json at \"albums[0].type\"")]
+    [InlineData("duels", "targetScores", "{}", "duels.json at \"targetScores\"")]
+    [InlineData("configuration/mini-games", "blackOrRedPointPrizeMap.default map", "[]", "configuration/mini-games.json at ")]
+    [InlineData("configuration/mini-games", "blackOrRedPointPrizeMap.default map 0 prize", "\"nothing\"", "\"prizes.nothing\"")]
+    public void ASlipIsToldWithItsPlace(string file, string path, string slip, string expected)
+    {
+        server.Catalogue.Edit(file, content =>
+        {
+            var keys = path.Split(' ');
+            keys[..^1].Aggregate(content, static (node, key) => node is JsonArray list ? list[int.Parse(key)]! : node[key]!)[keys[^1]] = JsonNode.Parse(slip);
+        });
+        Assert.Contains(expected, Assert.Throws<ServerStartException>(server.Restart).Message);
+    }
+
+    [Theory]
     [InlineData("", null)]
     [InlineData("31.1.2027", null)]
     [InlineData("1/31/2027 18:00", "2027-01-31T18:00:00.0000000Z")]

@@ -96,7 +96,7 @@ sealed class Albums : Feature
             throw new Refusal("albumAlreadyRedeemed");
         if (!IsFull(album, pages))
             throw new Refusal("albumNotFull");
-        if (album.Type != CollectionType.Event)
+        if (album.type != CollectionType.Event)
             pages.redeemed = true;
         else
             Array.ForEach(album.stickers, id => pages.stickers[id]--);
@@ -162,7 +162,7 @@ sealed class Albums : Feature
     {
         for (var given = 0; given < reward.amount && IsOpenFor(player); given++)
         {
-            AlbumEntry[] winnable = [.. file.albums.Where(album => album.Type == CollectionType.Special ? IsThere(album) : album == ActiveOf(player))];
+            AlbumEntry[] winnable = [.. file.albums.Where(album => album.type == CollectionType.Special ? IsThere(album) : album == ActiveOf(player))];
             if (winnable.Length == 0)
                 yield break;
             AlbumEntry[] unfinished = [.. winnable.Where(album => !IsFull(album, AlbumOf(player, album)))];
@@ -190,7 +190,7 @@ sealed class Albums : Feature
         return new()
         {
             id = album.id,
-            type = album.type,
+            type = $"{album.type}",
             bookCollectibleId = album.cover,
             willUnlockCollectionId = place < 0 ? "" : row.ElementAtOrDefault(place + 1)?.id ?? "",
             isLockedByCollectionId = row.ElementAtOrDefault(place - 1)?.id ?? "",

@@ -16,14 +16,14 @@ sealed class AlbumsFile
     public GiftEntry gift = new();
     public AlbumEntry[] albums = [];
 
-    internal IEnumerable<AlbumEntry> InARow => albums.Where(static album => album.Type == CollectionType.Division);
+    internal IEnumerable<AlbumEntry> InARow => albums.Where(static album => album.type == CollectionType.Division);
 
     internal string? ProblemOf(AlbumEntry album, GameServer server) =>
         album.stickers.Length == 0 || album.stickers.Distinct().Count() < album.stickers.Length ? "it needs stickers, each once"
         : album.stickers.Append(album.id).Any(static id => id == "" || id.Contains('.')) ? "no id is empty or holds a point"
         : !album.stickers.Contains(album.cover) ? "its cover shows one of its stickers"
         : !server.Feature<Prizes.PrizeBook>().Has(album.prize) ? $"there is no prize \"{album.prize}\""
-        : album.calendar == "" == (album.Type == CollectionType.Special) ? "a special album, and no other, needs an entry of the calendar"
+        : album.calendar == "" == (album.type == CollectionType.Special) ? "a special album, and no other, needs an entry of the calendar"
         : album.calendar != "" && !server.Feature<Calendar>().Has(album.calendar) ? $"the calendar has no \"{album.calendar}\""
         : null;
 }
@@ -41,12 +41,10 @@ sealed class AlbumEntry
     /// <summary>It is there only while an edition runs.</summary>
     public bool isTemporary;
 
-    public string type = nameof(CollectionType.Division);
-
-    internal CollectionType Type => Enum.Parse<CollectionType>(type);
+    public CollectionType type;
 
     /// <summary>As a reward and as a configuration object call it.</summary>
-    internal string TypeName => type.ToLowerInvariant();
+    internal string TypeName => $"{type}".ToLowerInvariant();
 }
 
 sealed class GiftEntry

@@ -16,7 +16,8 @@ public sealed class RemoteConfiguration : Feature
         manifest ??= GameServer.PushOf(PushCode.ConfigManifest, objects.ToDictionary(entry => entry.Key, entry => entry.Value.v));
 
     /// <summary>For a feature that must act on what the games are told.</summary>
-    public T Read<T>(string id) => RecordJson.Read<T>(objects[id].c);
+    public T Read<T>(string id) => RecordJson.Read<T>(objects.TryGetValue(id, out var known) ? known.c
+        : throw new ServerStartException($"The catalogue lacks the configuration \"{id}\", which the server itself reads."));
 
     public string VersionOf(string id) => objects[id].v;
 

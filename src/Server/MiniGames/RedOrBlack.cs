@@ -29,7 +29,7 @@ sealed class RedOrBlack : Feature
             rules = Server.Feature<RemoteConfiguration>().Read<BlackOrRedPrizeMap>("blackOrRedPointPrizeMap.default");
             ladder = [.. rules.map.OrderBy(static step => step.points).Select(CoinsOf)];
             if (ladder.Length != MostGuesses + 1)
-                throw Catalogue.Fault("red-or-black", "map", $"it needs {MostGuesses + 1} steps");
+                throw Catalogue.Fault("configuration/mini-games", "blackOrRedPointPrizeMap.default.map", $"it needs {MostGuesses + 1} steps");
         });
         setup.On<Purchased>(Begin);
     }

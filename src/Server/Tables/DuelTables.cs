@@ -19,7 +19,8 @@ static class DuelTables
         {
             shortCode = Prefix + table.shortCode,
             gameMode = table.gameMode,
-            targetScore = duels.targetScores[table.Mode.ToString()],
+            targetScore = duels.targetScores.TryGetValue($"{table.Mode}", out var target) ? target
+                : throw Catalogue.Fault(DuelsFile.Name, nameof(duels.targetScores), $"{table.Mode} has none"),
             tableHeaderText = table.tableHeaderText,
             graphics = table.graphics,
             tags = ["DisableRematch"],
