@@ -132,6 +132,26 @@ public sealed class HayTimeTests
         Assert.Equal(NewPlinkoCurrencyPopupViewController.SceneName, rig.Scene);
     }
 
+    /// <summary>The race changes its look with that very visit.</summary>
+    [Fact]
+    public void TheHorsesAreThereWhenHayTimeHasBegunSinceTheLastVisit()
+    {
+        using var rig = new GameRig(HalfAMinuteBeforeTheEnd with { Now = new DateTime(2027, 3, 18, 23, 59, 30, DateTimeKind.Utc) });
+        rig.Server.Give(rig.UserId, "tokens", 40);
+        rig.Relaunch(() => rig.NewTwin().FoundClub("The Lanterns"));
+        rig.Open(RacePanelControllerV2.SceneName);
+        rig.WaitFor(RaceInfoPopupController.SceneName);
+        rig.Run(1);
+        rig.Back();
+        rig.Open("HomePanel");
+        rig.Skip(TimeSpan.FromMinutes(1));
+        rig.Open(RacePanelControllerV2.SceneName);
+        rig.Run(2);
+        Assert.True(ServiceLocator.RaceManager.IsIngredientEventActive);
+        Assert.All(rig.Active<OpponentViewCell>(), static row => Assert.NotNull(row.GetComponentInChildren<HorseTemplateController>()));
+        Assert.NotNull(SceneManager.FindComponent<HeaderFiller>()!.GetComponentInChildren<HorseTemplateController>());
+    }
+
     [Fact]
     public void TheHomeOpensThoughTheRaceNeverAnswers()
     {

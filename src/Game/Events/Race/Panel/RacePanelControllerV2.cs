@@ -65,7 +65,7 @@ public sealed partial class RacePanelControllerV2 : Component
             await suggestedClubs.GetClubs();
         }
         else if (infoButton.HasNavigatedFirstTime())
-            await Race.Reload(() => AfterReload(isRedeeming), static error =>
+            await Race.Reload(() => AfterReload(isRedeeming).Forget(), static error =>
             {
                 ToastManager.ShowLocalized(FailedKey, ToastType.Error);
                 ExceptionHandler.HandleException(error);
@@ -159,8 +159,10 @@ public sealed partial class RacePanelControllerV2 : Component
             layout.Padding = new(0, 0, isShown ? topPadding : 0, 0);
     }
 
-    void AfterReload(bool isRedeeming)
+    async Task AfterReload(bool isRedeeming)
     {
+        // The answer may have changed the race's look, as when hay time has begun.
+        await Race.WaitForBundleReady();
         if (!this.IsPresent())
             return;
         var (current, previous) = (Race.GetCurrentRace(), Race.GetPreviousRace());
