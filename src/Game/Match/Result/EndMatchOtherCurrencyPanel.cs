@@ -122,5 +122,6 @@ public sealed class EndMatchOtherCurrencyPanel : Component
         return box.GetComponent<CurrencyBox>()!;
     }
 
-    void Notice(string key) => row.Build(Text(key.GetLocalization(), Theme.BodyText, Theme.Muted, wrap: true).Layout(width: 520, height: 80));
+    /// <summary>There may be two, which share what the boxes leave.</summary>
+    void Notice(string key) => row.Build(Text(key.GetLocalization(), Theme.BodyText, Theme.Muted, wrap: true).Layout(0, 110, flexibleWidth: 1));
 }
