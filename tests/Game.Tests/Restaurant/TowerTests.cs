@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Home;
@@ -163,6 +164,22 @@ public sealed class TowerTests
         Assert.NotNull(next);
         Assert.DoesNotContain(next.costs, static part => part.id.EndsWith("_before"));
         Assert.Equal(coins + (cooking is null ? 0 : prize), rig.ServerCoins());
+    }
+
+    [Fact]
+    public void ADishWithoutAPictureGetsReadyLikeAnyOther()
+    {
+        using var rig = new GameRig(new()
+        {
+            Server = static server => server.Catalogue.Edit("restaurant", static file =>
+                file["floors"]![0]!["recipes"]!["ratatouille"] = new JsonObject { ["takes"] = new JsonObject { ["onion"] = 3 }, ["weight"] = 4 }),
+            Player = static player => player.OpenRestaurant(new FloorPlan { Dish = 4, Cooking = 0.1 }),
+        });
+        rig.Tap("restaurant_menu");
+        rig.WaitFor(Panel);
+        rig.Skip(TimeSpan.FromMinutes(6));
+        rig.Run(1);
+        rig.Click("collect dish");
     }
 
     [Fact]

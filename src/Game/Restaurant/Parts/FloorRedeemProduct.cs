@@ -29,8 +29,8 @@ public sealed class FloorRedeemProduct : FloorPart
         {
             _coinsPrizeAmount = FloorBaseRecipe.AmountOf(recipe, "coins");
             prizeToRedeemText.Text = FloorBaseRecipe.PrizeTextOrUnknown(recipe);
+            recepyToRedeem.Sprite = Palace.GetRecipeSprite(recipe.imageId);
         });
-        recepyToRedeem.Sprite = Palace.GetRecipeSprite(recipe.imageId);
         multiplierText.Show(recipe.quantity);
         Destroy(chefPic);
         chefPic = chefPicSocket is null ? null : ChefPortrait.Put(Palace.GetChefPic(floorData.id), chefPicSocket);

@@ -52,7 +52,7 @@ public sealed class FloorTimer : FloorPart
 
         var (barFiller, timerText) = isActive ? (cooking.bar, cooking.text) : (building.bar, building.text);
         if (isActive)
-            picture.Sprite = Palace.GetRecipeSprite(floorData.currentRecipe!.imageId);
+            ExceptionHandler.Guard(() => picture.Sprite = Palace.GetRecipeSprite(floorData.currentRecipe!.imageId));
         barFiller.MaxValue = total;
         Timer.Initialize(end, reset: true);
         Timer.OnSecondChanged += (_, _) => barFiller.CurrentValue = (float)Timer.TotalSeconds;
