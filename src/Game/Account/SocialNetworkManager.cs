@@ -172,6 +172,8 @@ public partial class SocialNetworkManager
             return;
         await device.DisconnectFromUser();
         await device.ConnectToNewUser(switchUser: true, remember: true);
+        // The earlier backend may know the device as the former player's.
+        await new SetMigratedAuthHandleWrapper(device, Services.Get<IBackendMigrationClient>()).SetMigrated();
     }
 
     /// <summary>Whoever lets nobody follow them signs in with less.</summary>
