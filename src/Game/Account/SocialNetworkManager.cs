@@ -106,14 +106,11 @@ public partial class SocialNetworkManager
     /// <summary>Signs out to whoever played here before.</summary>
     public async Task Logout()
     {
-        if (CurrentSnController is not { SocialNetwork: var network })
-        {
-            ExceptionHandler.HandleException(new SocialLoginException("Social network controller is null"));
-            return;
-        }
-
+        // Whoever was moved here together with a login still comes by the device.
+        var network = CurrentSnController?.SocialNetwork;
         await SwitchToDevice();
-        SendLogout(network);
+        if (network is { } left)
+            SendLogout(left);
         await DropLogin();
         DefaultAuthenticationProvider.Leave();
         ReloadApp();

@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using Harbinet.Account;
+using Harbinet.AccountDeletion;
 using Harbinet.Engine;
 using Harbinet.Protocol;
 using Harbinet.Robots;
@@ -146,6 +147,31 @@ public sealed class MovingTests : IDisposable
         rig.Click("cancel");
         rig.RunUntil(() => rig.IsLoaded, within: 60, () => Press(rig));
         Assert.Equal((id, 4000), (rig.UserId, ServiceLocator.RuzuraDeze!.Coins));
+    }
+
+    /// <summary>The player still comes by the device, too. The button for a guest did nothing.</summary>
+    [Fact]
+    public void WhoeverWasMovedWithALoginCanLeaveTheDeviceToAGuest()
+    {
+        var (path, id) = Earlier();
+        AddLogin(path);
+        using var rig = NewRig(path);
+        rig.Launch(wait: false);
+        rig.RunUntil(() => rig.Shows("login-name"), within: 60, () => Press(rig));
+        rig.FillSheet("milo", Password, isNew: false);
+        rig.RunUntil(() => rig.IsLoaded, within: 60, () => Press(rig));
+        Assert.Equal((id, 4000, SocialNetwork.Facebook), (rig.UserId, ServiceLocator.RuzuraDeze!.Coins, ServiceLocator.RuzuraDeze!.SocialNetwork));
+
+        rig.Relaunch(() =>
+        {
+            var twin = rig.NewTwin();
+            twin.Call(AccountDeletionCall.Request, new { reason = "Other", other = "" });
+            twin.Leave();
+        }, wait: false);
+        rig.RunUntil(() => rig.Shows("guest") && rig.CanClick(rig.Find("guest")));
+        rig.Click("guest");
+        rig.RunUntil(() => rig.IsLoaded, within: 20);
+        Assert.NotEqual(id, rig.UserId);
     }
 
     [Fact]
