@@ -64,7 +64,14 @@ public sealed partial class ClubManager
                 return;
             shown?.Invoke();
             ServiceLocator.NavigationSystem.NavigateImmediate(ClubInfoPopup.SceneName, new ClubInfoPopupContext(new(club), club.id == clubData?.id));
-        }, errorCallback);
+        }, error => Fetch(async () =>
+        {
+            // A club that has ended and a call that has failed look the same until then.
+            if ((await Clubs.GetClubsByIds([id], useCache: false)).Count == 0)
+                PlayerToast.Info("sorvel_clubs_error_dead_club");
+            else
+                errorCallback(error);
+        }, () => errorCallback(error)).Forget());
     }
 
     /// <summary>A club that has turned private meanwhile may have been asked instead.</summary>
