@@ -5,8 +5,8 @@ public sealed class ZivazoMigrationFlowManager : Component, IMigrationFlowManage
 {
     const string DefaultSubject = "[Zivazo] {0} - Errore durante il trasferimento del profilo";
 
-    const string DefaultBody = "Ciao,\nDopo aver trasferito i miei dati sul nuovo server, il gioco non si apre.\nPotete aiutarmi?\n\nLe mie informazioni:\n"
-        + "{0}\n{1}\n{2}\n{3}\n{4}\n{5}\nmigrationPercentage: {6}";
+    const string DefaultBody = "Ciao,\nDopo aver trasferito i miei dati sul nuovo server, il gioco non si apre.\nPotete aiutarmi?\n\nLe mie informazioni:"
+        + "{0}\n{1}\n{2}\n{3}\n{4}\n{5}{6}";
 
     readonly TaskCompletionSource<bool> popupClosed = new();
     GSUser? gsUser;
@@ -60,8 +60,9 @@ public sealed class ZivazoMigrationFlowManager : Component, IMigrationFlowManage
         var id = gsUser?.id ?? "no UserId";
         AppLinks.WriteToSupport(
             AppLinks.MailText("MigrationErrorSubject", DefaultSubject, id),
-            AppLinks.MailText("MigrationErrorEmail", DefaultBody, "userId: " + id, "username: " + (LegacyName ?? "no UserName"), "deviceId: " + Application.DeviceId,
-                "deviceName: " + Application.DeviceModel, "appVersion: " + Application.Version, "os: " + Application.OperatingSystemText, currentProgress));
+            AppLinks.MailText("MigrationErrorEmail", DefaultBody, "\nuserId: " + id, "username: " + (LegacyName ?? "no UserName"), "deviceId: " + Application.DeviceId,
+                "deviceName: " + Application.DeviceModel, "appVersion: " + Application.Version, "os: " + Application.OperatingSystemText,
+                "\nmigrationPercentage: " + currentProgress));
     }
 
     public string? Localize(string key) => key.GetLocalization() is { Length: > 0 } text ? text.Replace("<br>", "\n") : null;
