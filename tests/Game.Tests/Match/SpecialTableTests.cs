@@ -1,5 +1,6 @@
 using Harbinet.Ads;
 using Harbinet.Economy;
+using Harbinet.Home;
 using Harbinet.Players;
 using Harbinet.Robots;
 using Harbinet.Server.Tables;
@@ -214,6 +215,34 @@ public sealed class SpecialTableTests
         friend.Find();
         rig.RunUntil(() => friend.Course is not null, 20);
         Assert.Equal(2, friend.Seats.Count(static seat => seat != ""));
+    }
+
+    /// <param name="isTaken">Another device has opened it, while this one's chooser shows it full.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheChestOfTheEveningFairOpensOnce(bool isTaken)
+    {
+        const string code = "TIMED_ELITE_ZIVAZO";
+        using var rig = new GameRig(new()
+        {
+            Size = (540, 960), Coins = 1000, Now = new(2027, 3, 10, 19, 0, 0, DateTimeKind.Utc),
+            Server = static server => server.Catalogue.Edit("tables", static file => file["timeTables"]!.AsArray()
+                .Single(static entry => (string?)entry!["table"]!["shortCode"] == code)!["table"]!["prizes"]![0]!["playTarget"] = 1),
+        });
+        using var toasts = new Store.Shopping.Toasts();
+        var twin = rig.NewTwin();
+        twin.Call("Match_Start", new StartMatchEventDataInput { matchConfigKey = code, matchId = "first", tableMultiplier = 1 });
+        rig.Run(1);
+        MatchRoad.ShowModeOf(code);
+        rig.Open("ChooseTablePanel", new ChooseTableSceneContext(code));
+        rig.Run(1);
+        if (isTaken)
+            twin.Call("TimeTable_Redeem", new { shortCode = code });
+        rig.Click(SceneManager.ActiveScene.Find(code)!.Find("table-chest")!);
+        rig.Run(2);
+        Assert.Equal((!isTaken, 1100), (rig.Scene == "ChestV3Panel", Coins));
+        Assert.Equal(isTaken ? ["prize_not_waiting".GetLocalization()] : [], toasts.Shown);
     }
 
     /// <summary>In the first version players are found by ticket.</summary>

@@ -28,6 +28,8 @@ public sealed class GameTimeTable : GameTable
     protected override async Task<RewardAmount[]> Collect(string prizeId)
     {
         var answer = await Services.Get<ISorvelClientV2>().RpcAsyncDict<RedeemResponse>("TimeTable_Redeem", new() { ["shortCode"] = ShortCode });
+        if (answer.error is { } refusal)
+            throw new ServerErrorException(refusal);
         ServiceLocator.Analytics.SendEvent(PrizeRedeem.GetWith(prizeId, "time_table"), answer.transactionDelta);
         return answer.rewards;
     }
@@ -38,4 +40,7 @@ public sealed class RedeemResponse
 {
     public TransactionCtx? transactionDelta;
     public RewardAmount[] rewards = [];
+
+    /// <summary>The chest has been opened elsewhere, or its time is up.</summary>
+    public ServerError? error;
 }
