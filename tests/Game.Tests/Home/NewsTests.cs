@@ -51,6 +51,22 @@ public sealed class NewsTests
     }
 
     [Fact]
+    public void EnterShowsTheRulesStepByStepAsAClickDoes()
+    {
+        using var rig = new GameRig();
+        rig.Open("CoincheRulesPopup");
+        foreach (var shown in (int[])[2, 3])
+        {
+            rig.Press(Key.Enter);
+            rig.Run(0.6);
+            Assert.Equal(shown, rig.Active<InfoPopupStep>().Count(static step => step.Transform.LocalScale.X > 0));
+        }
+
+        rig.Press(Key.Enter);
+        rig.WaitFor(Hub);
+    }
+
+    [Fact]
     public void AnItemFromTheMiddleOfManyUnfoldsInSight()
     {
         using var rig = new GameRig();

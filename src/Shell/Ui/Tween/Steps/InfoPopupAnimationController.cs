@@ -15,7 +15,7 @@ public sealed record InfoPopupAnimationParameters(float FirstStepDelay, float In
 /// Shows the steps of an explanation one after the other. A click shows the present step at once and goes on to the next;
 /// after the last one it closes the popup.
 /// </summary>
-public sealed class InfoPopupAnimationController : Component, ISubmitHandler
+public sealed class InfoPopupAnimationController : Component
 {
     public TextLabel? infoPopupTitle;
     public InfoPopupAnimationParameters infoPopupAnimationParameters = InfoPopupAnimationParameters.Default;
@@ -63,8 +63,6 @@ public sealed class InfoPopupAnimationController : Component, ISubmitHandler
         Play(SoundId.closePopup);
         NavigationSystem.EnqueueNavigationBack();
     }
-
-    void ISubmitHandler.OnSubmit() => OnClick();
 
     /// <summary>Brings a step to its end.</summary>
     public void KillCurrentTween(int index)
