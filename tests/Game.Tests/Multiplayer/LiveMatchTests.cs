@@ -5,6 +5,7 @@ using Harbinet.Support;
 using Harbinet.Tools;
 using Harbinet.Zivazo.Core.Rules;
 using Zivazo;
+using Zivazo.ChatPacks.UI.Balloon;
 using ZivazoV2;
 
 namespace Harbinet.Tests.Multiplayer;
@@ -178,6 +179,19 @@ public class LiveMatchTests
         rig.LeaveTheTable();
         rig.RunUntil(() => stayer.MovesApplied >= 25, within: 10, frame: MatchRoad.LongFrame);
         Assert.Empty(rig.Errors);
+    }
+
+    /// <summary>The table sends it to everybody, and only then does the player see it, too.</summary>
+    [Fact]
+    public void AnEmojiGoesRoundTheTable()
+    {
+        using var rig = new GameRig(new() { Coins = Purse, Size = (540, 960) });
+        SitDown(rig, "ZIVAZO_1", robots: 1, arrival: 0);
+        rig.Click("chat");
+        rig.Run(0.5);
+        rig.Click("emoji-sun_200");
+        rig.Run(1);
+        Assert.Equal("sun_200", rig.Active<AnimatedEmojiChatBalloon>().Single().Transform.Children[^1].Name);
     }
 
     static void LongerMatches(LocalServer server) => server.Catalogue.Edit("tables", file =>
