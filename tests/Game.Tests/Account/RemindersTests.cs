@@ -1,7 +1,9 @@
 using Harbinet.Account;
 using Harbinet.Engine;
 using Harbinet.Home;
+using Harbinet.Players;
 using Harbinet.Protocol;
+using Harbinet.Robots;
 using Harbinet.Tools;
 using Zivazo;
 
@@ -131,6 +133,24 @@ public sealed class RemindersTests : IDisposable
     {
         rig.Open("ViralUserPopup");
         Assert.Contains(rig.Active<TextLabel>(), label => label.Text.Contains($" {rig.Server.Amount("referrals", "maxReferrals")} friends"));
+    }
+
+    [Fact]
+    public void WhoHasComeThroughTheLinkIsAFriendOnceTheGiftIsCollected()
+    {
+        var guest = rig.Server.NewRobot();
+        guest.Call("Referral_Accept", new Referral_AcceptEventDataInput { referrerId = rig.UserId });
+        rig.Relaunch();
+        rig.WaitFor("YourInvitedAcceptedPopup");
+        rig.Run(1);
+        var coins = Coins();
+        rig.Click("collect");
+        rig.WaitFor("HomePanel");
+        Assert.Equal(coins + 500, Coins());
+        rig.RunUntil(() => ServiceLocator.RuzuraDeze!.Friends.Contains(guest.Id), within: 5);
+        Assert.Empty(ServiceLocator.FriendChatManager.Notifications);
+
+        long Coins() => rig.OnServer(static player => player.Wallet.Balance("coins"));
     }
 
     /// <summary>A friend pastes it into a terminal.</summary>
