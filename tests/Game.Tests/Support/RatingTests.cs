@@ -55,6 +55,18 @@ public sealed class RatingTests
         Assert.Equal("HomePanel", rig.Scene);
     }
 
+    [Fact]
+    public void TheOlderPromptLeavesOpenWhatLiesBelowIt()
+    {
+        using var rig = new GameRig();
+        rig.Open("SettingsPanel");
+        rig.Open(RateUsPopupController.SceneName);
+        rig.Run(2);
+        rig.Drag("star-2", new(330, 0));
+        rig.Run(3);
+        Assert.Equal("SettingsPanel", rig.Scene);
+    }
+
     string? Player { get; set; }
 
     void WinTen(GameRig rig)

@@ -114,7 +114,8 @@ public sealed class RateUsSliderV1 : RateUsSliderBase, IPointerUpHandler
         if (_currentRating >= SatisfiedFrom)
         {
             SaveDataAfterRating(_currentRating);
-            extRes.GoWithRatingOf(_currentRating, shouldNavigate: true);
+            // The popup closes below. One more step back would leave the screen under it.
+            extRes.GoWithRatingOf(_currentRating, shouldNavigate: false);
         }
 
         ServiceLocator.NavigationSystem.NavigateBackImmediate();
