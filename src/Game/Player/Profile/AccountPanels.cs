@@ -46,7 +46,7 @@ public sealed class UserMigrationPanel : Component
 
     static IMigrationUX? Migration => Services.GetIfRegistered<IMigrationUX>();
 
-    public Element Build() => CreamButton("profile_accounts".GetLocalization(), OnMigrationProfilesClicked, "glyphs/refresh", 34).Fill().Named("accounts");
+    public Element Build() => RoundButton("cream", "glyphs/friends", OnMigrationProfilesClicked, 84).Named("accounts");
 
     public async Task ShowMigrationPlayers()
     {

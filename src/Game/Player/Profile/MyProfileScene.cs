@@ -23,6 +23,7 @@ sealed class MyProfileScene : PanelScene<ProfileManager>
         DarkPlate(
             Driven<UserInfoPanel2>(header => Header(profile.userInfoPanel = header)),
             RoundButton("cream", "glyphs/edit", () => Open(AvatarChooserScene.SceneName), 84).At(Vector2.One, -74, -74),
+            Driven<UserMigrationPanel>(migration => (profile.userMigrationPanel = migration).Build()).At(new Vector2(0, 1), 62, -62).Hidden(),
             Buttons(profile).Bottom(96, 30, 32)).Either(it => it.Top(PlateHeight), it => it.LeftColumn(PlateWidth)),
         TabbedPaper(
             Tab("statistics", "grid", UserStatsPanel.Build()),
@@ -67,8 +68,7 @@ sealed class MyProfileScene : PanelScene<ProfileManager>
         Theme.ButtonGap,
         TealButton("profile_achievements".GetLocalization(), () => Open(AchievementsScene.SceneName), size: 34).Named("achievements")
             .Layout(ButtonEdges, flexibleWidth: "profile_achievements".GetLocalization().Length),
-        Driven<UserSocialPanel>(social => (profile.userSocialPanel = social).Build()).Layout(ButtonEdges, flexibleWidth: "disconnect".GetLocalization().Length),
-        Driven<UserMigrationPanel>(migration => (profile.userMigrationPanel = migration).Build()).Hidden());
+        Driven<UserSocialPanel>(social => (profile.userSocialPanel = social).Build()).Layout(ButtonEdges, flexibleWidth: "disconnect".GetLocalization().Length));
 
     /// <summary>Without a club nothing happens.</summary>
     static void OpenMyClubPopup()
