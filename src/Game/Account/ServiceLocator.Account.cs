@@ -26,7 +26,7 @@ public static class AccountLocator
                 else if (link.Scheme == Harbinet.Ads.AttributionPlugIn.LinkScheme && !CloudDynamicLinkReceiver.IsInvitation(link))
                     ServiceLocator.CloudDynamicLinkReceiver.DynamicLinkReceived(link);
                 else
-                    ToastManager.ShowLocalized("invitation_unreadable", ToastType.Error);
+                    ApplinkReceiver.TellUnreadable().Forget();
             });
             return source;
         });

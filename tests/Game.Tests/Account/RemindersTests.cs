@@ -112,6 +112,17 @@ public sealed class RemindersTests : IDisposable
     public void AnInvitationIsFoundInTheTextThatCameWithIt(string text, string? link) =>
         Assert.Equal(link, ReferralLinkChecker.FindIn(text)?.OriginalString);
 
+    [Theory]
+    [InlineData("zivazo//invite?referrer_id=a1")]
+    [InlineData("zivazo://invite")]
+    public void WhoeverStartsTheGameWithATornInvitationIsTold(string link)
+    {
+        using var toasts = new Store.Shopping.Toasts();
+        rig.Relaunch(() => Application.LaunchLink = link);
+        rig.Run(2);
+        Assert.Equal(["invitation_unreadable".GetLocalization()], toasts.Shown);
+    }
+
     [Fact]
     public void AnInvitationIsTakenOnlyOnTheServerThatItNames()
     {

@@ -36,7 +36,14 @@ public sealed class ApplinkReceiver : LinkSource
         if (Uri.TryCreate(address, UriKind.Absolute, out var link))
             Forward(link);
         else
-            ToastManager.ShowLocalized("invitation_unreadable", ToastType.Error);
+            TellUnreadable().Forget();
+    }
+
+    /// <summary>The game reads its link while it starts: neither texts nor toasts are there yet.</summary>
+    internal static async Task TellUnreadable()
+    {
+        await Frames.Until(static () => ServiceLocator.NavigationSystem is NavigationSystem { IsScenePreloaded: true, IsUserNavigationOpen: true });
+        ToastManager.ShowLocalized("invitation_unreadable", ToastType.Error);
     }
 }
 
