@@ -53,6 +53,31 @@ public sealed class TextEditTests
         Assert.Equal(after, shown);
     }
 
+    [Theory]
+    [InlineData(Key.Up)]
+    [InlineData(Key.Home, Key.Up, Key.End)]
+    public void WhoGoesToTheEndOfAWrappedLineWritesThere(params Key[] keys)
+    {
+        World.Reset();
+        Screen.Resize(400, 300);
+        var canvas = SceneObject.Rect("canvas");
+        canvas.AddComponent<Canvas>();
+        var label = SceneObject.Rect("text", canvas.Transform).AddComponent<TextLabel>();
+        (label.FontSize, label.RectTransform.SizeDelta) = (24, new(240, 200));
+        var field = canvas.AddComponent<InputField>(it => (it.MultiLine, it.TextLabel, it.Text) = (true, label, "one incomprehensible"));
+        field.WriteOn();
+        foreach (var key in keys)
+        {
+            Keyboard.Press(key);
+            Keyboard.Release(key);
+        }
+
+        Keyboard.Type("!");
+        World.Run(0.1);
+        Assert.Equal("one! incomprehensible", field.Text);
+        World.Reset();
+    }
+
     [Fact]
     public void APasswordKeepsWhatNobodySees()
     {

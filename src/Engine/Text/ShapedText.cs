@@ -154,7 +154,8 @@ sealed class ShapedText
             at += advance;
         }
 
-        return line.End < count ? glyphs[line.End].Char : text.Length;
+        // Behind the blank at which a line was broken, the caret would stand on the next one.
+        return line.End < count && !IsBlank(line.End - 1) ? glyphs[line.End].Char : LastChar(line);
     }
 
     void ShapeRun(int run, int start, int end)
