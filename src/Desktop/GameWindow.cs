@@ -77,7 +77,7 @@ sealed unsafe class GameWindow : IDisposable
         TakeSize();
         Paint(Dusk);
         Application.Vibrated += AskForAttention;
-        (Reminders.Show, Reminders.AskPermission) = (SystemNotifications.Show, SystemNotifications.AskPermission);
+        SystemNotifications.Connect();
         SDL_ShowWindow(window);
         if (place.IsMaximized)
         {

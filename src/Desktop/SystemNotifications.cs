@@ -11,7 +11,15 @@ static unsafe partial class SystemNotifications
 
     static readonly Dictionary<uint, Reminder> Shown = [];
 
-    public static bool Show(Reminder reminder)
+    /// <summary>Takes the game's reminders as soon as there is known to be such a service.</summary>
+    public static void Connect() => Task.Run(static () =>
+    {
+        // Some Linux desktops try for half a minute to start one that they lack, and whoever asks first waits as long.
+        if (!OperatingSystem.IsLinux() || AskPermission())
+            (Reminders.Show, Reminders.AskPermission) = (Show, AskPermission);
+    });
+
+    static bool Show(Reminder reminder)
     {
         var properties = SDL_CreateProperties();
         try
@@ -42,7 +50,7 @@ static unsafe partial class SystemNotifications
     }
 
     /// <returns>False when the player doesn't want them, or the system has none.</returns>
-    public static bool AskPermission() => SDL_RequestNotificationPermission() != 0;
+    static bool AskPermission() => SDL_RequestNotificationPermission() != 0;
 
     [LibraryImport("SDL3")]
     [UnmanagedCallConv(CallConvs = [typeof(System.Runtime.CompilerServices.CallConvCdecl)])]
