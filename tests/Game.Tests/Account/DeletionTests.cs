@@ -51,6 +51,20 @@ public sealed class DeletionTests
         rig.WaitFor(AccountDeletionController.SceneName);
     }
 
+    /// <summary>An empty popup opened, and closed by itself.</summary>
+    [Fact]
+    public void WhereDeletionsAreSwitchedOffThePlayerCanWriteInstead()
+    {
+        using var rig = new GameRig(new()
+        {
+            Server = static server => server.Catalogue.Edit("configuration/account", static file => file["accountDeletion.default"]!["featureEnabled"] = false),
+        });
+        rig.Open(SettingsPanelSceneController.SceneName, new NewSettingsTabSection(2));
+        rig.Run(1);
+        rig.Click("AccountDeletion_Row");
+        rig.RunUntil(() => rig.Shows("ask for deletion"), within: 5);
+    }
+
     [Fact]
     public void WhileTheRequestIsUnderWayNobodyTurnsBack()
     {

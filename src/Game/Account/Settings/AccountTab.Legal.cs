@@ -23,10 +23,19 @@ static partial class AccountTab
             }),
             Row("glyphs/eye", "privacy_choices", static () => EditConsent().Forget()),
             Area(
-                Row("glyphs/trash", "AccountDeletion_Row", static () => ServiceLocator.NavigationSystem.EnqueueNavigation(AccountDeletionController.SceneName)).Fill(right: 128),
+                Row("glyphs/trash", "AccountDeletion_Row", () => AskForDeletion(help)).Fill(right: 128),
                 RoundButton("cream", "glyphs/help", () => help.DeletePlayerLink(), 100).At(new Vector2(1, 0.5f), -54).Named("about deletion")
                     .With<OpenDeletePlayerFaq>(it => help = it)),
         ];
+    }
+
+    /// <summary>Where players can't do it by themselves, the help offers to write about it.</summary>
+    static void AskForDeletion(OpenDeletePlayerFaq help)
+    {
+        if (AccountDeletionHelpDeskFaqElement.CanDelete)
+            ServiceLocator.NavigationSystem.EnqueueNavigation(AccountDeletionController.SceneName);
+        else
+            help.DeletePlayerLink();
     }
 
     static TextLabel LabelOf(SceneObject row) => row.GetComponentInChildren<TextLabel>(includeInactive: true)!;

@@ -23,7 +23,7 @@ sealed class MyProfileScene : PanelScene<ProfileManager>
         DarkPlate(
             Driven<UserInfoPanel2>(header => Header(profile.userInfoPanel = header)),
             RoundButton("cream", "glyphs/edit", () => Open(AvatarChooserScene.SceneName), 84).At(Vector2.One, -74, -74),
-            Driven<UserMigrationPanel>(migration => (profile.userMigrationPanel = migration).Build()).At(new Vector2(0, 1), 62, -62).Hidden(),
+            Driven<UserMigrationPanel>(migration => (profile.userMigrationPanel = migration).Build()).In(new(0, 1, 62, -62), new(0, 1, 74, -74)).Hidden(),
             Buttons(profile).Bottom(96, 30, 32)).Either(it => it.Top(PlateHeight), it => it.LeftColumn(PlateWidth)),
         TabbedPaper(
             Tab("statistics", "grid", UserStatsPanel.Build()),

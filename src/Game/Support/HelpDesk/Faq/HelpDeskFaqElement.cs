@@ -71,7 +71,7 @@ public sealed class AccountDeletionHelpDeskFaqElement : HelpDeskFaqElement
     public TextLabel question = null!, answer = null!;
     public SceneObject deletionButton = null!, contactUsButton = null!;
 
-    static bool CanDelete => Services.Get<ISorvelConfig>().GetCachedConfig<AccountDeletionConfig>("default") is { FeatureEnabled: true };
+    public static bool CanDelete => Services.Get<ISorvelConfig>().GetCachedConfig<AccountDeletionConfig>("default") is { FeatureEnabled: true };
 
     public static Element Build() => Build<AccountDeletionHelpDeskFaqElement>(static it =>
     [
