@@ -45,6 +45,7 @@ public class RoomTests
     [InlineData("has no time left", true)]
     [InlineData("had no time left before a restart", true)]
     [InlineData("pauses", true)]
+    [InlineData("asks for the moves during a pause", true)]
     [InlineData("has left", true)]
     [InlineData("has gone on to another device", true)]
     [InlineData("was cut off just now", false)]
@@ -59,6 +60,10 @@ public class RoomTests
             case "has 1 s left": table.Wait(29.5); break;
             case "has no time left": table.Wait(30.5); break;
             case "pauses": player.Send(OpCodes.Pause, Numbers(1)); break;
+            case "asks for the moves during a pause":
+                player.Send(OpCodes.Pause, Numbers(1));
+                player.Send(OpCodes.RestoreMoves, Numbers(1, 0));
+                break;
             case "has left": player.Leave(); break;
             case "has gone on to another device":
                 table.Server.NewRobot(secret: player.Robot.Secret).Call("MultiDeviceBlocker_SetDeviceAuthenticated", new { device = new { id = "new", platform = "Linux" } });
