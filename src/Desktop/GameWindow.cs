@@ -77,7 +77,7 @@ sealed unsafe class GameWindow : IDisposable
         TakeSize();
         Paint(Dusk);
         Application.Vibrated += AskForAttention;
-        SystemNotifications.Connect();
+        _ = SystemNotifications.Connect();
         SDL_ShowWindow(window);
         if (place.IsMaximized)
         {
@@ -157,7 +157,8 @@ sealed unsafe class GameWindow : IDisposable
         RememberPlace();
         surface.Dispose();
         SDL_DestroyWindow(window);
-        SDL_Quit();
+        if (!SystemNotifications.IsAsking)
+            SDL_Quit();
     }
 
     /// <summary>

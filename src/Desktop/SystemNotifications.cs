@@ -5,19 +5,25 @@ using static SDL.SDL3;
 namespace Harbinet.Desktop;
 
 /// <summary>Shows reminders by the system's notifications, where it has such a service. The package has no calls for them yet.</summary>
-static unsafe partial class SystemNotifications
+static partial class SystemNotifications
 {
     const string Title = "SDL.notification.title", Message = "SDL.notification.message";
 
     static readonly Dictionary<uint, Reminder> Shown = [];
 
+    static Task<bool>? answer;
+
+    /// <summary>SDL waits for the desktop on another thread, and must not be taken from under it.</summary>
+    public static bool IsAsking => answer is { IsCompleted: false };
+
     /// <summary>Takes the game's reminders as soon as there is known to be such a service.</summary>
-    public static void Connect() => Task.Run(static () =>
+    public static async Task Connect()
     {
         // Some Linux desktops try for half a minute to start one that they lack, and whoever asks first waits as long.
-        if (!OperatingSystem.IsLinux() || AskPermission())
-            (Reminders.Show, Reminders.AskPermission) = (Show, AskPermission);
-    });
+        if (OperatingSystem.IsLinux() && !await (answer = Task.Run(AskPermission)))
+            return;
+        (Reminders.Show, Reminders.AskPermission) = (Show, AskPermission);
+    }
 
     static bool Show(Reminder reminder)
     {
