@@ -154,8 +154,8 @@ public sealed class ClubScreenTests : IDisposable
         rig.Click("Company");
         // The game goes back to its loading screen after twenty.
         rig.RunUntil(() => toasts.Shown.Count > 0, within: 18);
-        Assert.Equal(reason.GetLocalization(), Assert.Single(toasts.Shown));
         rig.ForgetErrors();
+        Assert.Equal(reason.GetLocalization(), Assert.Single(toasts.Shown));
     }
 
     [Fact]
