@@ -66,8 +66,8 @@ public sealed partial class ClubManager
             ServiceLocator.NavigationSystem.NavigateImmediate(ClubInfoPopup.SceneName, new ClubInfoPopupContext(new(club), club.id == clubData?.id));
         }, error => Fetch(async () =>
         {
-            // A club that has ended and a call that has failed look the same until then.
-            if ((await Clubs.GetClubsByIds([id], useCache: false)).Count == 0)
+            // A club that has ended and a call that has failed look the same until then. Without a line, nobody waits for a second failure.
+            if (Services.Get<ISorvelClientV2>().Socket.IsConnected && (await Clubs.GetClubsByIds([id], useCache: false)).Count == 0)
                 PlayerToast.Info("sorvel_clubs_error_dead_club");
             else
                 errorCallback(error);

@@ -40,24 +40,34 @@ public sealed class TelevisionTests
         Assert.Empty(rig.Errors);
     }
 
-    /// <summary>The game at home still knows of an earlier one.</summary>
-    [Fact]
-    public void APauseThatBeganOnAnotherDeviceHoldsHereToo()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void APauseThatBeganOnAnotherDeviceHoldsHereToo(bool sleepsMeanwhile)
     {
         using var rig = new GameRig();
         rig.Run(2);
-        rig.Relaunch(() =>
+        if (sleepsMeanwhile)
         {
-            rig.Server.Advance(TimeSpan.FromHours(1));
-            var laptop = rig.NewTwin();
-            Assert.True(laptop.WatchAndBuy(rig.Server, TelevisionPurchasables.Placement, "televisionWatch") && laptop.Buy("televisionStep0"));
-        });
-        rig.Run(2);
+            rig.Line.IsDown = true;
+            rig.Line.Cut();
+            WatchElsewhere();
+            rig.Line.IsDown = false;
+        }
+        else
+            rig.Relaunch(WatchElsewhere);
+        rig.Run(5);
         rig.Click("television");
         rig.WaitFor("TelevisionPanel");
         rig.RunUntil(() => rig.TextOf("top text").Contains("short break"), within: 15);
         rig.Skip(TimeSpan.FromMinutes(5));
         rig.RunUntil(() => rig.TextOf("top text").Contains("One more video"), within: 15);
+
+        void WatchElsewhere()
+        {
+            var laptop = rig.NewTwin();
+            Assert.True(laptop.WatchAndBuy(rig.Server, TelevisionPurchasables.Placement, "televisionWatch") && laptop.Buy("televisionStep0"));
+        }
     }
 
     /// <summary>Its steps are still on their way. The prize that waited has been paid by itself.</summary>

@@ -133,6 +133,31 @@ public sealed class ClubScreenTests : IDisposable
         rig.WaitFor("ClubInfoPopup");
     }
 
+    [Theory]
+    [InlineData(true, "sorvel_clubs_error_dead_club")]
+    [InlineData(false, "video_reward_button_internet_not_reachable")]
+    public void WhoeverOpensAClubInVainReadsWhy(bool hasEnded, string reason)
+    {
+        using var toasts = new Store.Shopping.Toasts();
+        var ann = rig.Server.NewClubRobot("Ann");
+        ann.FoundClub("Company");
+        rig.Open("ClubPanel");
+        rig.Run(1);
+        if (hasEnded)
+            ann.Call(ClubsCalls.Leave, new { clubId = "" });
+        else
+        {
+            rig.Line.IsDown = true;
+            rig.Line.Cut();
+        }
+
+        rig.Click("Company");
+        // The game goes back to its loading screen after twenty.
+        rig.RunUntil(() => toasts.Shown.Count > 0, within: 18);
+        rig.ForgetErrors();
+        Assert.Equal(reason.GetLocalization(), Assert.Single(toasts.Shown));
+    }
+
     [Fact]
     public void AFriendsClubCallsOnlyWhoCanOpenIt()
     {

@@ -133,8 +133,10 @@ public sealed class HayTimeTests
     }
 
     /// <summary>The race changes its look with that very visit.</summary>
-    [Fact]
-    public void TheHorsesAreThereWhenHayTimeHasBegunSinceTheLastVisit()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheHorsesAreThereWhenHayTimeHasBegunSinceTheLastVisit(bool isAskedOnceMoreMeanwhile)
     {
         using var rig = new GameRig(HalfAMinuteBeforeTheEnd with { Now = new DateTime(2027, 3, 18, 23, 59, 30, DateTimeKind.Utc) });
         rig.Server.Give(rig.UserId, "tokens", 40);
@@ -145,7 +147,15 @@ public sealed class HayTimeTests
         rig.Back();
         rig.Open("HomePanel");
         rig.Skip(TimeSpan.FromMinutes(1));
+        rig.Line.Holds = call => isAskedOnceMoreMeanwhile && call.Target.StartsWith("/packs/", StringComparison.Ordinal);
         rig.Open(RacePanelControllerV2.SceneName);
+        if (isAskedOnceMoreMeanwhile)
+        {
+            ServiceLocator.RaceManager.Refresh().Forget();
+            rig.Run(1);
+            rig.Line.Holds = null;
+        }
+
         rig.Run(2);
         Assert.True(ServiceLocator.RaceManager.IsIngredientEventActive);
         Assert.All(rig.Active<OpponentViewCell>(), static row => Assert.NotNull(row.GetComponentInChildren<HorseTemplateController>()));

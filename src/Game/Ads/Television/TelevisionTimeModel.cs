@@ -12,7 +12,7 @@ public sealed class TelevisionTimeModel : Component
     readonly Subject<Unit> cooldownChanges = new(), resets = new();
     readonly ReactiveProperty<string> cooldownText = new(""), resetText = new("");
     TimerController cooldownTimer = null!, resetTimer = null!;
-    IDisposable? followingResets;
+    IDisposable? followingPauses, followingResets;
 
     /// <summary>A cooldown has begun or ended.</summary>
     public Observable<Unit> CooldownChanged => cooldownChanges;
@@ -24,7 +24,9 @@ public sealed class TelevisionTimeModel : Component
 
     public Observable<string> ResetTimer => resetText;
 
-    public bool IsCooldownKnown => GetCooldownEndDate() != Never;
+    /// <summary>This device has seen one, or the server tells of those on others.</summary>
+    public bool IsCooldownKnown =>
+        Preferences.HasKey(cooldownEndDateKey) || Services.GetIfExists<ISorvelUserdata>()?.GetData([TelevisionPurchasables.PauseEnd]).Count > 0;
 
     static string cooldownEndDateKey => ServiceLocator.UserId + " [TELEVISION] CoolDown date";
 
@@ -51,6 +53,10 @@ public sealed class TelevisionTimeModel : Component
     protected override void OnEnable()
     {
         StartCooldownTimer();
+        // The player may have gone on elsewhere while this device slept.
+        followingPauses = ServicesUtility.ObserveGet<ISorvelUserdata>()
+            .SelectMany(static data => data.ObserveUserdataValueUpdated(static it => it.GetDataValue(TelevisionPurchasables.PauseEnd)))
+            .DistinctUntilChanged().Subscribe(_ => StartCooldownTimer());
         // A date after the first one means that the server has carried the reset out, so what it lists now is the new day's.
         followingResets = ServiceLocator.CurrencyResetHandler.ObserveCurrencyReset(TelevisionPurchasables.Progress)
             .DistinctUntilChanged().Index().Subscribe(reset =>
@@ -62,7 +68,11 @@ public sealed class TelevisionTimeModel : Component
             });
     }
 
-    protected override void OnDisable() => followingResets?.Dispose();
+    protected override void OnDisable()
+    {
+        followingPauses?.Dispose();
+        followingResets?.Dispose();
+    }
 
     TimerController Timer(ReactiveProperty<string> text) => SceneObject.AddComponent<TimerController>(timer =>
         timer.OnSecondChanged += (_, _) => text.Value = Format(TimeSpan.FromSeconds((int)timer.TotalSeconds)));

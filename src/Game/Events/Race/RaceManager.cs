@@ -233,7 +233,9 @@ public sealed partial class RaceManager : BaseBundleDownloader<RaceConfig>
         if (_lastBundleAssetName != name)
             (bundleConfig, _lastBundleAssetName) = (null, name);
         _bundleAssetName = name;
-        _bundleDownloadCompletion = new();
+        // Another answer may come while the race's screen waits for the pack.
+        if (_bundleDownloadCompletion is not { Task.IsCompleted: false })
+            _bundleDownloadCompletion = new();
         base.Run();
     }
 

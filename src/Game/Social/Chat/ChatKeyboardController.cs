@@ -109,7 +109,14 @@ public abstract class ChatKeyboardController : Component
     protected override void OnEnable()
     {
         closeEmojiKeyboardButton.SetActive(false);
-        ShowBan().Forget();
+        Lock(IsUserBanned());
+    }
+
+    /// <summary>A ban may end while the chat is open.</summary>
+    protected override void OnUpdate()
+    {
+        if (infoBanButton.ActiveSelf && !IsUserBanned())
+            Lock(false);
     }
 
     /// <param name="key">Of the text that takes the time until the player may write again.</param>
@@ -129,14 +136,6 @@ public abstract class ChatKeyboardController : Component
         for (int next; (next = StringInfo.GetNextTextElementLength(text, end)) + end <= units;)
             end += next;
         return text[..end].Trim();
-    }
-
-    /// <summary>It may end while the chat is open.</summary>
-    async Task ShowBan()
-    {
-        Lock(IsUserBanned());
-        await Frames.Until(() => !IsUserBanned(), this);
-        Lock(false);
     }
 
     void Lock(bool isBanned)
