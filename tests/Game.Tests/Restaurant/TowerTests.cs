@@ -183,6 +183,20 @@ public sealed class TowerTests
     }
 
     [Fact]
+    public void AFloorWithoutACookInThePackIsCookedOnAndEmptiesNoneBelow()
+    {
+        using var rig = new GameRig(new()
+        {
+            Server = static server => server.Catalogue.Edit("restaurant", static file => file["floors"]![1]!["name"] = "bistro"),
+            Player = static player => player.OpenRestaurant(new FloorPlan { Cooking = -1 }, new FloorPlan { Cooking = -1 }),
+        });
+        rig.Tap("restaurant_menu");
+        rig.WaitFor(Panel);
+        rig.Run(1);
+        Assert.All(["brasserie", "bistro"], static floor => Assert.NotNull(PartOf<FloorRedeemProduct>(floor)));
+    }
+
+    [Fact]
     public void AFloorThatTheDishesEventUnlocksIsOfferedInATowerThatStaysOpen()
     {
         using var rig = AtTheTower(static player => player.OpenRestaurant(new FloorPlan { DishesDone = 3 }));
