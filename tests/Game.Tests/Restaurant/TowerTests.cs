@@ -306,17 +306,23 @@ public sealed class TowerTests
         Assert.Empty(rig.Errors);
     }
 
-    [Fact]
-    public void ADishCanBeCookedOnceAClubMateHasGivenWhatItLacked()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ADishCanBeCookedOnceAClubMateHasGivenWhatItLacked(bool isLineCut)
     {
         using var rig = AtTheTower(static player =>
         {
             player.Stock(9, "eggs", "butter");
-            player.OpenRestaurant(new FloorPlan());
+            player.OpenRestaurant(new FloorPlan(), new FloorPlan { Cooking = 0.1 });
         });
         Assert.NotNull(PartOf<FloorRecipeNotReady>("brasserie"));
+        var cookAbove = PartOf<GenericCharacterAnimator>("creperie");
+        if (isLineCut)
+            rig.Line.Cut();
         rig.OnServer(static player => player.Stock(1, "cheese"));
         rig.RunUntil(() => PartOf<FloorRecipeReady>("brasserie") is not null, within: 5);
+        Assert.Same(cookAbove, PartOf<GenericCharacterAnimator>("creperie"));
         Assert.Empty(rig.Errors);
     }
 
