@@ -73,7 +73,7 @@ sealed class EmojiCollections : Feature
     /// <summary>Emoji that have become free since follow the player's own. One that has left the catalogue takes no place among them.</summary>
     List<string> OrderOf(Caller player) =>
     [
-        .. player.Record<OwnedEmoji>().order.Where(id => Array.Exists(catalogue, emoji => emoji.Id == id))
+        .. player.Record<OwnedEmoji>().order.Intersect(catalogue.Select(static emoji => emoji.Id))
             .Union(catalogue.Where(static emoji => emoji.free).Select(static emoji => emoji.Id)),
     ];
 

@@ -183,6 +183,20 @@ public sealed class TowerTests
     }
 
     [Fact]
+    public void AFloorWithoutACookInThePackIsCookedOnAndEmptiesNoneBelow()
+    {
+        using var rig = new GameRig(new()
+        {
+            Server = static server => server.Catalogue.Edit("restaurant", static file => file["floors"]![1]!["name"] = "bistro"),
+            Player = static player => player.OpenRestaurant(new FloorPlan { Cooking = -1 }, new FloorPlan { Cooking = -1 }),
+        });
+        rig.Tap("restaurant_menu");
+        rig.WaitFor(Panel);
+        rig.Run(1);
+        Assert.All(["brasserie", "bistro"], static floor => Assert.NotNull(PartOf<FloorRedeemProduct>(floor)));
+    }
+
+    [Fact]
     public void AFloorThatTheDishesEventUnlocksIsOfferedInATowerThatStaysOpen()
     {
         using var rig = AtTheTower(static player => player.OpenRestaurant(new FloorPlan { DishesDone = 3 }));
@@ -292,17 +306,23 @@ public sealed class TowerTests
         Assert.Empty(rig.Errors);
     }
 
-    [Fact]
-    public void ADishCanBeCookedOnceAClubMateHasGivenWhatItLacked()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ADishCanBeCookedOnceAClubMateHasGivenWhatItLacked(bool isLineCut)
     {
         using var rig = AtTheTower(static player =>
         {
             player.Stock(9, "eggs", "butter");
-            player.OpenRestaurant(new FloorPlan());
+            player.OpenRestaurant(new FloorPlan(), new FloorPlan { Cooking = 0.1 });
         });
         Assert.NotNull(PartOf<FloorRecipeNotReady>("brasserie"));
+        var cookAbove = PartOf<GenericCharacterAnimator>("creperie");
+        if (isLineCut)
+            rig.Line.Cut();
         rig.OnServer(static player => player.Stock(1, "cheese"));
         rig.RunUntil(() => PartOf<FloorRecipeReady>("brasserie") is not null, within: 5);
+        Assert.Same(cookAbove, PartOf<GenericCharacterAnimator>("creperie"));
         Assert.Empty(rig.Errors);
     }
 

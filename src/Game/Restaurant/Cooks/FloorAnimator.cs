@@ -37,8 +37,11 @@ public sealed class FloorAnimator : FloorPart
         Dismiss();
         steam.SetActive(floorData is { floorState: FloorState.Active, recepyState: RecepyState.InProduction });
         Log.Info($"[FP] ConfigureData status is {floorData.floorState}");
-        if (floorData.floorState != FloorState.Active || Palace.GetChefController(floorData.id) is not { } template)
+        if (floorData.floorState != FloorState.Active)
             return;
+        // A floor that stands in the catalogue alone has no cook of its own in the pack.
+        var template = Palace.GetGenericChef();
+        ExceptionHandler.Guard(() => template = Palace.GetChefController(floorData.id));
         figure = template.Build(Transform);
         figure.RectTransform.AnchoredPosition = ChefFigure.Origin;
         switch (floorData.recepyState)

@@ -128,6 +128,7 @@ public sealed class FoodPalacePanelController : PanelSceneController
         OrientationManager.OrientationChanged += OnOrientationChanged;
         Screen.Resized += GiveViewport;
         Balances.Inventory?.InventoryUpdated += ShowGift;
+        Balances.Inventory?.InventoryInitialized += ShowPantry;
         if (waitingArrival is not { } arrival)
             return;
         waitingArrival = null;
@@ -140,6 +141,7 @@ public sealed class FoodPalacePanelController : PanelSceneController
         OrientationManager.OrientationChanged -= OnOrientationChanged;
         Screen.Resized -= GiveViewport;
         Balances.Inventory?.InventoryUpdated -= ShowGift;
+        Balances.Inventory?.InventoryInitialized -= ShowPantry;
     }
 
     protected override void OnActiveSceneChanged(Scene? oldScene, Scene newScene)
@@ -160,11 +162,19 @@ public sealed class FoodPalacePanelController : PanelSceneController
     /// <summary>A club mate may give what a dish still lacks.</summary>
     void ShowGift(InventoryService.InventoryUpdate update)
     {
-        if (SceneManager.ActiveScene != SceneObject.Scene
-            || !update.currencies.Any(held => held.Key.StartsWith("ingredient.", StringComparison.Ordinal) && held.Value > update.oldCurrencies[held.Key]))
+        if (update.currencies.Any(held => held.Key.StartsWith("ingredient.", StringComparison.Ordinal) && held.Value > update.oldCurrencies[held.Key]))
+            ShowPantry();
+    }
+
+    /// <summary>What was given while the line was down comes with the whole inventory.</summary>
+    void ShowPantry()
+    {
+        if (SceneManager.ActiveScene != SceneObject.Scene)
             return;
         Palace.PrepareData();
-        refreshEvent.Invoke();
+        // The cooks go on with what they do.
+        foreach (var card in Storeys.GetComponentsInChildren<FloorBaseRecipe>())
+            card.Refresh();
     }
 
     void OnScrollValueChanged(Vector2 position)
