@@ -188,17 +188,17 @@ sealed class Stakes : Feature
     {
         // The clock may have been put back meanwhile.
         var (table, played) = (TableOf(entry), (Server.Now - entry.started).Duration());
+        var target = entry.targetScore > 0 ? entry.targetScore : table.TargetFor(table.Mode);
         if (entry.isLive)
             return Live.Find(entry.matchId)?.ResultOf(player.Id) switch
             {
                 MatchResult.Unfinished => null,
-                var outcome => ClaimedResult.With(outcome ?? MatchResult.Unfinished, claim, table, played),
+                var outcome => ClaimedResult.With(outcome ?? MatchResult.Unfinished, claim, table, target, played),
             };
-        // How far a match at a table went that is gone, or goes to other points by now, nobody knows.
-        var isUnknown = Tables.Find(entry.table) is null || (entry.targetScore > 0 && entry.targetScore != table.TargetFor(table.Mode));
-        // The lesson pays once, however quick its pupil. Developers end matches at will.
-        var isBelievable = isUnknown || table.IsTutorial || player.IsDeveloper || ClaimedResult.IsPossible(claim, table, played);
-        return isBelievable && Enum.IsDefined(claim.result) ? ClaimedResult.With(claim.result, claim, table, played) : new();
+        // The lesson pays once, however quick its pupil. Developers end matches at will. What was possible at a table that is gone, nobody knows.
+        var isBelievable = Tables.Find(entry.table) is null || table.IsTutorial || player.IsDeveloper
+            || ClaimedResult.IsPossible(claim, table, target, played);
+        return isBelievable && Enum.IsDefined(claim.result) ? ClaimedResult.With(claim.result, claim, table, target, played) : new();
     }
 
     void SettleUnclaimed(ILiveMatch match)
