@@ -91,8 +91,9 @@ sealed class Stakes : Feature
     }
 
     /// <summary>A game that goes to other points would end the match too early, or too late. Earlier ones only say which costs they have shown.</summary>
-    bool IsAsShown(TableConfig table, StartMatchEventDataInput request) => table.Costs.AreAsShown(request.shownCosts)
-        && (request.tableVersion == "" || table is TimeTableConfig || request.tableVersion == Tables.VersionOf(table));
+    static bool IsAsShown(TableConfig table, StartMatchEventDataInput request) =>
+        table.Costs.AreAsShown(request.shownCosts) && table.CoinJackpot >= request.shownPrize
+        && (request.targetScore == 0 || request.targetScore == table.TargetFor(table.Mode));
 
     MatchEntry? Admit(Caller player, StartMatchEventDataInput request)
     {
