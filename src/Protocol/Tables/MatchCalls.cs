@@ -20,8 +20,11 @@ public sealed class StartMatchEventDataInput : BaseDataInput
     /// <summary>The table's costs as the game has shown them, not yet raised.</summary>
     public PaymentAmount[]? shownCosts;
 
-    /// <summary>The version of the table that the game has shown. Earlier games name none, nor do those at a table by time, who hear of each change.</summary>
-    public string tableVersion = "";
+    /// <summary>The coins of a victory as the game has shown them, without any bonus. Earlier games name none.</summary>
+    public long shownPrize;
+
+    /// <summary>The points to which the game plays. Earlier games name none.</summary>
+    public int targetScore;
 
     public override string EventName => "StartMatch";
 }

@@ -19,18 +19,19 @@ static class ClaimedResult
     static readonly TimeSpan ShortestDeal = TimeSpan.FromSeconds(5);
 
     /// <summary>Whether a match on a device can have ended like this.</summary>
-    public static bool IsPossible(CloudOpsMatchResult claim, TableConfig table, TimeSpan played)
+    /// <param name="target">The points to which it began, whatever the table goes to by now.</param>
+    public static bool IsPossible(CloudOpsMatchResult claim, TableConfig table, int target, TimeSpan played)
     {
         var (ours, theirs) = (claim.totalPoints, claim.oppositeTeamTotalPoints);
         var outcome = ours > theirs ? MatchResult.Won : ours < theirs ? MatchResult.Lost : MatchResult.Draw;
-        return played >= ShortestMatch(table) && claim.result == outcome && Math.Max(ours, theirs) >= table.TargetFor(table.Mode)
-            && AreCountersPossible(claim, table, played);
+        return played >= ShortestMatch(table, target) && claim.result == outcome && Math.Max(ours, theirs) >= target
+            && AreCountersPossible(claim, table, target, played);
     }
 
     /// <summary>So many deals as the target score needs at least, each with computers that think no longer than they must.</summary>
-    public static TimeSpan ShortestMatch(TableConfig table)
+    public static TimeSpan ShortestMatch(TableConfig table, int target)
     {
-        var deals = (table.TargetFor(table.Mode) - 1) / MostPointsOf(table) + 1;
+        var deals = (target - 1) / MostPointsOf(table) + 1;
         var thoughts = (TricksOfDeal - 1) * (MatchCourse.Seats - 1) * (table.overrideBotTimings ?? new()).botMinWaitPlay;
         return TimeSpan.FromSeconds(deals * thoughts);
     }
@@ -41,9 +42,9 @@ static class ClaimedResult
     public static TimeSpan QuickMatch(TableConfig table) => TimeSpan.FromSeconds(table.TargetFor(table.Mode) * (table.Mode == GameMode.Zivazo ? 0.5 : 0.3));
 
     /// <summary>The outcome, with the claimed counters if they can be true.</summary>
-    public static CloudOpsMatchResult With(MatchResult outcome, CloudOpsMatchResult claim, TableConfig table, TimeSpan played)
+    public static CloudOpsMatchResult With(MatchResult outcome, CloudOpsMatchResult claim, TableConfig table, int target, TimeSpan played)
     {
-        var result = AreCountersPossible(claim, table, played) ? claim : new();
+        var result = AreCountersPossible(claim, table, target, played) ? claim : new();
         result.result = outcome;
         return result;
     }
@@ -51,9 +52,9 @@ static class ClaimedResult
     static int MostPointsOf(TableConfig table) => table.Mode == GameMode.Zivazo ? MostPointsOfClassicDeal : MostPointsOfDeal;
 
     /// <summary>Before the last deal, both teams were below the target.</summary>
-    static bool AreCountersPossible(CloudOpsMatchResult claim, TableConfig table, TimeSpan played)
+    static bool AreCountersPossible(CloudOpsMatchResult claim, TableConfig table, int target, TimeSpan played)
     {
-        var before = table.TargetFor(table.Mode) - 1;
+        var before = target - 1;
         return claim.playManches <= Math.Min((long)(played / ShortestDeal), 2 * before / LeastPointsOfDeal) + 1
             && IsWithin(claim.totalPoints, before + MostPointsOf(table))
             && IsWithin(claim.oppositeTeamTotalPoints, before + MostPointsOf(table))

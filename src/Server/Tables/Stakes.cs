@@ -91,8 +91,9 @@ sealed class Stakes : Feature
     }
 
     /// <summary>A game that goes to other points would end the match too early, or too late. Earlier ones only say which costs they have shown.</summary>
-    bool IsAsShown(TableConfig table, StartMatchEventDataInput request) => table.Costs.AreAsShown(request.shownCosts)
-        && (request.tableVersion == "" || table is TimeTableConfig || request.tableVersion == Tables.VersionOf(table));
+    static bool IsAsShown(TableConfig table, StartMatchEventDataInput request) =>
+        table.Costs.AreAsShown(request.shownCosts) && table.CoinJackpot >= request.shownPrize
+        && (request.targetScore == 0 || request.targetScore == table.TargetFor(table.Mode));
 
     MatchEntry? Admit(Caller player, StartMatchEventDataInput request)
     {
@@ -188,17 +189,17 @@ sealed class Stakes : Feature
     {
         // The clock may have been put back meanwhile.
         var (table, played) = (TableOf(entry), (Server.Now - entry.started).Duration());
+        var target = entry.targetScore > 0 ? entry.targetScore : table.TargetFor(table.Mode);
         if (entry.isLive)
             return Live.Find(entry.matchId)?.ResultOf(player.Id) switch
             {
                 MatchResult.Unfinished => null,
-                var outcome => ClaimedResult.With(outcome ?? MatchResult.Unfinished, claim, table, played),
+                var outcome => ClaimedResult.With(outcome ?? MatchResult.Unfinished, claim, table, target, played),
             };
-        // How far a match at a table went that is gone, or goes to other points by now, nobody knows.
-        var isUnknown = Tables.Find(entry.table) is null || (entry.targetScore > 0 && entry.targetScore != table.TargetFor(table.Mode));
-        // The lesson pays once, however quick its pupil. Developers end matches at will.
-        var isBelievable = isUnknown || table.IsTutorial || player.IsDeveloper || ClaimedResult.IsPossible(claim, table, played);
-        return isBelievable && Enum.IsDefined(claim.result) ? ClaimedResult.With(claim.result, claim, table, played) : new();
+        // The lesson pays once, however quick its pupil. Developers end matches at will. What was possible at a table that is gone, nobody knows.
+        var isBelievable = Tables.Find(entry.table) is null || table.IsTutorial || player.IsDeveloper
+            || ClaimedResult.IsPossible(claim, table, target, played);
+        return isBelievable && Enum.IsDefined(claim.result) ? ClaimedResult.With(claim.result, claim, table, target, played) : new();
     }
 
     void SettleUnclaimed(ILiveMatch match)

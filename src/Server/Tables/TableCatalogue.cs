@@ -18,9 +18,6 @@ public sealed class TableCatalogue : Feature
     public TableConfig? Find(string? shortCode) =>
         (byCode ??= AllTables.DistinctBy(table => table.shortCode).ToDictionary(table => table.shortCode)).GetValueOrDefault(shortCode ?? "");
 
-    /// <summary>As games are told it, which doesn't go for time tables.</summary>
-    public string VersionOf(TableConfig table) => Server.Feature<RemoteConfiguration>().VersionOf($"table.{table.shortCode}");
-
     public static bool IsUnlockedFor(Caller player, TableConfig table) => player.Data.Number(UnlockPoints.Key) >= table.MinUnlockPoints;
 
     protected internal override void SetUp(Setup setup)

@@ -245,6 +245,29 @@ public sealed class SpecialTableTests
         Assert.Equal(isTaken ? ["prize_not_waiting".GetLocalization()] : [], toasts.Shown);
     }
 
+    [Fact]
+    public void AnEveningFairThatGoesToOtherPointsIsShownBeforeItIsPlayedAt()
+    {
+        const string code = "TIMED_ELITE_ZIVAZO";
+        using var rig = new GameRig(new() { Size = (540, 960), Coins = 1000, Now = new(2027, 3, 10, 19, 0, 0, DateTimeKind.Utc) });
+        MatchRoad.ShowModeOf(code);
+        rig.Open("ChooseTablePanel", new ChooseTableSceneContext(code));
+        rig.Server.Catalogue.Edit("tables", static file => file["timeTables"]!.AsArray()
+            .Single(static entry => (string?)entry!["table"]!["shortCode"] == code)!["table"]!["targetScore"] = 901);
+        rig.Server.Restart();
+        rig.Run(5);
+        MatchRoad.PressCardOf(code);
+
+        rig.WaitFor("WarningPopup");
+        rig.Run(1);
+        rig.Click("confirm");
+        rig.WaitFor("HomePanel");
+        Assert.Equal(1000, Coins);
+        rig.ChooseTable(code);
+        rig.WaitForCards();
+        Assert.Equal(901, SceneManager.FindComponent<MatchSceneController>()!.MatchState.MatchTargetScore);
+    }
+
     /// <summary>In the first version players are found by ticket.</summary>
     [Theory]
     [InlineData(1)]

@@ -30,7 +30,7 @@ public sealed class FairPlayTests
         PlayAtOnce();
         server.RunUntil(() => cheat.IsOver, TimeSpan.FromMinutes(20));
 
-        Assert.True(server.Now - start >= ClaimedResult.ShortestMatch(cheat.Table), $"It took {server.Now - start}.");
+        Assert.True(server.Now - start >= ClaimedResult.ShortestMatch(cheat.Table, cheat.Table.TargetFor(cheat.Table.Mode)), $"It took {server.Now - start}.");
         Assert.Empty(server.Errors);
 
         void PlayAtOnce()

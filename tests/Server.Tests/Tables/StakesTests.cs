@@ -76,9 +76,10 @@ public sealed class StakesTests : IDisposable
     }
 
     [Theory]
-    [InlineData(101)]
-    [InlineData(701)]
-    public void AVictoryIsPaidThoughItsTableGoesToOtherPointsByThen(int points)
+    [InlineData(101, 320, 200)]
+    [InlineData(701, 320, 200)]
+    [InlineData(101, 120, 0)]
+    public void AMatchIsJudgedByThePointsToWhichItBeganThoughItsTableGoesToOthersByThen(int points, int claimed, int prize)
     {
         var robot = server.NewPlayer(1000);
         robot.StartMatch("ZIVAZO_1", "m");
@@ -87,7 +88,7 @@ public sealed class StakesTests : IDisposable
         server.Restart();
         server.RunFor(MatchTime);
 
-        Assert.Equal(200, robot.EndMatch("m", Result(MatchResult.Won))[MatchResult.Won].Coins);
+        Assert.Equal(prize, robot.EndMatch("m", Result(MatchResult.Won, claimed))[MatchResult.Won].Coins);
     }
 
     [Fact]

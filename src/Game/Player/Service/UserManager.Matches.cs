@@ -45,7 +45,10 @@ public sealed partial class UserManager
     void SendStart(
         RejoinData? rejoinData, StartMatch<RuzuraDeze> match, Action<StartMatchResponse>? callback, Action<Exception>? errorCallback, Action? finallyCallback)
     {
-        var (before, isAnswered, table) = (Balances, false, ServiceLocator.GameTableCollection.Get(match.matchConfigKey));
+        var (before, isAnswered) = (Balances, false);
+        // As its card has shown it: of a table by time there may be a later record. Developers play without a seat.
+        var seat = ServiceLocator.GameTableProvider.Table;
+        var table = (seat?.ShortCode == match.matchConfigKey ? seat : ServiceLocator.GameTableCollection.Get(match.matchConfigKey))?.Config;
         // The stake may be taken though the answer is lost.
         var unplayed = new EndMatchEventDataInput<CloudOpsMatchResult> { matchId = match.matchId ?? "", hasNotBegun = true };
         ServiceLocator.MatchHandIn.Foresee(unplayed);
@@ -88,8 +91,9 @@ public sealed partial class UserManager
                 eventId = match.eventId ?? "",
                 tableMultiplier = match.tableMultiplier?.value ?? 1,
                 device = ServiceLocator.DeviceDetails.DeviceId,
-                shownCosts = table?.AllCosts,
-                tableVersion = table?.Config.ConfigVersion ?? "",
+                shownCosts = table?.Costs,
+                shownPrize = table?.CoinJackpot ?? 0,
+                targetScore = table?.TargetFor(table.Mode) ?? 0,
             });
     }
 
