@@ -229,7 +229,7 @@ public sealed class CoreTests : IDisposable
     [Theory]
     [InlineData("albums", "albums 0 type", "\"Divison\"", "albums.json at \"albums[0].type\"")]
     [InlineData("duels", "targetScores", "{}", "duels.json at \"targetScores\"")]
-    [InlineData("configuration/mini-games", "blackOrRedPointPrizeMap.default map", "[]", "configuration/mini-games.json at ")]
+    [InlineData("configuration/mini-games", "blackOrRedPointPrizeMap.default map", "[\"redOrBlack0\"]", "configuration/mini-games.json at ")]
     [InlineData("configuration/mini-games", "blackOrRedPointPrizeMap.default map 0 prize", "\"nothing\"", "\"prizes.nothing\"")]
     public void ASlipIsToldWithItsPlace(string file, string path, string slip, string expected)
     {

@@ -27,7 +27,7 @@ sealed class RedOrBlack : Feature
         setup.Check(() =>
         {
             rules = Server.Feature<RemoteConfiguration>().Read<BlackOrRedPrizeMap>("blackOrRedPointPrizeMap.default");
-            ladder = [.. rules.map.OrderBy(static step => step.points).Select(CoinsOf)];
+            ladder = [.. rules.map.OfType<BlackOrRedPointPrize>().OrderBy(static step => step.points).Select(CoinsOf)];
             if (ladder.Length != MostGuesses + 1)
                 throw Catalogue.Fault("configuration/mini-games", "blackOrRedPointPrizeMap.default.map", $"it needs {MostGuesses + 1} steps");
         });

@@ -32,8 +32,10 @@ sealed class StoreCatalogue
         CheckSale(container, server);
         var shown = container.purchasables.Count(purchasable => !purchasable.optional);
         var buttons = 0;
-        // Another screen may sell it in its own way.
-        if (container.template == "" ? container.tags.Contains("Store") : !templates.TryGetValue(container.template, out buttons))
+        // Another screen may sell it in its own way, and games take a template from "popupAssetId", too.
+        if (container.template == ""
+            ? container.tags.Contains("Store") && !container.properties.ContainsKey("popupAssetId")
+            : !templates.TryGetValue(container.template, out buttons))
             throw Fault(container, $"there is no template \"{container.template}\"");
         if (buttons != 0 && (buttons < shown || buttons > container.purchasables.Length))
             throw Fault(container, $"its template has {buttons} buttons for {container.purchasables.Length} purchasables");
