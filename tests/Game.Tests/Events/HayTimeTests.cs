@@ -3,6 +3,7 @@ using Harbinet.Events;
 using Harbinet.Home;
 using Harbinet.MiniGames;
 using Harbinet.Robots;
+using Harbinet.Server;
 using Harbinet.Server.Home;
 using Harbinet.Tests.Home;
 using Harbinet.Tools;
@@ -55,45 +56,23 @@ public sealed class HayTimeTests
     [Fact]
     public void ATablePromisesTheUsualHayOnceTheBoosterHasRunOut()
     {
-        using var rig = new GameRig(HalfAMinuteBeforeTheEnd with
-        {
-            Now = new DateTime(2027, 3, 20, 9, 0, 0, DateTimeKind.Utc),
-            Player = static player =>
-            {
-                HalfAMinuteBeforeTheEnd.Player!(player);
-                HomeRig.OpenTableChests(player, upTo: 4);
-                player.Wallet.Grant([new RewardAmount { id = "items.hayBooster", amount = 5 }], because: "test");
-            },
-        });
-        rig.Open("ChooseTablePanel", new ChooseTableSceneContext("ZIVAZO_3"));
-        rig.RunUntil(() => Hay().Contains("1 - 6"));
+        using var rig = AtTheThirdTable(static player => player.Wallet.Grant([new RewardAmount { id = "items.hayBooster", amount = 5 }], because: "test"));
+        rig.RunUntil(() => HayOf(rig).Contains("1 - 6"));
         rig.Skip(TimeSpan.FromMinutes(5));
         rig.Run(0.1);
-        Assert.Equal("1 - 4", Hay());
-
-        string Hay() => rig.Find("ZIVAZO_3").GetComponentInChildren<EventRewardButton>()!.quantityText.Text;
+        Assert.Equal("1 - 4", HayOf(rig));
     }
 
     [Fact]
     public void WhoHasBoughtTheBoosterIsBackAtTheirTable()
     {
-        using var rig = new GameRig(HalfAMinuteBeforeTheEnd with
-        {
-            Now = new DateTime(2027, 3, 20, 9, 0, 0, DateTimeKind.Utc),
-            Player = static player =>
-            {
-                HalfAMinuteBeforeTheEnd.Player!(player);
-                HomeRig.OpenTableChests(player, upTo: 4);
-                player.Wallet.Add("tokens", 20, because: "test");
-            },
-        });
-        rig.Open("ChooseTablePanel", new ChooseTableSceneContext("ZIVAZO_3"));
+        using var rig = AtTheThirdTable(static player => player.Wallet.Add("tokens", 20, because: "test"));
         rig.Run(1);
         rig.Click("buy-hay-booster");
         rig.WaitFor(NewPlinkoCurrencyPopupViewController.SceneName);
         rig.Run(1);
         rig.Click("buy hayBooster60");
-        rig.RunUntil(() => rig.Shows("ZIVAZO_3") && rig.Find("ZIVAZO_3").GetComponentInChildren<EventRewardButton>()!.quantityText.Text.Contains("1 - 6"), within: 10);
+        rig.RunUntil(() => rig.Shows("ZIVAZO_3") && HayOf(rig).Contains("1 - 6"), within: 10);
         Assert.Equal("ZIVAZO_3", SceneManager.ActiveScene.FindComponent<SnappedScroll>()!.LastCenteredObject!.Name);
     }
 
@@ -173,4 +152,23 @@ public sealed class HayTimeTests
         rig.Line.Copies = null;
         rig.ForgetErrors();
     }
+
+    /// <summary>On a day of hay time, in the chooser.</summary>
+    static GameRig AtTheThirdTable(Action<Caller> give)
+    {
+        var rig = new GameRig(HalfAMinuteBeforeTheEnd with
+        {
+            Now = new DateTime(2027, 3, 20, 9, 0, 0, DateTimeKind.Utc),
+            Player = player =>
+            {
+                HalfAMinuteBeforeTheEnd.Player!(player);
+                HomeRig.OpenTableChests(player, upTo: 4);
+                give(player);
+            },
+        });
+        rig.Open("ChooseTablePanel", new ChooseTableSceneContext("ZIVAZO_3"));
+        return rig;
+    }
+
+    static string HayOf(GameRig rig) => rig.Find("ZIVAZO_3").GetComponentInChildren<EventRewardButton>()!.quantityText.Text;
 }
