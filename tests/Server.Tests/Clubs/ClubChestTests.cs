@@ -141,7 +141,7 @@ public sealed class ClubChestTests : IDisposable
         Assert.Equal((30, 30, 1L), Standing(ann));
         Assert.False(Open(ben).operationCompleted);
 
-        Assert.Equal((true, 4), (Open(ann).operationCompleted, Read(ann).chestParticipatingMembers == 1 ? 4 : 0));
+        Assert.Equal((true, 1L), (Open(ann).operationCompleted, Read(ann).chestParticipatingMembers));
         Assert.Equal("true", ann.Data["currentClubChestRedeemed"]);
         server.Advance(Week);
         Read(ann);
