@@ -69,6 +69,6 @@ static class ClubChestPlate
         Area(
             WhiteText(title.GetLocalization(), 36, align: CapitalLeft).Either(static it => it.Top(50, 26), static it => it.Top(46, 2)),
             WhiteText(text.GetLocalization(), 26, FontWeight.Bold, CapitalLeft, Theme.Mist).Either(static it => it.Top(36, 82), static it => it.Top(30, 44)),
-            timer is null ? Area() : TimerPill(380, "club_chest_starts").In(new(0, 0, 190, 56), new(0, 0, 190, 38)).Out(timer)
-        ).Either(static it => it.Fill(left: 232, right: 20), static it => it.Fill(24, 0, 16, 198)));
+            timer is null ? Area() : TimerPill(380, "club_chest_starts").In(new(0, 0, 190, 56), new(0, 1, 190, -128)).Out(timer)
+        ).Either(static it => it.Fill(left: 232, right: 20), static it => it.Fill(24, 0, 16, 218)));
 }
