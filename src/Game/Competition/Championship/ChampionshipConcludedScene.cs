@@ -36,8 +36,8 @@ sealed class ChampionshipConcludedScene : PopupScene<ChampionshipConcludedPopupS
                     Icon("ranks/grade-novice", 110).At(new Vector2(0.5f), -14, -20).Out<Image>(image => view.nextGrade = image),
                     Icon("championship/arrow-up", 44).At(new Vector2(0.5f), 74, -20).Out<Image>(image => view.arrow = image))
             ).Size(800, 190).At(new Vector2(0.5f, 1), 0, -432),
-            Picture("ui/pill-sun").Size(560, 76).At(new Vector2(0.5f, 1), 0, -600).Containing(
-                    Text("", 38, Theme.OnSun, FontWeight.ExtraBold).Fill(30, 4, 30, 0).Out<TextLabel>(text => view.prizeText = text))
+            Picture("ui/well-chosen").Size(560, 76).At(new Vector2(0.5f, 1), 0, -600).Containing(
+                    Text("", 38, weight: FontWeight.ExtraBold).Fill(30, 0, 30, 0).Out<TextLabel>(text => view.prizeText = text))
                 .Do(built => view.prizeRibbon = built.RectTransform!),
             Area(
                 CreamButton("championship_list".GetLocalization(), view.OnLeaderboardClicked, "glyphs/trophy").Named("list").Part(Axis.Horizontal, 0, 2, 16)

@@ -21,8 +21,8 @@ public sealed class TimeTournamentView : Component
                 WhiteText("tournament_time_machine".GetLocalization(), 50, align: TextAlignment.CapitalLeft).Size(400, 150).At(new Vector2(0, 0.5f), 250, 40)
                     .Do(static built => built.GetComponent<TextLabel>()!.Wrapping = true)),
             Text("tournament_time_machine_hint".GetLocalization(), 34, Theme.Muted, wrap: true).Top(110, 466, 60),
-            Picture("ui/pill-sun").Size(440, 84).At(new Vector2(0.5f, 1), 0, -630).Containing(
-                    Text("", 38, Theme.OnSun, FontWeight.ExtraBold).Fill(30, 4, 30, 0).Out<TextLabel>(text => card.prizeText = text))
+            Picture("ui/well-chosen").Size(440, 84).At(new Vector2(0.5f, 1), 0, -630).Containing(
+                    Text("", 38, weight: FontWeight.ExtraBold).Fill(30, 0, 30, 0).Out<TextLabel>(text => card.prizeText = text))
                 .Do(built => card.prizePanel = built),
             Text("tournament_starts_in".GetLocalization(), 38, weight: FontWeight.ExtraBold).Size(440, 84).At(new Vector2(0.5f, 1), 0, -630)
                 .Out<TextLabel>(text => card.tournamentStartInText = text),
