@@ -48,12 +48,13 @@ sealed class DealSheet(EndOfDeal deal)
 
     Element Made(Element content) => Columns(content, ColumnWidth * 2 + 32).Hidden(!ShowsMade);
 
-    static Element Scored(Element content) => Columns(content, 12);
+    /// <summary>Wider where nothing stands between it and the lines' names.</summary>
+    Element Scored(Element content) => Columns(content, 12, ShowsMade ? 2 : 3);
 
-    static Element Columns(Element content, float fromRight) => Area(content.Fill()).Do(built =>
+    static Element Columns(Element content, float fromRight, int columns = 2) => Area(content.Fill()).Do(built =>
     {
         var rect = built.RectTransform!;
         (rect.AnchorMin, rect.AnchorMax) = (Vector2.UnitX, Vector2.One);
-        (rect.OffsetMin, rect.OffsetMax) = (new Vector2(-fromRight - ColumnWidth * 2, 0), new Vector2(-fromRight, 0));
+        (rect.OffsetMin, rect.OffsetMax) = (new Vector2(-fromRight - ColumnWidth * columns, 0), new Vector2(-fromRight, 0));
     });
 }
