@@ -24,7 +24,7 @@ sealed class MyProfileScene : PanelScene<ProfileManager>
             Driven<UserInfoPanel2>(header => Header(profile.userInfoPanel = header)),
             RoundButton("cream", "glyphs/edit", () => Open(AvatarChooserScene.SceneName), 84).At(Vector2.One, -74, -74),
             Driven<UserMigrationPanel>(migration => (profile.userMigrationPanel = migration).Build()).In(new(0, 1, 62, -62), new(0, 1, 74, -74)).Hidden(),
-            Buttons(profile).Bottom(96, 30, 32)).Either(it => it.Top(PlateHeight), it => it.LeftColumn(PlateWidth)),
+            Buttons(profile).Either(it => it.Bottom(96, 30, 32), it => it.Bottom(96, 30, 20))).Either(it => it.Top(PlateHeight), it => it.LeftColumn(PlateWidth)),
         TabbedPaper(
             Tab("statistics", "grid", UserStatsPanel.Build()),
             Tab("trophies", "trophy", CupTabController.Build()),
