@@ -48,7 +48,7 @@ sealed class ViralUserScene : PopupScene<ViralUserPopupController>
         Icon("notices/invite", 330).At(new Vector2(0.5f, 1), 0, -272),
         Text("viral_link_text".GetLocalization(InviteToInstallSceneController.RewardOf("Coins"), ServiceLocator.MainConfig.referralRewards.referrer.maxReferrals),
             34, Theme.Muted, wrap: true).Bottom(120, 474, 60),
-        Well(Row(18, SpinningPrizeNumberController.Drums(2).Layout(176, 116).Out<SpinningPrizeNumberController>(drums => popup.prizeController = drums),
+        Stage("plum", Row(18, SpinningPrizeNumberController.Drums(2).Layout(176, 116).Out<SpinningPrizeNumberController>(drums => popup.prizeController = drums),
             Icon("icons/token", 110))).Bottom(220, 228, 44),
         SunButton("viral_copy".GetLocalization(), popup.CopyLink, "glyphs/link").Named("copy-link").Bottom(126, 52, 44));
 }
