@@ -14,7 +14,7 @@ sealed class ClubWarV2Scene : PanelScene<ClubWarPanelControllerV2>
         panel.visibilityP = panel.visibilityL = InfoBarVisibility.OnlyBackButton;
         (panel.disableBackground, panel.sceneBundles) = (true, [BundleGroup.ClubsIcons]);
         panel.swordBuyControllers = [.. Enumerable.Range(1, 3).Select(static pack => HeapPurchasableController.Build($"war/swords-{pack}", "cw_swords"))];
-        panel.getMorePurchaseTemplate = Icon("war/fox-happy", 360).At(new Vector2(0.5f, 0), 0, 10);
+        panel.getMorePurchaseTemplate = Icon("war/fox-happy", 360).In(new(0.5f, 0, 0, 10), new(0.5f, 0, 0, -54, 1.4f));
         panel.infoPopupSteps = [.. new[] { "win", "attack", "chest" }.Select(static step => InfoSteps.Illustrated($"war/step-{step}"))];
         panel.clubWarPopupAuthorityRunner = panel.SceneObject.AddComponent<ClubWarPopupAuthorityRunner>();
         panel.SceneObject.AddComponent<ClubWarEndedAuthority>(static rule => rule.priority = 2);
