@@ -91,7 +91,7 @@ sealed class TicketsScene : PanelScene<SwitchCanvasController>
             WhiteText("scratch_win_up_to".GetLocalization(), 30, FontWeight.SemiBold).Shaped(static (text, isWide) =>
             {
                 (text.AnchorMin, text.AnchorMax) = isWide ? (new Vector2(0.5f, 1), new Vector2(0.5f, 1)) : (new Vector2(0, 1), Vector2.One);
-                (text.OffsetMin, text.OffsetMax) = isWide ? (new Vector2(-576, -72), new Vector2(-167, -4)) : (new Vector2(0, -66), new Vector2(0, -18));
+                (text.OffsetMin, text.OffsetMax) = isWide ? (new Vector2(-350, -72), new Vector2(-130, -4)) : (new Vector2(0, -66), new Vector2(0, -18));
             }),
             Row(56,
                 WhiteText("", 62, color: Color.Hex("FFD966")).Out<TextLabel>(label => it.coinsText = label),
@@ -99,7 +99,7 @@ sealed class TicketsScene : PanelScene<SwitchCanvasController>
             ).Shaped(static (row, isWide) =>
             {
                 (row.AnchorMin, row.AnchorMax) = isWide ? (new Vector2(0.5f, 1), new Vector2(0.5f, 1)) : (new Vector2(0, 1), Vector2.One);
-                (row.OffsetMin, row.OffsetMax) = isWide ? (new Vector2(-167, -74), new Vector2(576, -2)) : (new Vector2(0, -158), new Vector2(0, -66));
+                (row.OffsetMin, row.OffsetMax) = isWide ? (new Vector2(-120, -74), new Vector2(400, -2)) : (new Vector2(0, -158), new Vector2(0, -66));
             }),
             WhiteText("scratch_choose".GetLocalization(), 46).Shaped(static (text, isWide) => Band(text, 60, isWide ? 84 : 186))
                 .Out<TextLabel>(label => it.chooseText = title = label)));
