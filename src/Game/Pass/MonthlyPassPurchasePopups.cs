@@ -43,7 +43,7 @@ abstract class MonthlyPassBuyScene(string name) : PopupScene<MonthlyPassBuyScene
 {
     const int Benefits = 3;
 
-    protected override PopupShape? Shape => PopupShape.OfHeight(1010, 250);
+    protected override PopupShape? Shape => PopupShape.OfHeight(920, 250);
 
     protected override Element Content(MonthlyPassBuySceneController popup) => Area(
         PassLook.Ticket(name, 300),
