@@ -22,7 +22,7 @@ public sealed class PassTrackHeader : Component
     {
         var name = MonthlyPassChest.NameOf(track);
         return Driven<PassTrackHeader>(header => DarkPlate(
-                Icon($"pass/ticket-{name}", 120).At(new Vector2(0, 1), 84, -56),
+                Icon($"pass/ticket-{name}", 104).At(new Vector2(0, 1), 78, -56),
                 WhiteText($"pass_{name}".GetLocalization(), 36, color: track == MonthlyPassChestType.Paid ? Theme.Sun : Color.White, align: TextAlignment.CapitalLeft)
                     .Top(60, 28).Do(static title => (title.RectTransform!.OffsetMin, title.RectTransform.OffsetMax) =
                         (title.RectTransform.OffsetMin with { X = 158 }, title.RectTransform.OffsetMax with { X = -10 })),
