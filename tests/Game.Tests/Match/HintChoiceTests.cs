@@ -27,6 +27,22 @@ public sealed class HintChoiceTests
         Assert.Equal(expected, HintChoice.For(GuideMoment.Card, game.GameState).First());
     }
 
+    /// <summary>Seats 0 and 2 hold aces; seat 1 has none for its partner.</summary>
+    [Theory]
+    [InlineData(0, "hint_raise")]
+    [InlineData(3, "hint_support_pass")]
+    public void ThePartnersBidIsRaisedWithAcesOnly(int bidder, string expected)
+    {
+        var game = Dealt(GameMode.Coinche);
+        var state = game.GameState;
+        while (state.currentPlayerId != (bidder + 2) % 4 || state.contract is not { Taken: true })
+            game.Process(state.currentPlayerId == bidder
+                ? new ContractProposalCoinche { Subscriber = bidder, TargetScore = 80, Trump = SuitType.Hearts }
+                : new ContractProposalCoinche { Subscriber = state.currentPlayerId, isPassed = true });
+
+        Assert.Equal(expected, HintChoice.For(GuideMoment.Bid, state).Single());
+    }
+
     [Theory]
     [InlineData(GameMode.Zivazo)]
     [InlineData(GameMode.Coinche)]

@@ -28,7 +28,8 @@ public static class HintChoice
         var hand = HandOf(state);
         if (state.contract is not { Taken: true } contract)
             return hand.Exists(card => IsStrong(hand, card.Suit)) ? "hint_bid" : "hint_pass";
-        return IsOurs(state, contract.Subscriber) ? "hint_raise" : "hint_outbid";
+        return !IsOurs(state, contract.Subscriber) ? "hint_outbid"
+            : hand.Exists(static card => card.Rank == CardRank.Ace) ? "hint_raise" : "hint_support_pass";
     }
 
     static IEnumerable<string> ForCard(GameState state)
