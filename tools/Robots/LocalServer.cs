@@ -26,6 +26,8 @@ public sealed class LocalServer : IDisposable
             ExtraFeatures = extraFeatures ?? (() => []),
             ReadLog = () => [.. Log],
         };
+        // Tests and tools meet all that can be sold.
+        Settings.allowTestPurchases = true;
         prepare?.Invoke(this);
         Start();
     }

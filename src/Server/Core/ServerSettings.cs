@@ -57,7 +57,7 @@ public sealed class ServerSettings
     const int FormerStakes = 30, UsualStakes = 40;
 
     public static ServerSettings ForHome() =>
-        new() { address = "http://127.0.0.1:0", allowTestPurchases = true, isAttended = false, stakesWonOnTrustPerDay = 0, messagesPerSecond = 100_000 };
+        new() { address = "http://127.0.0.1:0", isAttended = false, stakesWonOnTrustPerDay = 0, messagesPerSecond = 100_000 };
 
     /// <summary>To be called on what was read from a file: an earlier version's default in it was nobody's choice.</summary>
     internal void RaiseFormerDefaults()
