@@ -7,6 +7,7 @@ using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.Backend;
 using Harbinet.Tests.Home;
 using Harbinet.Tools;
+using Harbinet.Tools.RandomPlay;
 using Zivazo;
 using Zivazo.StoreV2;
 using static Harbinet.Tests.Store.Shopping;
@@ -243,6 +244,12 @@ public sealed class StorePanelTests
         Assert.NotEmpty(prices);
         Assert.All(prices, price => Assert.Contains("<sprite", price.text!.Text));
         Assert.False(rig.Shows("information"));
+
+        using var toasts = new Toasts();
+        var counter = SceneManager.FindObject("Tokens counter")!.Transform;
+        Reach.Pressables().Find(target => target.Object.Transform.IsChildOf(counter)).Click();
+        rig.Run(0.5);
+        Assert.Equal("shortfall_tokens".GetLocalization(), Assert.Single(toasts.Shown));
         Assert.Empty(rig.Errors);
     }
 

@@ -1,6 +1,7 @@
 using Harbinet.Economy;
 using Harbinet.Home;
 using Harbinet.Players;
+using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store;
 using Harbinet.Store.StoreV3;
 using Zivazo.StoreV2;
@@ -84,7 +85,13 @@ public sealed partial class UserInfoBarComponent : InfoBar
 
     public void OnSettingsClick() => Open(SettingsPanelSceneController.SceneName, null);
 
-    public void OnBuyTokensClick() => Open(StorePanelControllerV3.SceneName, new StoreTargetSection(SectionType.TOKENS));
+    public void OnBuyTokensClick()
+    {
+        Open(StorePanelControllerV3.SceneName, new StoreTargetSection(SectionType.TOKENS));
+        // Without test purchases the store has none for sale.
+        if (!Services.Get<ISorvelPurchasing>().TakesMoney())
+            ToastManager.ShowLocalized("shortfall_tokens", ToastType.Info);
+    }
 
     public void OnBuyCoinsClick() => Open(StorePanelControllerV3.SceneName, new StoreTargetSection(SectionType.COINS));
 
