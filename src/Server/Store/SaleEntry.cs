@@ -59,6 +59,15 @@ public sealed class PurchasableEntry : SaleEntry
     public PaymentAmount[] costs = [];
     public RewardAmount[] rewards = [];
 
+    /// <summary>Its price on a server that takes no money. Without one, what costs money isn't to be had there.</summary>
+    public long tokensInstead;
+
+    /// <summary>There, these take the place of its rewards and its limit; without them, both stay as they are.</summary>
+    public RewardAmount[] rewardsInstead = [];
+
+    /// <inheritdoc cref="rewardsInstead"/>
+    public int limitInstead;
+
     /// <summary>The share by which its coins grow with each grade of the player.</summary>
     public double coinsPerGrade;
 
@@ -77,6 +86,21 @@ public sealed class PurchasableEntry : SaleEntry
     internal ContainerEntry? Container { get; set; }
 
     internal override string CountKey => id;
+
+    internal void SellWithoutMoney()
+    {
+        if (tokensInstead != 0)
+        {
+            costs = [Amounts.Cost(Goods.Tokens, tokensInstead)];
+            // That is off the price in money.
+            properties.Remove("discount");
+        }
+
+        if (rewardsInstead is not [])
+            rewards = rewardsInstead;
+        if (limitInstead != 0)
+            limit = limitInstead;
+    }
 }
 
 public sealed class ContainerEntry : SaleEntry

@@ -123,11 +123,11 @@ sealed class Shelf(Shop shop, Caller player)
         return (entry.schedule ?? offer?.schedule) is { Repeats: true } schedule ? WindowOfPaidGift(offer) ?? schedule.At(player.Now, player).Start : null;
     }
 
-    /// <summary>A free step belongs to the one before it that was paid with money. Until it is taken, the counts of that window stand.</summary>
+    /// <summary>A free step belongs to the one before it that was paid for. Until it is taken, the counts of that window stand.</summary>
     DateTime? WindowOfPaidGift(ContainerEntry? offer) => offer is not { HasSteps: true, purchasables: var steps }
         ? null
         : steps.Zip(steps.Skip(1))
-            .Where(static step => step.First.costs.ProductId() is not null && step.Second is { after: not null, costs: [] })
+            .Where(static step => step.First.costs is not [] && step.Second is { after: not null, costs: [] })
             .Select(step => (Paid: counts.LastRepeatOf(step.First), Taken: counts.LastRepeatOf(step.Second)))
             .FirstOrDefault(static step => step.Paid != step.Taken && step.Paid is not null).Paid;
 

@@ -19,7 +19,12 @@ public sealed class Shop : Feature
     internal IReadOnlyList<SaleEntry> Entries => entries;
 
     /// <summary>While the features are set up.</summary>
-    public void Add(PurchasableEntry purchasable) => Enter(purchasables, purchasable);
+    public void Add(PurchasableEntry purchasable)
+    {
+        if (!Server.Settings.allowTestPurchases)
+            purchasable.SellWithoutMoney();
+        Enter(purchasables, purchasable);
+    }
 
     /// <inheritdoc cref="Add(PurchasableEntry)"/>
     public void Add(ContainerEntry container)

@@ -16,10 +16,18 @@ public sealed class LuckyWheelTests : IDisposable
     public void Dispose() => rig.Dispose();
 
     [Fact]
-    public void TheFreeSpinAloneSellsTheOfferOutAndThePopupStaysForItsPrize()
+    public void WithoutMoneySpinsCostTokensAndThePopupStaysForTheLastOnesPrize()
     {
-        Begin(takesMoney: false);
-        rig.Click("buy freeSpin");
+        Begin(takesMoney: false, static player => player.Wallet.Add("tokens", 50, "test"));
+        foreach (var spin in (string[])["freeSpin", "spin3", "spin1", "spin1"])
+        {
+            rig.Click("buy " + spin);
+            rig.RunUntil(static () => ServiceLocator.CgaController.Wait);
+            rig.RunUntil(static () => !ServiceLocator.CgaController.Wait);
+            rig.Run(1);
+        }
+
+        rig.Click("buy spin1");
         rig.Run(4);
         Assert.Equal("HomeOfferPopup", rig.Scene);
         Assert.Single(rig.Active<LuckyWheelOfferDisplayer>());
@@ -71,7 +79,9 @@ public sealed class LuckyWheelTests : IDisposable
         rig.WaitFor("HomeOfferPopup", within: 20);
         rig.Run(1);
         Assert.Equal(0, Spins());
-        rig.WaitFor("HomePanel", within: 30);
+        rig.RunUntil(static () => !ServiceLocator.CgaController.Wait);
+        rig.Run(1);
+        rig.Back();
         rig.Run(3);
         Assert.Equal("HomePanel", rig.Scene);
         Assert.Empty(rig.Errors);

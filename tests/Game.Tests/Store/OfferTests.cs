@@ -100,16 +100,22 @@ public sealed class OfferTests
         Assert.Equal([expected], told);
     }
 
-    [Fact]
-    public void TheStepsAreTakenInOrderAndAPaidGiftCantBeLeftBehind()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheStepsAreTakenInOrderAndAPaidGiftCantBeLeftBehind(bool takesMoney)
     {
-        using var rig = Shopper();
+        using var rig = Shopper(tokens: 100, takesMoney: takesMoney);
         rig.OpenOffer("treasureTrail");
+        var coins = Purchasing.GetContainerCached("treasureTrail")!.Purchasables.Sum(static step => step.Rewards.GetAmount(Consts.CurrencyCoins));
         Assert.Equal(5, SceneManager.ActiveScene.Roots.Sum(root => root.GetComponentsInChildren<CrazyOffer>().Length));
         Take("trail1");
         foreach (var (paid, gift) in new[] { ("trail2", "trail3"), ("trail4", "trail5") })
         {
-            rig.PayFor(paid);
+            if (takesMoney)
+                rig.PayFor(paid);
+            else
+                Take(paid);
             rig.Back();
             rig.Click("close");
             rig.Run(1);
@@ -119,8 +125,7 @@ public sealed class OfferTests
 
         rig.WaitFor("HomePanel");
         rig.Run(1);
-        var coins = Enumerable.Range(1, 5).Sum(step => rig.Server.Amount("store", $"trail{step}", "coins"));
-        Assert.Equal((1000 + coins, 1), (Balances.Of("coins"), Icons(rig)));
+        Assert.Equal((1000 + coins, takesMoney ? 1 : 0), (Balances.Of("coins"), Icons(rig)));
         Assert.Empty(rig.Errors);
 
         void Take(string step)

@@ -16,9 +16,10 @@ static class Shopping
     public static readonly DateTime Monday = new(2027, 3, 8, 9, 0, 0, DateTimeKind.Utc);
 
     /// <summary>Has 1,000 coins.</summary>
-    public static GameRig Shopper(long tokens = 0, Action<Caller>? prepare = null) => new(new()
+    public static GameRig Shopper(long tokens = 0, Action<Caller>? prepare = null, bool takesMoney = true) => new(new()
     {
         Now = Monday,
+        Server = server => server.Settings.allowTestPurchases = takesMoney,
         Coins = 1000,
         Player = player =>
         {

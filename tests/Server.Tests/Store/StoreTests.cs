@@ -132,9 +132,13 @@ public sealed class StoreTests : IDisposable
         Assert.Same(call.Reply, robot.History[^2]);
     }
 
-    [Fact]
-    public void TheGiftOfAPaidStepWaitsBeyondItsWeek()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheGiftOfAPaidStepWaitsBeyondItsWeek(bool takesMoney)
     {
+        server.Settings.allowTestPurchases = takesMoney;
+        server.Restart();
         Complete(Start("trail1"));
         var paid = Start("trail2");
         Complete(paid, Receipt("order-1", "trail2", paid));
@@ -187,7 +191,7 @@ public sealed class StoreTests : IDisposable
 
         Assert.Empty(robot.Call<GetProductsResponse>("Purchasing_GetProducts").products!);
         Assert.DoesNotContain(Containers().SelectMany(container => container.Purchasables), purchasable => purchasable.IsIap());
-        Assert.DoesNotContain(Containers(), container => container.id == "treasureTrail");
+        Assert.DoesNotContain(Containers(), container => container.id == "weeklyTreasure");
         Assert.False(Recover(Receipt("order-1", "coins1", transaction)).transactionResult.success);
     }
 

@@ -10,6 +10,8 @@ public abstract class BaseOfferButtonDisplayer : OfferContainerDisplayer
 
     ContainerInstance? _containerInstance;
 
+    public bool OpensByItself => _containerInstance?.OpensByItself() == true;
+
     public override Task<bool> IsDisplayable(ContainerInstance container, CancellationToken cancel = default) =>
         offerContainerDisplayers.Select(displayer => displayer.IsDisplayable(container, cancel)).AllAgree();
 

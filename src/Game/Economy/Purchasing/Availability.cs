@@ -11,6 +11,10 @@ public static class Availability
     public static bool IsOnSale(this ContainerInstance container) =>
         container.IsActive() && container.remaining != 0 && !container.AllBought() && Services.Get<ISorvelPurchasing>().CanPrice(container);
 
+    /// <summary>Whether it may be brought up unasked: what is left for tokens only is for whoever looks for it.</summary>
+    public static bool OpensByItself(this ContainerInstance container) =>
+        container.Purchasables.Any(static purchasable => purchasable.IsIap() || purchasable.IsFree() && purchasable.IsAvailable());
+
     /// <summary>The billing has answered, and with prices.</summary>
     public static bool TakesMoney(this ISorvelPurchasing service) => service.Initialized is { IsCompletedSuccessfully: true, Result: true };
 

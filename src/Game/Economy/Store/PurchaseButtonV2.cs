@@ -2,6 +2,7 @@ using Harbinet.Ads;
 using Harbinet.Analytics;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.StoreV3;
+using Harbinet.Zivazo.InsufficientFunds;
 
 namespace Harbinet.Store.Backend;
 
@@ -184,7 +185,15 @@ public class PurchaseButtonV2 : Component
     protected StorePanelControllerV3.PriorityOfferData? OfferData =>
         GetComponentInParent<OfferContainer>(includeInactive: true)?.Container?.GetProperties<StorePanelControllerV3.PriorityOfferData>();
 
-    public void Purchase() => Purchase(ignoreWaitTime: false, amount: 1);
+    /// <summary>For a press. Whoever can't pay is told what is missing.</summary>
+    public void Purchase()
+    {
+        if (!LacksFunds())
+            Purchase(ignoreWaitTime: false, amount: 1);
+    }
+
+    public bool LacksFunds() => FundsController.ShouldShowNotEnoughCurrenciesPopup(
+        $"Buy {purchasableId}", Purchasable?.Costs.Where(static cost => cost.IsCurrency()) ?? [], sceneName: SceneObject.Scene.Name);
 
     public void Purchase(bool ignoreWaitTime, int amount)
     {

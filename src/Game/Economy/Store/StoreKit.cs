@@ -1,6 +1,5 @@
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.OfferTool.Display;
-using Harbinet.Zivazo.InsufficientFunds;
 
 namespace Harbinet.Store.Backend;
 
@@ -22,10 +21,9 @@ public static class StoreKit
         });
         built.GetComponent<Button>()!.OnClick.AddListener(() =>
         {
-            var held = seller.Purchasable?.Costs.Where(static cost => !cost.IsVideo() && !cost.IsIap()) ?? [];
-            if (FundsController.ShouldShowNotEnoughCurrenciesPopup($"Buy {seller.purchasableId}", held, sceneName: built.Scene.Name))
+            if (seller.LacksFunds())
                 return;
-            if (asked is not null && held.Any(static cost => cost.amount >= Dear))
+            if (asked is not null && seller.Purchasable?.Costs.Any(static cost => cost.IsCurrency() && cost.amount >= Dear) == true)
                 StoreConfirmPopupController.Ask(seller, asked());
             else
                 seller.Purchase();

@@ -112,7 +112,7 @@ public sealed class CoinsFeverOfferAuthority : Authority, IEntryPointHandler<Ent
             return AuthorityDirective.Continue;
         var session = ServiceLocator.MainConfig.offerShowRules is { ShowEveryOpenApp: true } rules ? rules.ShowPerSession : null;
         if (session is not null && shownInSession++ > session.MaxTimes || !HasExpired(App.Duration.ParseToTimeSpan(session?.Cooldown ?? "1d"))
-            || coinsFeverOfferButtonSlot.GetComponentInChildren<OfferIconController>() is not { } icon)
+            || coinsFeverOfferButtonSlot.GetComponentInChildren<OfferIconController>() is not { OpensByItself: true } icon)
             return AuthorityDirective.Continue;
         icon.NavigateToOffer();
         _lastTimeShown.Value = DateTimeUtils.ConvertDateToString(Now, AssetBundleSpecialOfferAuthority.TimePattern);

@@ -64,7 +64,7 @@ public sealed class LuckyWheelOfferDisplayer : BaseOfferContainerDisplayer
             return null;
         var candidates = Array.FindAll(purchasables, purchasable => SpinsOf(purchasable) == spins);
         return candidates.Length == 1 ? candidates[0]
-            : Array.Find(candidates, static candidate => candidate.IsIap()) is { } paid && paid.remaining < paid.limit ? paid
+            : Array.Find(candidates, static candidate => !candidate.IsFree()) is { } paid && paid.remaining < paid.limit ? paid
             : Array.Find(candidates, static candidate => candidate.IsFree());
     }
 
@@ -130,7 +130,7 @@ public sealed class LuckyWheelOfferDisplayer : BaseOfferContainerDisplayer
         freeSpinPurchasableContainer.Clear();
         spinPurchasableContainer.Clear();
         var free = Array.Find(_purchasables, static purchasable => purchasable.IsFree());
-        PurchasableInstance[] paid = [.. _purchasables.Where(static purchasable => purchasable.IsIap()).OrderBy(SpinsOf)];
+        PurchasableInstance[] paid = [.. _purchasables.Where(static purchasable => !purchasable.IsFree()).OrderBy(SpinsOf)];
         LuckyWheelDataModel.Diagnose($"WHEEL PURCHASABLES: {string.Join("\n", _purchasables.Select(Describe))}");
         LuckyWheelDataModel.Diagnose($"FREE PURCHASABLE {(free is null ? "id:  remaining: " : Describe(free))}");
         LuckyWheelDataModel.Diagnose($"PAID PURCHASABLES {string.Join("\n", paid.Select(Describe))}");

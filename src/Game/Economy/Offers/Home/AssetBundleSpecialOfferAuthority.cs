@@ -61,5 +61,5 @@ public sealed class AssetBundleSpecialOfferAuthority : Authority, IEntryPointHan
         return turns[turn] == 0 ? homeOfferButtonSlot1 : homeOfferButtonSlot2;
     }
 
-    static bool HoldsButton(Transform? slot) => slot is { ChildCount: > 0 };
+    static bool HoldsButton(Transform? slot) => slot?.GetComponentInChildren<OfferIconController>() is { OpensByItself: true };
 }

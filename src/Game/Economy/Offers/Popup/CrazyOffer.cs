@@ -79,7 +79,7 @@ public sealed class CrazyOffer : OfferButton
             return;
         var state = mine.remaining < 1 ? onPurchased : order > 0 && previous!.remaining >= 1 ? onBlocked : onPurchasable;
         var isGift = state == onPurchasable && mine.IsFree();
-        BlockNavigationBack(isGift && previous?.IsIap() == true && Properties is { BlockClosingBeforeRedeem: true });
+        BlockNavigationBack(isGift && previous?.IsFree() == false && Properties is { BlockClosingBeforeRedeem: true });
         handController?.Stop();
         handController?.SceneObject.SetActive(isGift);
         if (isGift)
