@@ -45,6 +45,8 @@ static class EconomyBench
         Target($"the factory's coupons are cheaper than the store's 5 tokens: {coupons:0.0} an edition at {tokens:0.0} tokens each", tokens < 5);
         foreach (var (game, share) in MiniGamesOdds.Measure())
             Target($"a mini-game returns less than it costs: {game}, {share:P0}", share < 1);
+        foreach (var (offer, share) in TokenOffers.Measure())
+            Target($"for tokens, nothing returns more than they buy elsewhere: {offer}, {share:P0}", share <= 1);
     }
 
     static List<Life> Live(int count, Temper temper)

@@ -69,7 +69,7 @@ static class MiniGamesOdds
         return server.Run(core => core.Player(robot.Id).Wallet is var wallet ? wallet.Balance("coins") + TokenWon * wallet.Balance("tokens") : 0) / Plays;
     }
 
-    static Robot NewPlayer(LocalServer server, int grade)
+    public static Robot NewPlayer(LocalServer server, int grade)
     {
         var robot = server.NewRobot(keepsHistory: false);
         server.Run(core =>
