@@ -27,20 +27,21 @@ public sealed class HintChoiceTests
         Assert.Equal(expected, HintChoice.For(GuideMoment.Card, game.GameState).First());
     }
 
-    /// <summary>Seats 0 and 2 hold aces; seat 1 has none for its partner.</summary>
+    /// <summary>Seat 2 holds aces for its partner, seat 1 none.</summary>
     [Theory]
-    [InlineData(0, "hint_raise")]
-    [InlineData(3, "hint_support_pass")]
-    public void ThePartnersBidIsRaisedWithAcesOnly(int bidder, string expected)
+    [InlineData(0, TargetScoreZivazoCoinche.A80, ContractSuit.Hearts, "hint_raise")]
+    [InlineData(0, TargetScoreZivazoCoinche.A80, ContractSuit.AllTrump, "hint_outbid")]
+    [InlineData(0, TargetScoreZivazoCoinche.Capot, ContractSuit.Hearts, "hint_outbid")]
+    [InlineData(3, TargetScoreZivazoCoinche.A80, ContractSuit.Hearts, "hint_outbid")]
+    public void ThePartnersBidIsRaisedOnlyByAcesThatHelpIt(int bidder, TargetScoreZivazoCoinche value, ContractSuit trump, string expected)
     {
         var game = Dealt(GameMode.Coinche);
-        var state = game.GameState;
-        while (state.currentPlayerId != (bidder + 2) % 4 || state.contract is not { Taken: true })
-            game.Process(state.currentPlayerId == bidder
-                ? new ContractProposalCoinche { Subscriber = bidder, TargetScore = 80, Trump = SuitType.Hearts }
-                : new ContractProposalCoinche { Subscriber = state.currentPlayerId, isPassed = true });
+        for (var seat = 0; seat < bidder; seat++)
+            game.Process(new JePasseContractCoinche { PlayerId = seat });
+        game.Process(new JePrendsContractCoinche { PlayerId = bidder, Value = value, Trump = trump });
+        game.Process(new JePasseContractCoinche { PlayerId = (bidder + 1) % 4 });
 
-        Assert.Equal(expected, HintChoice.For(GuideMoment.Bid, state).Single());
+        Assert.Equal(expected, HintChoice.For(GuideMoment.Bid, game.GameState).Single());
     }
 
     [Theory]

@@ -28,8 +28,9 @@ public static class HintChoice
         var hand = HandOf(state);
         if (state.contract is not { Taken: true } contract)
             return hand.Exists(card => IsStrong(hand, card.Suit)) ? "hint_bid" : "hint_pass";
-        return !IsOurs(state, contract.Subscriber) ? "hint_outbid"
-            : hand.Exists(static card => card.Rank == CardRank.Ace) ? "hint_raise" : "hint_support_pass";
+        // In all trump aces are no help, and nothing is ten points above a capot.
+        var isRaisedByAces = IsOurs(state, contract.Subscriber) && contract is { AllTrump: false, TargetScore: < (int)TargetScoreZivazoCoinche.Capot };
+        return isRaisedByAces && hand.Exists(static card => card.Rank == CardRank.Ace) ? "hint_raise" : "hint_outbid";
     }
 
     static IEnumerable<string> ForCard(GameState state)
