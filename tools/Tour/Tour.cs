@@ -1,6 +1,7 @@
 using System.Reflection;
 using Harbinet.App;
 using Harbinet.Engine;
+using Harbinet.Robots;
 using Zivazo;
 
 namespace Harbinet.Tools.Touring;
@@ -8,7 +9,8 @@ namespace Harbinet.Tools.Touring;
 /// <summary>One walk through the game, in one window and one language, and what was found on the way.</summary>
 /// <param name="album">Takes the pictures; without one nothing is drawn.</param>
 /// <param name="way">Plainly, unless told otherwise.</param>
-public sealed class Tour((int Width, int Height) size, string language, Album? album = null, Way? way = null)
+/// <param name="takesMoney">Whether the server does.</param>
+public sealed class Tour((int Width, int Height) size, string language, Album? album = null, Way? way = null, bool takesMoney = true)
 {
     readonly Way way = way ?? new Plain();
     readonly HashSet<string> reached = [];
@@ -41,14 +43,15 @@ public sealed class Tour((int Width, int Height) size, string language, Album? a
     /// <param name="after">Looks at the game once the leg is over.</param>
     public void Go(Leg leg, Action<GameRig, string> atStop, Action<GameRig>? before = null, Action<GameRig>? after = null, (int Width, int Height)? window = null)
     {
-        using var rig = new GameRig(leg.Start with { Size = window ?? size, Language = language, Start = false });
+        var start = leg.Start;
+        using var rig = new GameRig(start with { Size = window ?? size, Language = language, Start = false, Server = Prepare });
         var stops = 0;
         SceneManager.SceneLoaded += Reach;
         PhraseLocalization.PhraseMissed += Miss;
         try
         {
             before?.Invoke(rig);
-            if (leg.Start.Start)
+            if (start.Start)
                 rig.Launch();
             leg.Walk(new Tourist(rig, StopAt), rig);
             after?.Invoke(rig);
@@ -63,6 +66,12 @@ public sealed class Tour((int Width, int Height) size, string language, Album? a
         {
             PhraseLocalization.PhraseMissed -= Miss;
             SceneManager.SceneLoaded -= Reach;
+        }
+
+        void Prepare(LocalServer server)
+        {
+            server.Settings.allowTestPurchases = takesMoney;
+            start.Server?.Invoke(server);
         }
 
         void StopAt(string sight)
