@@ -7,7 +7,7 @@ const string usage = """
     usage: tour [--out FOLDER] [--sizes 720x1280,1280x720] [--languages English,French] [--legs Shopping,Profile] [--ways Plain] [--money yes]
     The sizes and languages above are the usual ones; try also 800x800, 540x1260 and 1680x720.
     Overnight sleeps at every second stop; --sleep first has it do so at the others.
-    --money no walks on a server that sells nothing for money, as one does unless told otherwise.
+    --money no walks on a server that sells nothing for money, as ./serve does unless told otherwise.
     """;
 
 var settings = new Dictionary<string, string>

@@ -43,15 +43,15 @@ public sealed class Tour((int Width, int Height) size, string language, Album? a
     /// <param name="after">Looks at the game once the leg is over.</param>
     public void Go(Leg leg, Action<GameRig, string> atStop, Action<GameRig>? before = null, Action<GameRig>? after = null, (int Width, int Height)? window = null)
     {
-        var start = leg.Start;
-        using var rig = new GameRig(start with { Size = window ?? size, Language = language, Start = false, Server = Prepare });
+        Action<LocalServer> decide = server => server.Settings.allowTestPurchases = takesMoney;
+        using var rig = new GameRig(leg.Start with { Size = window ?? size, Language = language, Start = false, Server = decide + leg.Start.Server });
         var stops = 0;
         SceneManager.SceneLoaded += Reach;
         PhraseLocalization.PhraseMissed += Miss;
         try
         {
             before?.Invoke(rig);
-            if (start.Start)
+            if (leg.Start.Start)
                 rig.Launch();
             leg.Walk(new Tourist(rig, StopAt), rig);
             after?.Invoke(rig);
@@ -66,12 +66,6 @@ public sealed class Tour((int Width, int Height) size, string language, Album? a
         {
             PhraseLocalization.PhraseMissed -= Miss;
             SceneManager.SceneLoaded -= Reach;
-        }
-
-        void Prepare(LocalServer server)
-        {
-            server.Settings.allowTestPurchases = takesMoney;
-            start.Server?.Invoke(server);
         }
 
         void StopAt(string sight)
