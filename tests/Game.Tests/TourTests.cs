@@ -17,9 +17,10 @@ public sealed class TourTests
     [InlineData(720, 1280, "English")]
     [InlineData(720, 1280, "French")]
     [InlineData(800, 800, "French")]
-    public void EveryScreenIsReachedAndShowsAllThatItShould(int width, int height, string language)
+    [InlineData(1280, 720, "French", false)]
+    public void EveryScreenIsReachedAndShowsAllThatItShould(int width, int height, string language, bool takesMoney = true)
     {
-        var tour = new Tour((width, height), language);
+        var tour = new Tour((width, height), language, takesMoney: takesMoney);
         foreach (var leg in Tour.Legs)
             tour.Walk(leg);
 

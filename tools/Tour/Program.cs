@@ -4,9 +4,10 @@ using Harbinet.Tools.Touring;
 //   dotnet run --project tools/Tour -- --out /tmp/tour
 
 const string usage = """
-    usage: tour [--out FOLDER] [--sizes 720x1280,1280x720] [--languages English,French] [--legs Shopping,Profile] [--ways Plain]
+    usage: tour [--out FOLDER] [--sizes 720x1280,1280x720] [--languages English,French] [--legs Shopping,Profile] [--ways Plain] [--money yes]
     The sizes and languages above are the usual ones; try also 800x800, 540x1260 and 1680x720.
     Overnight sleeps at every second stop; --sleep first has it do so at the others.
+    --money no walks on a server that sells nothing for money, as ./serve does unless told otherwise.
     """;
 
 var settings = new Dictionary<string, string>
@@ -17,6 +18,7 @@ var settings = new Dictionary<string, string>
     ["--legs"] = "",
     ["--ways"] = nameof(Plain),
     ["--sleep"] = "second",
+    ["--money"] = "yes",
 };
 foreach (var pair in args.Chunk(2))
 {
@@ -43,7 +45,7 @@ foreach (var way in ways.Select(way => way is Overnight ? new Overnight { Sleeps
         {
             var sides = Array.ConvertAll(size.Split('x'), int.Parse);
             var album = new Album(Path.Combine(settings["--out"], way is Plain ? $"{size}-{language}" : $"{size}-{language}-{way.Name}"));
-            var tour = new Tour((sides[0], sides[^1]), language, album, way);
+            var tour = new Tour((sides[0], sides[^1]), language, album, way, settings["--money"] == "yes");
             foreach (var leg in legs)
                 tour.Walk(leg);
             album.WriteSheets();

@@ -1,6 +1,7 @@
 using System.Reflection;
 using Harbinet.App;
 using Harbinet.Engine;
+using Harbinet.Robots;
 using Zivazo;
 
 namespace Harbinet.Tools.Touring;
@@ -8,7 +9,8 @@ namespace Harbinet.Tools.Touring;
 /// <summary>One walk through the game, in one window and one language, and what was found on the way.</summary>
 /// <param name="album">Takes the pictures; without one nothing is drawn.</param>
 /// <param name="way">Plainly, unless told otherwise.</param>
-public sealed class Tour((int Width, int Height) size, string language, Album? album = null, Way? way = null)
+/// <param name="takesMoney">Whether the server does.</param>
+public sealed class Tour((int Width, int Height) size, string language, Album? album = null, Way? way = null, bool takesMoney = true)
 {
     readonly Way way = way ?? new Plain();
     readonly HashSet<string> reached = [];
@@ -41,7 +43,8 @@ public sealed class Tour((int Width, int Height) size, string language, Album? a
     /// <param name="after">Looks at the game once the leg is over.</param>
     public void Go(Leg leg, Action<GameRig, string> atStop, Action<GameRig>? before = null, Action<GameRig>? after = null, (int Width, int Height)? window = null)
     {
-        using var rig = new GameRig(leg.Start with { Size = window ?? size, Language = language, Start = false });
+        Action<LocalServer> decide = server => server.Settings.allowTestPurchases = takesMoney;
+        using var rig = new GameRig(leg.Start with { Size = window ?? size, Language = language, Start = false, Server = decide + leg.Start.Server });
         var stops = 0;
         SceneManager.SceneLoaded += Reach;
         PhraseLocalization.PhraseMissed += Miss;

@@ -9,6 +9,9 @@ public sealed class Tourist(GameRig rig, Action<string> stopAt)
 {
     const double Frame = 0.1, Patience = 20;
 
+    /// <summary>Otherwise some things cost tokens instead, and the others aren't there.</summary>
+    public bool TakesMoney => rig.Server.Settings.allowTestPurchases;
+
     /// <summary>A stop of the tour: the screen is checked, and its picture taken.</summary>
     /// <param name="after">Seconds for things to come to rest.</param>
     public Tourist See(string sight, double after = 1.5)
@@ -32,6 +35,16 @@ public sealed class Tourist(GameRig rig, Action<string> stopAt)
         }
 
         return this;
+    }
+
+    /// <summary>Buys what costs money, or tokens on a server that takes none, which the player then gets.</summary>
+    public Tourist Pay(string button)
+    {
+        if (TakesMoney)
+            return Tap(button, "confirm");
+        rig.OnServer(static player => player.Wallet.Add("tokens", 200, "test"));
+        Wait(1).Tap(button).Wait(1);
+        return rig.Shows("confirm") ? Tap("confirm") : this;
     }
 
     /// <summary>Keeps the button pressed that long.</summary>

@@ -75,7 +75,7 @@ sealed class LuckyWheel : Leg
     {
         you.Tap("offer1").Reach("HomeOfferPopup").See("free-spin", after: 2).Tap("info").Reach("LuckyWheelInfoPopup").See("info").Tap("ok");
         you.Reach("HomeOfferPopup").Tap("buy freeSpin").See("turning", after: 2.5).See("won", after: 4.6).See("lifted", after: 6);
-        you.Tap("buy spin3").Tap("confirm").See("first-of-three", after: 8).Wait(20).See("grown", after: 4).Back();
+        you.Pay("buy spin3").See("first-of-three", after: 8).Wait(20).See("grown", after: 4).Back();
     }
 }
 

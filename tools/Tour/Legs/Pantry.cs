@@ -33,7 +33,7 @@ sealed class PantryAndMarket : Leg
 
         you.Open("PantryPopup").See("pantry").Tap("limits").Reach("PantryExplanationPopup").See("limits").Back().Reach("PantryPopup");
         you.Tap("throw away").See("throwing-away").Tap("eggs").See("how-many").Tap("throw away now").See("thrown-away", after: 1);
-        you.Tap("double").See("double", after: 3).Tap("buy").Tap("confirm").See("doubled", after: 3).Back();
+        you.Tap("double").See("double", after: 3).Pay("buy").See("doubled", after: 3).Back();
 
         rig.OnServer(static player => player.Wallet.Add("currency.ingredient.eggs", 90, "test"));
         you.Wait(1).Open("PantryPopup").See("pantry-too-full").Back();
@@ -97,7 +97,7 @@ sealed class Harvest : Leg
         you.See("won", after: 4).ReturnToTables("lobby").Back();
 
         you.Open("HomeOfferPopup", new HomeOfferSceneContext(Services.Get<ISorvelPurchasing>().GetContainerCached("chefOffer"), null, null)).See("basket");
-        you.Tap("buy chefOffer").Tap("confirm").See("unpacked", after: 1).Wait(4);
+        you.Pay("buy chefOffer").See("unpacked", after: 1).Wait(4);
 
         var gift = new (string Id, long Amount)[] { ("coins", 300), ("ingredient.eggs", 4), ("ingredient.tomato", 6), ("ingredient.chocolate", 2) };
         you.Open("ChestV3Panel", new ChestV2Context(

@@ -25,9 +25,9 @@ sealed class MonthlyPassOfTheHome : Leg
         you.Tap("confirm").See("tour-first-chest").Tap("collect-free-1").EmptyTheChest().Tap("Continue").Reach(MonthlyPassSceneController.SceneName);
         you.See("tour-goes-on", after: 3).Tap("confirm").See("tour-ends")
             .Tap("rules").Reach("MonthlyPassRulesV2Popup").See("rules").Back().Reach(MonthlyPassSceneController.SceneName).See("pass", after: 2);
-        you.Tap("buy-gold").Reach(MonthlyPassBuySceneController.GoldSceneName).See("gold").Tap("buy").Tap("confirm").Reach("MonthlyPassBoughtPopup");
+        you.Tap("buy-gold").Reach(MonthlyPassBuySceneController.GoldSceneName).See("gold").Pay("buy").Reach("MonthlyPassBoughtPopup");
         you.See("gold-bought", after: 5).Tap("to-the-chests").Reach(MonthlyPassSceneController.SceneName).See("pass-with-gold", after: 2);
-        you.Tap("buy-ultra").Reach(MonthlyPassBuySceneController.UltraSceneName).See("ultra").Tap("buy").Tap("confirm").Reach("MonthlyPassBoughtPopup");
+        you.Tap("buy-ultra").Reach(MonthlyPassBuySceneController.UltraSceneName).See("ultra").Pay("buy").Reach("MonthlyPassBoughtPopup");
         you.See("ultra-bought", after: 5).Tap("to-the-chests").Reach(MonthlyPassSceneController.SceneName).See("pass-with-ultra", after: 2);
         you.Tap("play-monthly").Reach("ChooseTableBundlePanel").See("monthly-table", after: 3);
 

@@ -14,9 +14,10 @@ sealed class Shopping : Leg
     {
         you.Tap("store_menu_button").Reach("StoreV3Panel").See("store");
         you.Tap("bar-settings").Reach("SettingsPanel").Back().Reach("StoreV3Panel");
-        you.Tap("next offer").See("second-offer");
+        if (you.TakesMoney)
+            you.Tap("next offer").See("second-offer");
         you.Tap("open chest").EmptyTheChest().Tap("Continue").Reach("StoreV3Panel").See("chest-taken", after: 4);
-        you.Tap("buy coins1").See("sheet").Tap("confirm").See("bought", after: 1).Wait(4);
+        you.Tap(you.TakesMoney ? "buy coins1" : "buy tickets1").See("sheet").Tap("confirm").See("bought", after: 1).Wait(4);
         you.Scroll("shelves", 0.5f).See("middle").Scroll("shelves", 1).See("end");
         you.Tap("buy exchange1").See("confirmation").Tap("cancel");
         you.Tap("buy storeChest3", "confirm").Reach("ActionDeniedCurrencyPopup");
@@ -36,6 +37,9 @@ sealed class Offers : Leg
     {
         you.Reach("HomeOfferPopup").See("by-itself").Back();
         you.Tap("offer2").Reach("HomeOfferPopup").See("trail").Tap("buy trail1").See("trail-begun", after: 3).Back();
+        // The others sell only coins and tokens.
+        if (!you.TakesMoney)
+            return;
         foreach (var offer in (string[])["upsellOffer", "tableVideoOffer"])
             you.Open("HomeOfferPopup", ContextOf(offer)).See(offer).Back();
         you.Open("HomeOfferPopup", ContextOf("welcomeOffer")).Tap("buy welcomeOffer", "confirm").Reach("ChestV3Panel").Wait(2);

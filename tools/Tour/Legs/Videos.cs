@@ -14,6 +14,9 @@ sealed class Videos : Leg
         you.Tap("action").Spot("clip close").See("clip", after: 2);
         you.Tap("clip close").See("leave-early").Tap("clip stay").See("clip-later", after: 4).See("prize-ready", after: 9);
         you.Tap("action").See("short-break", after: 4).Back().Reach("HomePanel").See("nothing-to-watch", after: 2);
+        // Only money buys what is offered now.
+        if (!you.TakesMoney)
+            return;
         you.Tap("television").Reach("TelevisionPanel");
         rig.Skip(TimeSpan.FromMinutes(6));
         you.Wait(2).Tap("action").See("ticket-offer");

@@ -1,4 +1,5 @@
 using Harbinet.MiniGames;
+using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store;
 using Harbinet.Store.Backend;
 using Zivazo.StoreV2;
@@ -51,9 +52,15 @@ static class LuckyWheelTemplate
             Area([.. Enumerable.Range(0, place).Reverse().Select(wheel =>
                 Icon("icons/free-spin", 118 - 14 * wheel).At(new Vector2(0.5f), (wheel - (place - 1) / 2f) * 42))]).LeftColumn(220),
             Text("", 46, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft).Fill(232, 56, 270, 14).Named("spins")
-                .Out<TextLabel>(label => sale.OnPurchasableUpdated += purchasable => label.Text = SpinsText(purchasable.Rewards.GetAmount(Consts.CurrencyLuckyWheelSpin))),
+                .Out<TextLabel>(label => sale.OnPurchasableUpdated += purchasable =>
+                {
+                    label.Text = SpinsText(purchasable.Rewards.GetAmount(Consts.CurrencyLuckyWheelSpin));
+                    // Once sold out, no second line is below it.
+                    label.RectTransform.Stretch(232, purchasable.remaining > 0 ? 56 : 14, 270, 14);
+                }),
             Text("", 28, Theme.Muted, align: TextAlignment.CapitalLeft).Fill(232, 16, 270, 74).Do(built => (sale.limitObj, sale.limitText) = (built, built.GetComponent<TextLabel>())),
-            TealButton("", sale.Purchase).PriceOf(sale).Size(236, 104).At(new Vector2(1, 0.5f), -136));
+            // A token doesn't show on teal.
+            (Services.Get<ISorvelPurchasing>().TakesMoney() ? TealButton("", sale.Purchase) : DarkButton("", sale.Purchase)).PriceOf(sale).Size(236, 104).At(new Vector2(1, 0.5f), -136));
     });
 
     static string SpinsText(long spins) => (spins == 1 ? "wheel_spins_one" : "wheel_spins").GetLocalization(spins);
