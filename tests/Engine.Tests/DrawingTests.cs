@@ -312,6 +312,29 @@ public sealed class DrawingTests : IDisposable
         Assert.True(World.DrawingNeeded);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ATurningPictureShrinksWithItsSurroundings(bool byProcessor)
+    {
+        Screen.IsPaintedByProcessor = byProcessor;
+        try
+        {
+            var place = SceneObject.Rect("place", NewCanvas("canvas").Transform);
+            var box = Box(place.Transform, Red, 80);
+            var picture = SceneObject.Rect("as one", place.Transform);
+            picture.RectTransform!.SizeDelta = new Vector2(80);
+            picture.AddComponent<TurningPicture>(it => (it.Content, it.Turned) = (box.SceneObject.AddComponent<CanvasGroup>()!, box.Transform)).IsOn = true;
+            Assert.Equal("FF0000", At(80, 50));
+            place.Transform.LocalScale = new Vector3(0.5f);
+            Assert.Equal(("FF0000", "000000"), (At(60, 50), At(80, 50)));
+        }
+        finally
+        {
+            Screen.IsPaintedByProcessor = false;
+        }
+    }
+
     [Fact]
     public void APictureThatUnfoldsIsntStretchedOutOfItsFold()
     {

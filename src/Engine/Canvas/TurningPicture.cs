@@ -13,6 +13,7 @@ public sealed class TurningPicture : Graphic
     RenderTexture? picture;
     TurnedPixels? pixels;
     float shownAngle = float.NaN;
+    float? width;
 
     /// <summary>Holds the graphics, and is turned.</summary>
     public CanvasGroup Content { get; set; } = null!;
@@ -44,8 +45,8 @@ public sealed class TurningPicture : Graphic
         if (pixels is not null)
         {
             var image = pixels.At(angle);
-            // As large as it is, so that it lies on the screen's pixels.
-            var (size, center) = (image.Width / context.LocalToPixels.M11, RectTransform.Rect.Center);
+            // As large as it is, so that it lies on the screen's pixels. A window that changes its size meanwhile takes it along.
+            var (size, center) = (width ??= image.Width / context.LocalToPixels.M11, RectTransform.Rect.Center);
             context.DrawImage(image, new Rect(center.X - size / 2, center.Y - size / 2, size, size), Color);
             return;
         }
@@ -70,7 +71,7 @@ public sealed class TurningPicture : Graphic
     {
         Destroy(picture);
         pixels?.Dispose();
-        pixels = null;
+        (pixels, width) = (null, null);
     }
 
     /// <summary>
