@@ -13,7 +13,7 @@ static class TokenOffers
     const int Wheels = 500;
 
     /// <summary>The price of one in the largest pack of each, for which the same could be had.</summary>
-    const double Coin = 150.0 / 11250, ExpressTicket = 50 / 60.0, ScratchTicket = 36 / 5.0;
+    const double Coin = 150.0 / 11250, ExpressTicket = 50 / 60.0, ScratchTicket = 9 / 5.0;
 
     static readonly string[][] waysToSpin = [["spin1"], ["spin1", "spin1", "spin1"], ["spin3"], ["spin1", "spin1", "spin1", "spin3"], ["spin3", "spin1", "spin1", "spin1"]];
 
@@ -60,7 +60,7 @@ static class TokenOffers
         "currency.coins" => Coin,
         "currency.tokens" => 1,
         "currency.rvSkipTicket" => ExpressTicket,
-        "currency.ScratchTicketMedium" => ScratchTicket,
+        "currency.ScratchTicketLow" => ScratchTicket,
         _ => server.Run(core => core.Feature<PalaceCatalogue>().Ingredients.First(ingredient => ingredient._id == reward.id).marketValue[0].amount) * Coin,
     });
 }
