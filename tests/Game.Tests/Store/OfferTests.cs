@@ -135,6 +135,24 @@ public sealed class OfferTests
         }
     }
 
+    [Theory]
+    [InlineData(false, "HomeOfferPopup")]
+    [InlineData(true, "HomePanel")]
+    public void WhatIsLeftForTokensOnlyDoesntOpenByItself(bool isGiftTaken, string expected)
+    {
+        using var rig = Shopper(tokens: 100, takesMoney: false);
+        rig.OpenOffer("treasureTrail");
+        if (isGiftTaken)
+            rig.Click("buy trail1");
+        rig.Run(1);
+        rig.Back();
+        rig.Open("SettingsPanel");
+        rig.Skip(TimeSpan.FromDays(1));
+        rig.Open("HomePanel");
+        rig.Run(2);
+        Assert.Equal((expected, isGiftTaken ? 1 : 0), (rig.Scene, Icons(rig)));
+    }
+
     [Fact]
     public void AnOfferOverAnotherScreenGoesWithoutTakingThatAlong()
     {

@@ -18,9 +18,9 @@ public sealed class AssetBundleSpecialOfferAuthority : Authority, IEntryPointHan
 
     public override bool CanWait => true;
 
-    public bool HasOffersToShow => HoldsButton(homeOfferButtonSlot1) || HoldsButton(homeOfferButtonSlot2);
+    public bool HasOffersToShow => OpensByItself(homeOfferButtonSlot1) || OpensByItself(homeOfferButtonSlot2);
 
-    public bool HasBothOfferToShow => HoldsButton(homeOfferButtonSlot1) && HoldsButton(homeOfferButtonSlot2);
+    public bool HasBothOfferToShow => OpensByItself(homeOfferButtonSlot1) && OpensByItself(homeOfferButtonSlot2);
 
     public bool IsDailyReset => string.IsNullOrEmpty(_lastTimeShown.Value) || LastShown.Day != Now.Day;
 
@@ -42,7 +42,7 @@ public sealed class AssetBundleSpecialOfferAuthority : Authority, IEntryPointHan
             return AuthorityDirective.Continue;
 
         var slot = Rules is not null && HasBothOfferToShow ? GetOfferButtonFromRuleSet()
-            : HoldsButton(homeOfferButtonSlot1) ? homeOfferButtonSlot1
+            : OpensByItself(homeOfferButtonSlot1) ? homeOfferButtonSlot1
             : homeOfferButtonSlot2;
         if (slot?.GetComponentInChildren<OfferIconController>() is not { } icon)
             return AuthorityDirective.Continue;
@@ -61,5 +61,5 @@ public sealed class AssetBundleSpecialOfferAuthority : Authority, IEntryPointHan
         return turns[turn] == 0 ? homeOfferButtonSlot1 : homeOfferButtonSlot2;
     }
 
-    static bool HoldsButton(Transform? slot) => slot?.GetComponentInChildren<OfferIconController>() is { OpensByItself: true };
+    static bool OpensByItself(Transform? slot) => slot?.GetComponentInChildren<OfferIconController>() is { OpensByItself: true };
 }
