@@ -14,6 +14,7 @@ sealed class CoinsFever : Feature
     const string Entry = "fever";
     const string Extension = "feverExtension";
     const string Hours = "coinsFever.";
+    const string Tag = "CoinsFever";
     const int TablesInSegment = 3;
 
     CoinsFeverConfig config = null!;
@@ -27,11 +28,11 @@ sealed class CoinsFever : Feature
         {
             config = Server.Feature<RemoteConfiguration>().Read<CoinsFeverConfig>("coinsFever.default");
             var sale = Server.Feature<Shop>().Find(Extension) ?? throw Catalogue.Fault(StoreCatalogue.File, Extension, "it is missing");
-            sale.IsAllowed = CanExtend;
+            (sale.IsAllowed, sale.TokensFactor) = (CanExtend, WorthOf);
         });
         setup.On<MatchAdmission>(match =>
         {
-            if (match.Table.HasTag("CoinsFever") && RunningFor(match.Player) is not null)
+            if (match.Table.HasTag(Tag) && RunningFor(match.Player) is not null)
                 match.Win.Add(Amounts.Reward(Goods.Coins, config.IncreaseOf(match.Table) * (long)match.Request.tableMultiplier));
         });
         setup.On<UnlockPointsRisen>(risen =>
@@ -76,6 +77,13 @@ sealed class CoinsFever : Feature
         : Server.Feature<TableCatalogue>().Tables
             .Where(static table => table.IsNumbered).DistinctBy(static table => table.chooseTableOrder)
             .Skip(1).Count(table => TableCatalogue.IsUnlockedFor(player, table)) / TablesInSegment;
+
+    /// <summary>By how much more a victory at the dearest open table gains by the fever than one at the first.</summary>
+    double WorthOf(Caller player)
+    {
+        var tables = Server.Feature<TableCatalogue>().Tables.Where(static table => table.HasTag(Tag));
+        return tables.Where(table => TableCatalogue.IsUnlockedFor(player, table)).Max(config.IncreaseOf) / (double)tables.Min(config.IncreaseOf);
+    }
 
     bool CanExtend(Caller player) => RunningFor(player) is null && Calendar.IsOpenFor(player, Entry)
         && Calendar.At(Entry).Collect.Holds(Server.Now) && ExtensionsOf(player).count < config.maxExtensions;

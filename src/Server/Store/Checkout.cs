@@ -69,7 +69,8 @@ public sealed class Checkout : Feature
     [Call("Purchasing_StartPurchase")]
     StartPurchaseResponse StartPurchase(Caller player, StartPurchaseRequest request) => new()
     {
-        transactionId = IsSpokenFor(player, request.purchasableId) || Shop.Find(request.purchasableId)?.costs.AreAsShown(request.shownCosts) == false
+        transactionId = IsSpokenFor(player, request.purchasableId)
+            || Shop.Find(request.purchasableId) is { } entry && !Shop.ShelfOf(player).CostsOf(entry).AreAsShown(request.shownCosts)
             ? ""
             : Start(player, request.purchasableId, request.amount)?.Id ?? "",
     };
@@ -121,7 +122,7 @@ public sealed class Checkout : Feature
             return null;
 
         var product = entry.costs.ProductId();
-        PaymentAmount[] costs = [.. entry.costs.Select(cost => Amounts.Cost(cost.id, cost.amount * amount))];
+        PaymentAmount[] costs = [.. shelf.CostsOf(entry).Select(cost => Amounts.Cost(cost.id, cost.amount * amount))];
         if (product is null ? !player.Wallet.CanPay(costs) : IsBanned(player))
             return null;
         RewardAmount[] rewards = [.. shelf.RewardsOf(entry).Select(reward => Amounts.Reward(reward.id, reward.amount * amount, reward.properties))];

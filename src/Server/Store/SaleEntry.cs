@@ -68,6 +68,9 @@ public sealed class PurchasableEntry : SaleEntry
     /// <inheritdoc cref="rewardsInstead"/>
     public int limitInstead;
 
+    /// <summary>What that price is multiplied by, for a thing that brings one player more than another.</summary>
+    public Func<Caller, double>? TokensFactor { get; set; }
+
     /// <summary>The share by which its coins grow with each grade of the player.</summary>
     public double coinsPerGrade;
 

@@ -6,7 +6,9 @@ namespace Harbinet.Server.Store;
 
 /// <summary>All of an entry that can differ between players and moments. Whenever it changes, the player's game is told.</summary>
 /// <param name="Coins">What its coins are multiplied by.</param>
-readonly record struct Standing(bool IsOffered, bool IsOpen, bool IsLocked, int Remaining, DateTime? PeriodEnd, Window? Window, double Coins)
+/// <param name="Price">The same for its price in tokens, where that takes the place of money.</param>
+readonly record struct Standing(
+    bool IsOffered, bool IsOpen, bool IsLocked, int Remaining, DateTime? PeriodEnd, Window? Window, double Coins, double Price)
 {
     public bool CanBeBought(int amount) => IsOffered && IsOpen && !IsLocked && HasLeft(amount);
 
@@ -29,7 +31,8 @@ sealed class Shelf(Shop shop, Caller player)
         var isOffered = IsOffered(entry) && (purchasable?.Container is not { } container || IsOffered(container));
         var isOpen = window?.Holds(player.Now) != false && WindowOf(purchasable?.Container)?.Holds(player.Now) != false;
         var isLocked = isOffered && purchasable is not null && IsLocked(purchasable);
-        return new(isOffered, isOpen, isLocked, Remaining(entry), CountOf(entry)?.ends, window, 1 + grade * (purchasable?.coinsPerGrade ?? 0));
+        return new(isOffered, isOpen, isLocked, Remaining(entry), CountOf(entry)?.ends, window, 1 + grade * (purchasable?.coinsPerGrade ?? 0),
+            isOffered && purchasable is { TokensFactor: { } factor, costs: [var price] } && price.IsCurrency() ? factor(player) : 1);
     }
 
     /// <summary>Funds aside.</summary>
@@ -54,10 +57,14 @@ sealed class Shelf(Shop shop, Caller player)
             ? reward
             : Amounts.Reward(Goods.Coins, (long)Math.Round(reward.amount * factor / CoinStep) * CoinStep))];
 
+    public PaymentAmount[] CostsOf(PurchasableEntry entry) => Of(entry).Price is var factor && factor == 1
+        ? entry.costs
+        : [.. entry.costs.Select(cost => Amounts.Cost(cost.id, (long)Math.Round(cost.amount * factor)))];
+
     public PurchasableInstance Show(PurchasableEntry entry)
     {
         var shown = Describe<PurchasableInstance>(entry, entry.properties.Count == 0 ? null : entry.properties);
-        (shown.costs, shown.rewards, shown.locked) = (entry.costs, RewardsOf(entry), Of(entry).IsLocked);
+        (shown.costs, shown.rewards, shown.locked) = (CostsOf(entry), RewardsOf(entry), Of(entry).IsLocked);
         return shown;
     }
 

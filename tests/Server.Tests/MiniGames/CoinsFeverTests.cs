@@ -71,6 +71,26 @@ public sealed class CoinsFeverTests : IDisposable
     }
 
     [Fact]
+    public void WithoutMoneyMoreOfItCostsWhatItBringsAtTheDearestTable()
+    {
+        server.Settings.allowTestPurchases = false;
+        server.Restart();
+        WaitFor(88);
+        var (cheap, dear) = (PriceWith(unlockPoints: 90), PriceWith(unlockPoints: 130));
+        Assert.Equal(2 * cheap, dear);
+        server.Run(core => core.Player(robot.Id).Wallet.Add("tokens", dear - robot.Balances["tokens"], "test"));
+        Assert.True(robot.Buy("feverExtension"));
+        Assert.Equal(0, robot.Balances["tokens"]);
+
+        long PriceWith(long unlockPoints)
+        {
+            server.Run(core => core.Player(robot.Id).Data.Set(UnlockPoints.Key, unlockPoints));
+            server.Pump();
+            return robot.Call<GetActivePurchasableResponse>("Purchasing_GetActivePurchasable", new { purchasable = "feverExtension" }).purchasable!.Costs[0].amount;
+        }
+    }
+
+    [Fact]
     public void AVictoryPaysWhatItsStartPromised()
     {
         WaitFor(86);
