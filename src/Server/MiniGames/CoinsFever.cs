@@ -81,8 +81,11 @@ sealed class CoinsFever : Feature
     /// <summary>By how much more a victory at the dearest open table gains by the fever than one at the first.</summary>
     double WorthOf(Caller player)
     {
-        var tables = Server.Feature<TableCatalogue>().Tables.Where(static table => table.HasTag(Tag));
-        return tables.Where(table => TableCatalogue.IsUnlockedFor(player, table)).Max(config.IncreaseOf) / (double)tables.Min(config.IncreaseOf);
+        var tables = Server.Feature<TableCatalogue>().Tables.Where(table => table.HasTag(Tag) && config.IncreaseOf(table) > 0);
+        // A catalogue may leave the fever without any table.
+        return (double?)tables.Where(table => TableCatalogue.IsUnlockedFor(player, table)).Max(Gain) / tables.Min(Gain) ?? 1;
+
+        long? Gain(TableConfig table) => config.IncreaseOf(table);
     }
 
     bool CanExtend(Caller player) => RunningFor(player) is null && Calendar.IsOpenFor(player, Entry)

@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Harbinet.IAP;
 using Harbinet.MiniGames;
 using Harbinet.Server.Tables;
@@ -88,6 +89,16 @@ public sealed class CoinsFeverTests : IDisposable
             server.Pump();
             return robot.Call<GetActivePurchasableResponse>("Purchasing_GetActivePurchasable", new { purchasable = "feverExtension" }).purchasable!.Costs[0].amount;
         }
+    }
+
+    [Fact]
+    public void PlayersComeInThoughNoTableTakesPart()
+    {
+        server.Settings.allowTestPurchases = false;
+        server.Catalogue.Edit("tables", static file => file["tables"]!.AsArray().ToList().ForEach(static table => table!["tags"] = new JsonArray()));
+        server.Restart();
+        WaitFor(88);
+        Assert.True(robot.Buy("feverExtension"));
     }
 
     [Fact]
