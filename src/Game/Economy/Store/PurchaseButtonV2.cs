@@ -185,13 +185,14 @@ public class PurchaseButtonV2 : Component
     protected StorePanelControllerV3.PriorityOfferData? OfferData =>
         GetComponentInParent<OfferContainer>(includeInactive: true)?.Container?.GetProperties<StorePanelControllerV3.PriorityOfferData>();
 
-    /// <summary>For a press. Whoever can't pay is told what is missing.</summary>
+    /// <summary>For a press.</summary>
     public void Purchase()
     {
         if (!LacksFunds())
             Purchase(ignoreWaitTime: false, amount: 1);
     }
 
+    /// <summary>If so, the player is told what is missing.</summary>
     public bool LacksFunds() => FundsController.ShouldShowNotEnoughCurrenciesPopup(
         $"Buy {purchasableId}", Purchasable?.Costs.Where(static cost => cost.IsCurrency()) ?? [], sceneName: SceneObject.Scene.Name);
 
