@@ -3,6 +3,8 @@ using System.Runtime.InteropServices;
 using Harbinet.Backend;
 using Harbinet.Engine;
 using Harbinet.Protocol;
+using SDL;
+using static SDL.SDL3;
 
 namespace Harbinet.Desktop;
 
@@ -15,7 +17,7 @@ public static class GameProgram
     {
         if (args.Contains("--help") || args.Contains("-h"))
         {
-            Console.WriteLine(GameOptions.Help);
+            Say(Console.Out, GameOptions.Help);
             return 0;
         }
 
@@ -36,7 +38,7 @@ public static class GameProgram
         }
         catch (StartException error)
         {
-            Console.Error.WriteLine(error.Message);
+            Say(Console.Error, error.Message);
             return 1;
         }
         catch (Exception error)
@@ -44,6 +46,14 @@ public static class GameProgram
             Log.Exception(error, "Zivazo ends because of an error");
             return 1;
         }
+    }
+
+    /// <summary>Whoever starts the game from the files on Windows has no terminal to read in.</summary>
+    static unsafe void Say(TextWriter terminal, string text)
+    {
+        terminal.WriteLine(text);
+        if (OperatingSystem.IsWindows() && Console.IsErrorRedirected)
+            SDL_ShowSimpleMessageBox(default, "Zivazo", text, null);
     }
 
     static Exception? Explained(Exception? error) =>
