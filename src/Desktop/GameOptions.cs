@@ -7,7 +7,7 @@ sealed record GameOptions(string? Profile = null, string? Server = null, string?
         Opens Zivazo. All windows on this machine can play each other.
 
           --profile NAME     keeps this player's account and settings apart
-          --server ADDRESS   plays on a server that somebody runs with ./serve: HOST or HOST:PORT
+          --server ADDRESS   plays on a server that somebody runs: HOST or HOST:PORT
           --link LINK        opens an invitation
           --help
         """;

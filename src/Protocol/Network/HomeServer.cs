@@ -27,12 +27,11 @@ public sealed class HomeServer(string folder, int lingerSeconds = 15)
     /// <summary>Starts a program that lies beside this one, with streams of its own.</summary>
     public static Process StartProgram(string program, params string[] arguments)
     {
-        var (runtime, file) = (RuntimeEnvironment.GetRuntimeDirectory(), Path.Combine(AppContext.BaseDirectory, program));
+        var file = Path.Combine(AppContext.BaseDirectory, program);
         var ending = OperatingSystem.IsWindows() ? ".exe" : "";
         // The runtime's own, which needn't be on the path.
-        var own = Path.GetFullPath(Path.Combine(runtime, "../../..", "dotnet" + ending));
-        // A build that brings its runtime along has programs that start by themselves, for machines without any "dotnet".
-        var start = runtime == AppContext.BaseDirectory
+        var own = Path.GetFullPath(Path.Combine(RuntimeEnvironment.GetRuntimeDirectory(), "../../..", "dotnet" + ending));
+        var start = StartCommand.IsProgram
             ? new ProcessStartInfo(file + ending, arguments)
             : new ProcessStartInfo(File.Exists(own) ? own : "dotnet", [file + ".dll", .. arguments]);
         start.RedirectStandardInput = start.RedirectStandardOutput = start.RedirectStandardError = start.CreateNoWindow = true;
