@@ -126,6 +126,13 @@ sealed unsafe class FrameLoop(GameWindow window, SoundDevice sound)
 
     void Handle(in SDL_Event happened)
     {
+        if (InputFeed.IsForFullScreen(happened))
+        {
+            if (!happened.key.repeat)
+                window.ToggleFullScreen();
+            return;
+        }
+
         if (InputFeed.Take(happened))
         {
             quiet = 0;

@@ -79,7 +79,7 @@ sealed unsafe class GameWindow : IDisposable
         Application.Vibrated += AskForAttention;
         _ = SystemNotifications.Connect();
         SDL_ShowWindow(window);
-        if (place.IsMaximized)
+        if (place.IsMaximized || place.IsFullScreen)
         {
             // It grows only once the system has answered. The first picture should fill it.
             SDL_SyncWindow(window);
@@ -131,6 +131,9 @@ sealed unsafe class GameWindow : IDisposable
     }
 
     public void ShapePointer() => pointer.Show(EventSystem.PointerShape);
+
+    /// <summary>Fills the display without a title bar, or stands in its former place again.</summary>
+    public void ToggleFullScreen() => SDL_SetWindowFullscreen(window, (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
 
     /// <summary>Comes into sight, also from the task bar.</summary>
     public void ComeForward()

@@ -37,6 +37,10 @@ static unsafe class InputFeed
             SDL_StopTextInput(window);
     }
 
+    /// <summary>F11, or Enter with Alt, which would else press the game's main button.</summary>
+    public static bool IsForFullScreen(in SDL_Event happened) => (SDL_EventType)happened.type == SDL_EventType.SDL_EVENT_KEY_DOWN
+        && (KeyOf(happened.key.key) is Key.F11 || (KeyOf(happened.key.key) is Key.Enter && (happened.key.mod & SDL_Keymod.SDL_KMOD_ALT) != 0));
+
     /// <returns>False for an event that isn't input.</returns>
     public static bool Take(in SDL_Event happened)
     {

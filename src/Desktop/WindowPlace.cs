@@ -26,12 +26,15 @@ sealed unsafe class WindowPlace
     /// <summary>Whether it filled the display when the game was closed.</summary>
     public bool IsMaximized { get; private init; }
 
+    /// <summary>Whether it did so without a title bar.</summary>
+    public bool IsFullScreen { get; private init; }
+
     public static WindowPlace Remembered()
     {
         var place = new WindowPlace
         {
             Width = Preferences.GetInt(Key + "Width"), Height = Preferences.GetInt(Key + "Height"),
-            IsMaximized = Preferences.GetInt(Key + "IsMaximized") != 0,
+            IsMaximized = Preferences.GetInt(Key + "IsMaximized") != 0, IsFullScreen = Preferences.GetInt(Key + "IsFullScreen") != 0,
         };
         if (Preferences.HasKey(Key + "X"))
             (place.x, place.y) = (Preferences.GetInt(Key + "X"), Preferences.GetInt(Key + "Y"));
@@ -45,12 +48,16 @@ sealed unsafe class WindowPlace
             SDL_SetWindowPosition(window, left, top);
         if (IsMaximized)
             SDL_MaximizeWindow(window);
+        if (IsFullScreen)
+            SDL_SetWindowFullscreen(window, true);
     }
 
     public void Remember(SDL_Window* window)
     {
         var flags = SDL_GetWindowFlags(window);
-        if ((flags & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN)) != 0)
+        var isFullScreen = (flags & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+        Preferences.SetInt(Key + "IsFullScreen", isFullScreen ? 1 : 0);
+        if (isFullScreen || (flags & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0)
             return;
         // The place from before is kept, for when the window becomes smaller again.
         var isMaximized = (flags & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;

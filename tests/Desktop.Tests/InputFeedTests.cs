@@ -23,4 +23,11 @@ public sealed class InputFeedTests : IDisposable
         World.Run(0.1);
         Assert.Equal([PointerButton.Left, PointerButton.Middle, PointerButton.Right], pressed);
     }
+
+    [Theory]
+    [InlineData(SDL_Keycode.SDLK_F11, SDL_Keymod.SDL_KMOD_NONE, true)]
+    [InlineData(SDL_Keycode.SDLK_RETURN, SDL_Keymod.SDL_KMOD_LALT, true)]
+    [InlineData(SDL_Keycode.SDLK_RETURN, SDL_Keymod.SDL_KMOD_NONE, false)]
+    public void Enter_is_the_games_unless_Alt_is_held(SDL_Keycode key, SDL_Keymod held, bool isForFullScreen) =>
+        Assert.Equal(isForFullScreen, InputFeed.IsForFullScreen(new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = key, mod = held } }));
 }
