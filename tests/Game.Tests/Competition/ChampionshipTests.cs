@@ -37,6 +37,17 @@ public sealed class ChampionshipTests
         }
     }
 
+    [Fact]
+    public void TheWeeksListOpensAtTheOwnPlace()
+    {
+        using var rig = new GameRig(new() { Player = static player => player.Data.Set(PlayerKeys.TableUnlockPoints, 12) });
+        rig.OnServer(static player => player.Wallet.Grant([new RewardAmount { id = "league.coinPoint", amount = 1 }], because: "test"));
+        ServiceLocator.NavigationSystem.EnqueueNavigation(ChampionshipPanelScene.SceneName);
+        rig.RunUntil(() => rig.Active<ChampionshipPlayerCellView>().Any());
+        var own = Assert.Single(rig.Active<ChampionshipPlayerCellView>(), static row => row.CellData!.PlayerEntry.UserId == ServiceLocator.UserId);
+        Assert.InRange(own.CellData!.PlayerRank, 10, 30);
+    }
+
     /// <summary>The server tells of a first victory only, and that was won before the championship began.</summary>
     [Fact]
     public void AGameThatIsOpenWhenAChampionshipBeginsJoinsIt()

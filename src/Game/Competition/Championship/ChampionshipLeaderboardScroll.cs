@@ -28,12 +28,14 @@ public sealed class ChampionshipLeaderboardScroll : Component, IRecyclingListDel
         return Area(ScrollView(Axis.Vertical, 0).With<RecyclingList>(it => (scroll.list, it.Spacing) = (it, Theme.ButtonGap)).WithScrollbar());
     });
 
-    /// <summary>A group, with the lines between its zones.</summary>
+    /// <summary>A group, with the lines between its zones. It opens at the player's own place.</summary>
     public void Init(LeaderboardEntry[] leaderboardEntries, int promotionIndex, int demotionIndex, bool withProfileButton)
     {
         championshipCells.Clear();
         SetupLeaderboardData(leaderboardEntries, promotionIndex, demotionIndex, withProfileButton);
         list.Delegate = this;
+        list.JumpToDataIndex(championshipCells.FindIndex(static cell =>
+            cell is ChampionshipLeaderboardPlayerCell player && player.PlayerEntry.UserId == ServiceLocator.UserId), viewOffset: 0.5f, cellOffset: 0.5f);
     }
 
     /// <summary>The best of a grade.</summary>
