@@ -68,8 +68,10 @@ public sealed class StoreConfirmPopupController : Component
                 .Do(button => StoreKit.PriceOn(button).Visualize(purchasable, purchasable.Costs[0]))
         ).Bottom(120, 50, Theme.PanelPadding));
 
-    /// <summary>A pack that shows no amount, such as a chest, is bought unseen.</summary>
+    /// <summary>A pack that shows no amount, such as a chest, is bought unseen. Express tickets and stars say what they are for.</summary>
     Element AmountOf(PurchasableInstance purchasable) => words is not null || _purchaseButton!.RewardVisualizers is []
         ? WhiteText(words ?? "store_confirm_chest".GetLocalization(), 40)
+        : purchasable.Rewards is [{ id: Consts.CurrencySkipTicket or Consts.CurrencyMonthlyCoins } pack]
+        ? WhiteText((pack.id == Consts.CurrencySkipTicket ? "store_confirm_tickets" : "store_confirm_stars").GetLocalization(pack.amount), 40)
         : WhiteText("", 56).Do(label => StoreKit.AmountOn(label, withIcon: true).Visualize(purchasable, purchasable.Rewards.FirstOrDefault()));
 }
