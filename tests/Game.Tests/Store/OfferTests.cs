@@ -154,6 +154,23 @@ public sealed class OfferTests
     }
 
     [Fact]
+    public void AnOfferForManyTokensAsksFirst()
+    {
+        using var rig = Shopper(tokens: 100, static player => player.Data.Set("tableUnlockPoints", 400), takesMoney: false);
+        rig.Skip(TimeSpan.FromDays(6));
+        rig.Run(2);
+        rig.OpenOffer("feverExtension");
+        var price = Purchasing.GetContainerCached("feverExtension")!.Purchasables[0].Costs[0].amount;
+        rig.Click("buy feverExtension");
+        rig.Run(1);
+        Assert.Equal(100, Balances.Of("tokens"));
+        rig.Click("confirm");
+        rig.Run(2);
+        Assert.Equal(100 - price, Balances.Of("tokens"));
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
     public void AnOfferOverAnotherScreenGoesWithoutTakingThatAlong()
     {
         using var rig = Shopper(prepare: player => player.Server.Feature<FeatureSwitches>().Set(player, "expressTicket", true));

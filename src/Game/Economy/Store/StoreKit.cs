@@ -19,16 +19,19 @@ public static class StoreKit
             it.costVisualizers = [PriceOn(built)];
             setUp?.Invoke(it);
         });
-        built.GetComponent<Button>()!.OnClick.AddListener(() =>
-        {
-            if (seller.LacksFunds())
-                return;
-            if (asked is not null && seller.Purchasable?.Costs.Any(static cost => cost.IsCurrency() && cost.amount >= Dear) == true)
-                StoreConfirmPopupController.Ask(seller, asked());
-            else
-                seller.Purchase();
-        });
+        built.GetComponent<Button>()!.OnClick.AddListener(() => seller.Press(asked));
     });
+
+    /// <summary>Whoever can't pay is helped, and a dear purchase asks first where it is said what is bought.</summary>
+    public static void Press(this PurchaseButtonV2 seller, Func<(Sprite? Picture, string Words)>? asked)
+    {
+        if (seller.LacksFunds())
+            return;
+        if (asked is not null && seller.Purchasable?.Costs.Any(static cost => cost.IsCurrency() && cost.amount >= Dear) == true)
+            StoreConfirmPopupController.Ask(seller, asked());
+        else
+            seller.Purchase();
+    }
 
     /// <summary>Lets the first label in an object show a price.</summary>
     public static PurchasableCostVisualizer PriceOn(SceneObject shown)

@@ -73,7 +73,7 @@ static class OfferTemplates
             DiscountBurst(sale, 160).At(Vector2.One, -60, -20),
             Row(16,
                 OldPrice(sale, Theme.Muted).Layout(200, 60),
-                SunButton("", sale.Purchase, size: Theme.MainButtonText).PriceOf(sale).Layout(480, 126)
+                SunButton("", () => sale.Press(() => (Sprites.Get(picture), lineKey.GetLocalization())), size: Theme.MainButtonText).PriceOf(sale).Layout(480, 126)
             ).Bottom(126)
         ).Do(_ => setUp?.Invoke(sale))));
 
