@@ -254,6 +254,19 @@ public sealed class StorePanelTests
     }
 
     [Fact]
+    public void TheStoreSaysThatStarsGoWithTheirMonth()
+    {
+        using var rig = new GameRig(new()
+        {
+            Server = static server => server.Settings.allowTestPurchases = false,
+            Player = static player => player.Data.Set("tableUnlockPoints", 10),
+            Now = new(2027, 1, 31, 20, 0, 0, DateTimeKind.Utc),
+        });
+        rig.OpenStore();
+        Assert.StartsWith("3h", Assert.Single(rig.Find("shelves").GetComponentsInChildren<TextLabel>(), static label => label.Name == "time left").Text);
+    }
+
+    [Fact]
     public void AFailedPurchaseGivesTheButtonAndTheCountersBack()
     {
         using var rig = Shopper(tokens: 30);

@@ -53,6 +53,7 @@ static class SectionTemplates
     static Element Shelf(params Element[] packs) => Offer(
     [
         Header(WhiteText("", 34, shadow: Color.Hex("0B5461")).OfferTitle()),
+        OfferTimer(170).At(new Vector2(1, 1), -93, -(HeaderHeight - 6) / 2),
         .. packs.Select((pack, place) => pack.Shaped((rect, isWide) => Place(rect, place, isWide ? packs.Length : 3, isWide))),
     ]).Shaped((rect, isWide) => rect.SceneObject.GetOrAdd<LayoutElement>().PreferredHeight =
         HeaderHeight + (isWide ? 1 : (packs.Length + 2) / 3) * (CardHeight(isWide) + Gap) - Gap);
