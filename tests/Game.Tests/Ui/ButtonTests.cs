@@ -59,6 +59,15 @@ public sealed class ButtonTests : IDisposable
     }
 
     [Fact]
+    public void ATokenOnATealButtonIsTheOneThatShowsThere()
+    {
+        var button = Kit.TealButton("<sprite name=\"icons/token\"> 5", icon: "icons/token")(place.Transform);
+        var inText = button.GetComponentInChildren<TextLabel>()!.SpriteAsset!;
+        Assert.Equal(("icons/token-on-teal", "icons/token-on-teal", null),
+            (button.GetComponentsInChildren<Image>().Last().Sprite!.Name, inText.GetSprite("icons/token")?.Name, inText.GetSprite("icons/coin")?.Name));
+    }
+
+    [Fact]
     public void SelectorSlidesUnderTheModeAndStaysThereInAnotherWidth()
     {
         var chosen = new List<int>();

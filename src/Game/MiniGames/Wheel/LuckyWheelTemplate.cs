@@ -1,5 +1,4 @@
 using Harbinet.MiniGames;
-using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store;
 using Harbinet.Store.Backend;
 using Zivazo.StoreV2;
@@ -59,8 +58,7 @@ static class LuckyWheelTemplate
                     label.RectTransform.Stretch(232, purchasable.remaining > 0 ? 56 : 14, 270, 14);
                 }),
             Text("", 28, Theme.Muted, align: TextAlignment.CapitalLeft).Fill(232, 16, 270, 74).Do(built => (sale.limitObj, sale.limitText) = (built, built.GetComponent<TextLabel>())),
-            // A token doesn't show on teal.
-            (Services.Get<ISorvelPurchasing>().TakesMoney() ? TealButton("", sale.Purchase) : DarkButton("", sale.Purchase)).PriceOf(sale).Size(236, 104).At(new Vector2(1, 0.5f), -136));
+            TealButton("", sale.Purchase).PriceOf(sale).Size(236, 104).At(new Vector2(1, 0.5f), -136));
     });
 
     static string SpinsText(long spins) => (spins == 1 ? "wheel_spins_one" : "wheel_spins").GetLocalization(spins);

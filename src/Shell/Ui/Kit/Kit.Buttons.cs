@@ -24,12 +24,10 @@ public static partial class Kit
 
     static Element WideButton(string color, string text, Action? pressed, string? icon, float size, Color ink, Color? shadow)
     {
-        Element words = Text(text, size, ink, FontWeight.ExtraBold).Do(built =>
-        {
-            if (shadow is { } below)
-                built.GetComponent<TextLabel>()!.Shadow = new TextShadow(below);
-        });
-        Element face = icon is null ? words : IconAndText(icon, size * 1.15f, ink, words);
+        var icons = new IconsOn(color);
+        Element words = Text(text, size, ink, FontWeight.ExtraBold).Out<TextLabel>(label =>
+            (label.Shadow, label.SpriteAsset) = (shadow is { } below ? new TextShadow(below) : null, icons));
+        Element face = icon is null ? words : IconAndText(icons.GetSprite(icon)?.Name ?? icon, size * 1.15f, ink, words);
         return PressablePicture($"ui/button-{color}", "ui/shadow-button", pressed, face.Fill(26, 0, 26, 0)).Named(text);
     }
 
@@ -92,4 +90,10 @@ public static partial class Kit
         content.AddComponent<ButtonFace>(it => (it.Sink, it.Ground) = (sunkenFace ? 5 : 6, picture.RectTransform));
         return button;
     };
+
+    /// <summary>An icon that hardly shows on a button of some colour has a sister for that, such as "token-on-teal".</summary>
+    sealed class IconsOn(string color) : ITextSpriteSheet
+    {
+        public Sprite? GetSprite(string? name) => Sprites.Find($"{TextSprites.Find(name ?? "")?.Name}-on-{color}");
+    }
 }

@@ -97,7 +97,7 @@ static class SectionTemplates
             title(sale).Top(46, 20, 28),
             Bonus(sale).At(new Vector2(1, 0), -40, 116),
             Limit(sale, WhiteText("", Theme.SmallestText, align: TextAlignment.CapitalLeft)).Bottom(28, 100, 24),
-            TealButton("", handler.OnClick, size: 33).PriceOf(sale).Bottom(70, 20, 18).Flat().Do(button => Dress(button.GetComponent<Button>()!, sale))
+            TealButton("", handler.OnClick, size: 33).PriceOf(sale).Bottom(70, 20, 18).Flat()
         ).Named("Face")).Pressable(handler.OnClick);
     });
 
@@ -108,14 +108,6 @@ static class SectionTemplates
             pill.SetActive(bonus > 0);
             pill.GetComponentInChildren<TextLabel>(includeInactive: true)!.Text = "+" + "percent".GetLocalization(bonus);
         }));
-
-    /// <summary>A token doesn't show on teal, so a price in a currency stands on a dark button.</summary>
-    static void Dress(Button button, OfferButton sale) => sale.OnPurchasableUpdated += pack =>
-    {
-        var key = pack.IsCurrency() ? "ui/button-dark" : "ui/button-teal";
-        ((Image)button.TargetGraphic!).Sprite = Sprites.Get(key);
-        button.SpriteState = button.SpriteState with { Pressed = Sprites.Get(key + "-pressed") };
-    };
 
     /// <summary>Rounds a button's corners less, as befits a low one.</summary>
     static Element Flat(this Element button) => button.Do(built => ((Image)built.GetComponent<Button>()!.TargetGraphic!).PixelsPerUnitMultiplier = 1.45f);
