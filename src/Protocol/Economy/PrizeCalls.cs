@@ -9,7 +9,16 @@ public sealed class PrizeConfig : ConfigObject
 
     public RewardAmount[] prizes = [];
 
+    /// <summary>All that can be in it, draws included.</summary>
+    public PrizePart[] parts = [];
+
     public static string NameOf(string prizeId) => prizeId.StartsWith(IdPrefix, StringComparison.Ordinal) ? prizeId[IdPrefix.Length..] : prizeId;
+}
+
+/// <summary>Its amount is the least that there can be.</summary>
+public sealed class PrizePart : RewardAmount
+{
+    public long most;
 }
 
 public class BaseGeneratedPrize

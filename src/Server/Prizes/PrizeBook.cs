@@ -31,7 +31,7 @@ public sealed class PrizeBook : Feature
         setup.Reward(PrizeConfig.IdPrefix, Grant, Has);
         foreach (var (name, rule) in rules)
         {
-            setup.Config(File, name, new { prizes = rule.always });
+            setup.Config(File, name, new { prizes = rule.always, parts = rule.Parts });
             setup.Check(() => Check(name, rule));
         }
     }

@@ -16,6 +16,21 @@ sealed class PrizeRule
 
     public IEnumerable<RewardAmount> Possible => always.Concat(draws.SelectMany(lots => lots).Where(lot => !lot.IsBlank));
 
+    /// <summary>What can be in it, before its coins grow with the grade.</summary>
+    public PrizePart[] Parts =>
+    [
+        .. Possible.Select(static reward => reward.id).Distinct().Select(id =>
+        {
+            var sure = always.Where(reward => reward.id == id).Sum(static reward => reward.amount);
+            return new PrizePart
+            {
+                id = id,
+                amount = sure + draws.Sum(lots => lots.Select(lot => lot.id == id && lot.feature == "" ? lot.amount : 0).DefaultIfEmpty().Min()),
+                most = sure + draws.Sum(lots => lots.Where(lot => lot.id == id).Select(static lot => lot.amount).DefaultIfEmpty().Max()),
+            };
+        }),
+    ];
+
     public double FactorAt(int grade) => coinsByGrade.Nearest(grade);
 
     /// <param name="hasFeature">Whether the player has the feature of that switch.</param>

@@ -1,4 +1,6 @@
 using System.Numerics;
+using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 using Harbinet.Billing;
 using Harbinet.Economy;
 using Harbinet.Engine;
@@ -203,6 +205,29 @@ public sealed class StorePanelTests
         rig.Click("confirm");
         rig.WaitFor("ChestV3Panel", within: 5);
         Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void BeforeAChestIsBoughtItIsSaidWhatCanBeInIt()
+    {
+        using var rig = new GameRig(new()
+        {
+            Server = static server => server.Catalogue.Edit("prizes", static prizes => prizes["storeChest1"] = JsonNode.Parse("""
+                {
+                  "isSecret": true,
+                  "always": [{ "id": "currency.coins", "amount": 100 }, { "id": "currency.rvSkipTicket", "amount": 7 }],
+                  "draws": [
+                    [{ "weight": 3, "id": "currency.coins", "amount": 10 }, { "weight": 1, "id": "currency.coins", "amount": 50 }],
+                    [{ "weight": 1 }, { "weight": 1, "id": "currency.DoubleMatchCoins", "amount": 2 }]
+                  ]
+                }
+                """)),
+        });
+        rig.OpenStore(SectionType.BUNDLE);
+        rig.Click("buy storeChest1");
+        rig.Run(0.5);
+        var question = rig.Find("Confirmation").GetComponentsInChildren<TextLabel>().Select(static label => label.Text);
+        Assert.Contains(question, static text => Regex.Replace(text, "<[^>]*>", "") == " 110–150     7     0–2");
     }
 
     [Fact]

@@ -20,7 +20,7 @@ sealed class Shopping : Leg
         you.Tap(you.TakesMoney ? "buy coins1" : "buy tickets1").See("sheet").Tap("confirm").See("bought", after: 1).Wait(4);
         you.Scroll("shelves", 0.5f).See("middle").Scroll("shelves", 1).See("end");
         you.Tap("buy exchange1").See("confirmation").Tap("cancel");
-        you.Tap("buy storeChest3", "confirm").Reach("ActionDeniedCurrencyPopup");
+        you.Tap("buy storeChest3").See("gold-chest").Tap("confirm").Reach("ActionDeniedCurrencyPopup");
         // Every warning toast is also written to the log.
         rig.ForgetErrors();
         you.See("too-few-tokens");

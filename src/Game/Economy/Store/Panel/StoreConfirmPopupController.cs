@@ -1,4 +1,5 @@
 using Harbinet.Analytics.Events;
+using Harbinet.Economy;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.Backend;
 using Harbinet.Zivazo.InsufficientFunds;
@@ -68,10 +69,15 @@ public sealed class StoreConfirmPopupController : Component
                 .Do(button => StoreKit.PriceOn(button).Visualize(purchasable, purchasable.Costs[0]))
         ).Bottom(120, 50, Theme.PanelPadding));
 
-    /// <summary>A pack that shows no amount, such as a chest, is bought unseen. Express tickets and stars say what they are for.</summary>
+    /// <summary>A pack that shows no amount is a chest, of which one hears what can be in it. Express tickets and stars say what they are for.</summary>
     Element AmountOf(PurchasableInstance purchasable) => words is not null || _purchaseButton!.RewardVisualizers is []
-        ? WhiteText(words ?? "store_confirm_chest".GetLocalization(), 40)
+        ? WhiteText(words ?? ContentsOf(purchasable), 40)
         : purchasable.Rewards is [{ id: Consts.CurrencySkipTicket or Consts.CurrencyMonthlyCoins } pack]
         ? WhiteText((pack.id == Consts.CurrencySkipTicket ? "store_confirm_tickets" : "store_confirm_stars").GetLocalization(pack.amount), 40)
         : WhiteText("", 56).Do(label => StoreKit.AmountOn(label, withIcon: true).Visualize(purchasable, purchasable.Rewards.FirstOrDefault()));
+
+    static string ContentsOf(PurchasableInstance chest) => string.Join("    ", chest.Rewards
+        .SelectMany(static prize => ServiceLocator.StoreManager.GetPrizeConfig(PrizeConfig.NameOf(prize.id))?.parts ?? [])
+        .Select(static part => part.GetValueAndIcon(TextIcons.Currencies, (icon, least) =>
+            $"<nobr>{icon} {CoreEngineFormatter.FormatNumber(least)}{(part.most > least ? $"–{CoreEngineFormatter.FormatNumber(part.most)}" : "")}</nobr>")));
 }
