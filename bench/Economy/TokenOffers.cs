@@ -15,6 +15,9 @@ static class TokenOffers
     /// <summary>The price of one in the largest pack of each, for which the same could be had.</summary>
     const double Coin = 150.0 / 11250, ExpressTicket = 50 / 60.0, ScratchTicket = 9 / 5.0;
 
+    /// <summary>What the gold chest costs beyond its coins and tickets, for each that is in it.</summary>
+    const double Booster = 1.5 / 3.6;
+
     static readonly string[][] waysToSpin = [["spin1"], ["spin1", "spin1", "spin1"], ["spin3"], ["spin1", "spin1", "spin1", "spin3"], ["spin3", "spin1", "spin1", "spin1"]];
 
     public static IEnumerable<(string Offer, double Return)> Measure()
@@ -61,6 +64,7 @@ static class TokenOffers
         "currency.tokens" => 1,
         "currency.rvSkipTicket" => ExpressTicket,
         "currency.ScratchTicketLow" => ScratchTicket,
+        "currency.DoubleMatchCoins" => Booster,
         _ => server.Run(core => core.Feature<PalaceCatalogue>().Ingredients.First(ingredient => ingredient._id == reward.id).marketValue[0].amount) * Coin,
     });
 }

@@ -80,7 +80,9 @@ static class StepsTemplate
         (line.SizeDelta, line.AnchoredPosition) = isWide ? (new Vector2(-70, 14), new Vector2(0, -42)) : (new Vector2(14, -72), new Vector2(40, 0));
     });
 
-    static Element Reward(CrazyOffer step) => RewardTile(step, 100, Text("", 36, weight: FontWeight.ExtraBold)).Size(155, 148);
+    /// <summary>Its amount as a number, since words have no room there.</summary>
+    static Element Reward(CrazyOffer step) => RewardTile(step, 100, Text("", 36, weight: FontWeight.ExtraBold)).Size(155, 148)
+        .Out<PurchasableRewardVisualizer>(static reward => reward.forceNumericQuantity = true);
 
     /// <summary>It looks disabled, and says why when it is pressed.</summary>
     static Element Locked(CrazyOffer step) => Picture("ui/button-cream-disabled").Fill().Named($"locked{step.order + 1}")
