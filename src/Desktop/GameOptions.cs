@@ -12,6 +12,13 @@ sealed record GameOptions(string? Profile = null, string? Server = null, string?
           --help
         """;
 
+    /// <summary>Whoever hands the game to friends can name the server in a file beside it, so that nobody has to type anything.</summary>
+    public static string? ServerNamedIn(string folder)
+    {
+        var file = Path.Combine(folder, "server.txt");
+        return File.Exists(file) && File.ReadAllText(file).Trim() is { Length: > 0 } address ? address : null;
+    }
+
     public static GameOptions Parse(ReadOnlySpan<string> args)
     {
         var options = new GameOptions();

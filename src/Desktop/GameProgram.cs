@@ -28,7 +28,7 @@ public static class GameProgram
             // Other processors compile ahead what the last start has needed.
             ProfileOptimization.SetProfileRoot(profile.Path);
             ProfileOptimization.StartProfile("start.profile");
-            var line = LineTo(options.Server, wakesServer);
+            var line = LineTo(options.Server ?? GameOptions.ServerNamedIn(AppContext.BaseDirectory), wakesServer);
             Log.KeepIn(Path.Combine(profile.Path, "log.txt"));
             Log.InBrief = static error => Explained(error)?.Message;
             Application.LaunchLink = options.Link;
@@ -84,7 +84,8 @@ public static class GameProgram
     static NetworkLine LineTo(string? server, bool wakesServer)
     {
         if (server is not null)
-            return NetworkLine.To(server) ?? throw new StartException($"\"{server}\" is no server's address: write it as HOST or HOST:PORT.");
+            return NetworkLine.To(server)
+                ?? throw new StartException($"\"{server}\" is no server's address: write it as HOST or HOST:PORT, after --server or in server.txt.");
         var home = new HomeServer(UserFolder.HomeServer);
         // It comes up while the window does. Should it fail, the sign-in asks again and tells the player.
         if (wakesServer)
