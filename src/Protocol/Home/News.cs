@@ -3,7 +3,7 @@ using Zivazo;
 namespace Harbinet.Home;
 
 /// <summary>An announcement, perhaps with a button that opens a scene, takes a gift or opens a web page.</summary>
-public sealed class News
+public class News
 {
     public string id = "";
 

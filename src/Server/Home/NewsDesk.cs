@@ -1,5 +1,6 @@
 using Harbinet.Home;
 using Harbinet.Server.Store;
+using Harbinet.Sorvel;
 using Locale = Harbinet.Localization.Locale;
 
 namespace Harbinet.Server.Home;
@@ -23,7 +24,7 @@ sealed class NewsDesk : Feature
         setup.Check(() => Array.ForEach(catalogue.news, Check));
 
         // Also when there are none: a game that gets no module never asks the popup service.
-        setup.Module(NewsData.Module, _ => new NewsData { news = catalogue.news });
+        setup.Module(NewsData.Module, player => new NewsData { news = Array.ConvertAll(catalogue.news, item => item.For(player)) });
 
         // Visitors pick among the files that were found here; no name of theirs becomes a path.
         images = Directory.GetFiles(Path.Combine(Server.Catalogue.Folder, ImageFolder))
@@ -34,7 +35,7 @@ sealed class NewsDesk : Feature
                 : WebReply.Failure(404, "There is no such picture."));
     }
 
-    void Check(News item)
+    void Check(Item item)
     {
         foreach (var image in Languages.Select(language => item.ImageIn($"{language}".ToLowerInvariant())))
             if (image != "" && !images.ContainsKey(image))
@@ -43,11 +44,26 @@ sealed class NewsDesk : Feature
             throw Catalogue.Fault(File, item.id, $"there is no purchasable '{item.purchasableId}'");
         if (Languages.Any(language => item.titleKey.In(language) == "" || item.descriptionKey.In(language) == ""))
             throw Catalogue.Fault(File, item.id, "title and text are needed in every language, since the game has no fallback");
+        if (item.opensAfter is { } wait && Duration.Parse(wait) <= TimeSpan.Zero)
+            throw Catalogue.Fault(File, item.id, "opensAfter is no duration");
+    }
+
+    sealed class Item : News
+    {
+        /// <summary>How long after joining it opens by itself, such as "10h". The first evening has windows enough.</summary>
+        public string? opensAfter;
+
+        public News For(Caller player)
+        {
+            var told = (Item)MemberwiseClone();
+            (told.startOpened, told.opensAfter) = (startOpened && player.Now >= player.Created + Duration.Parse(opensAfter), null);
+            return told;
+        }
     }
 
     sealed class NewsFile
     {
-        public News[] news = [];
+        public Item[] news = [];
         public PurchasableEntry[] gifts = [];
     }
 }

@@ -76,16 +76,7 @@ public sealed class ContentPackTests
         using var rig = new GameRig(new() { Start = false, MeetsNotices = true });
         rig.Line.Intercept = static call => call.Path.Contains("/Info/") ? WebReply.Failure(500, "Down") : null;
         rig.Launch();
-        rig.WaitFor("NewsPopup");
-        rig.Back();
-        for (var visit = 0; visit < 3; visit++)
-        {
-            rig.Open("SettingsPanel");
-            rig.Back();
-            rig.Run(2);
-        }
-
-        Assert.Equal("WelcomeGiftPopup", rig.Scene);
+        rig.WaitFor("WelcomeGiftPopup");
     }
 
     [Fact]

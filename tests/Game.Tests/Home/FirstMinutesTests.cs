@@ -100,13 +100,7 @@ public sealed class FirstMinutesTests
         TakeTheTour(rig);
         rig.Run(1);
 
-        // What the player hasn't asked for waits until the third time at home: the news first, then the gift.
-        RelaunchInPeace();
-        rig.WaitFor("NewsPopup");
-        rig.Run(2);
-        rig.Back();
-        rig.Run(2);
-        Assert.Equal((Hub, StarterCoins(rig) + FirstStepCoins(rig)), (rig.Scene, rig.ServerCoins()));
+        // What the player hasn't asked for waits until the third time at home, and the news until the next day.
         RelaunchInPeace();
         rig.WaitFor("WelcomeGiftPopup");
         RelaunchInPeace();
@@ -116,6 +110,8 @@ public sealed class FirstMinutesTests
         rig.Run(3);
         Assert.NotEqual("WelcomeGiftPopup", rig.Scene);
         Assert.Equal(StarterCoins(rig) + FirstStepCoins(rig) + rig.Server.Amount("prizes", "welcomeGift"), rig.ServerCoins());
+        rig.Relaunch(meanwhile: () => rig.Server.Advance(TimeSpan.FromDays(1)));
+        rig.WaitFor("NewsPopup");
         Assert.Empty(rig.Errors);
 
         void RelaunchInPeace()
