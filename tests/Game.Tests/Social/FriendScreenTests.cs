@@ -217,6 +217,17 @@ public sealed class FriendScreenTests : IDisposable
     }
 
     [Theory]
+    [InlineData("$GUEST$ 1234567", true)]
+    [InlineData("Ann 1234567", false)]
+    public void WhoeverAsksForAFriendshipAsANumberedGuestIsToldSo(string name, bool isTold)
+    {
+        ServiceLocator.RuzuraDeze!.Username = name;
+        FriendActions.Confirm(new() { UserId = ben.Id, Username = "Ben" }, "profile_add_friend", "friend_add_question", "friend_add_send", static () => Task.CompletedTask);
+        rig.WaitFor("GenericPopup");
+        Assert.Equal(isTold, rig.Active<TextLabel>().Any(static label => label.Text.Contains("GUEST 1234567", StringComparison.Ordinal)));
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void WhoEndsAFriendshipOrRefusesARequestAndThenAsksCanBeAnswered(bool wereFriends)

@@ -34,13 +34,19 @@ static class FriendActions
     public static void Confirm(RuzuraDeze user, string titleKey, string questionKey, string answerKey, Func<Task> action) =>
         Navigation.NavigateImmediate(GenericPopupScene.SceneName, new GenericPopupDataContext
         {
-            titleKey = titleKey, descriptionKey = questionKey.GetLocalization(user.NameInText), positiveButtonKey = answerKey,
+            titleKey = titleKey, descriptionKey = questionKey.GetLocalization(user.NameInText) + HintFor(user, questionKey), positiveButtonKey = answerKey,
             positiveAction = () =>
             {
                 Navigation.EnqueueNavigationBack();
                 Carry(action).Forget();
             },
         });
+
+    /// <summary>Whoever is asked by "Guest 1234567" can't tell who that is.</summary>
+    static string HintFor(RuzuraDeze user, string questionKey) =>
+        questionKey == "friend_add_question" && !user.IsGuest && ServiceLocator.RuzuraDeze is { } self && self.Username.Contains(PlayerNames.GuestMarker)
+            ? "\n" + "friend_add_unnamed".GetLocalization(self.NameInText)
+            : "";
 
     /// <summary>Computer players remember nothing, so the device does.</summary>
     /// <param name="ended">Gets the lists that may have changed.</param>
