@@ -207,6 +207,19 @@ public sealed class FindingTests : IDisposable
     }
 
     [Fact]
+    public void FriendsWhoMeetAtATableArePartners()
+    {
+        for (var table = 0; table < 6; table++)
+        {
+            var players = Players(4);
+            server.Befriend(players[0].Robot.Id, players[3].Robot.Id);
+            Array.ForEach(players, static player => player.Search());
+            server.RunUntil(() => players.All(static player => player.Course is not null));
+            Assert.Equal(2, Math.Abs(players[0].Seat - players[3].Seat));
+        }
+    }
+
+    [Fact]
     public void AnInvitedFriendWhoseLineIsSlowIsWaitedFor()
     {
         var (host, friend) = (Players(1)[0], Players(1)[0]);

@@ -212,7 +212,7 @@ sealed class Listing : Feature
         match.isListed = true;
         match.seats = Seekers.Seat(
             [.. gathering.Parties.Select(party => (party.Members.Where(member => gathering.Present.ContainsKey(member.UserId)), party.Teams))],
-            Server.Chance);
+            Server.Chance, Server.Feature<Friendships>().AreFriends);
         if (gathering.Present.Count > 1)
         {
             var matches = Server.Feature<LiveMatches>();

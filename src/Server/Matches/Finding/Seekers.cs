@@ -64,9 +64,12 @@ class Seekers
         }
     }
 
-    /// <summary>Draws the seats, from those orders that grant the most wishes. Nobody has a say about a stranger's team.</summary>
+    /// <summary>
+    /// Draws the seats, from those orders that grant the most wishes, and then make most friends partners. Nobody has a say about a stranger's team.
+    /// </summary>
     public static Seat?[] Seat(
-        IReadOnlyCollection<(IEnumerable<PlayerProperties> Members, IReadOnlyDictionary<string, string> Teams)> parties, Random chance)
+        IReadOnlyCollection<(IEnumerable<PlayerProperties> Members, IReadOnlyDictionary<string, string> Teams)> parties, Random chance,
+        Func<string, string, bool>? areFriends = null)
     {
         var places = new (PlayerProperties Player, int Party, string? Team)?[MatchCourse.Seats];
         var taken = 0;
@@ -76,8 +79,11 @@ class Seekers
         chance.Shuffle(places);
         // There are three ways to make two teams of four.
         int[][] orders = [[0, 1, 2, 3], [0, 2, 1, 3], [0, 1, 3, 2]];
-        var best = orders.Select(order => Array.ConvertAll(order, place => places[place])).MaxBy(WishesGranted)!;
+        var best = orders.Select(order => Array.ConvertAll(order, place => places[place])).MaxBy(seats => (WishesGranted(seats), Pairs(seats)))!;
         return Array.ConvertAll(best, place => place is { Player: var player } ? new Seat { userId = player.UserId, properties = player } : null);
+
+        int Pairs((PlayerProperties Player, int Party, string? Team)?[] seats) => areFriends is null ? 0 : Enumerable.Range(0, seats.Length / 2).Count(
+            seat => seats[seat] is { } one && seats[seat + (seats.Length / 2)] is { } other && areFriends(one.Player.UserId, other.Player.UserId));
     }
 
     /// <summary>How well the two suit each other; nothing unless each meets the other's demands.</summary>
