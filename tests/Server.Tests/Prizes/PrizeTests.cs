@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Harbinet.Server.Configuration;
 using Harbinet.Server.Prizes;
 
 namespace Harbinet.Tests.Prizes;
@@ -36,6 +37,24 @@ public sealed class PrizeTests
         Assert.Equal([110L * factor, 150L * factor], draws.Select(draw => draw[0].amount).Distinct().Order());
         Assert.InRange(draws.Count(draw => draw[0].amount == 150 * factor), 420, 580);
         Assert.InRange(draws.Count(draw => draw is [_, { id: "currency.tokens", amount: 2 }]), 900, 1100);
+    }
+
+    /// <summary>Games say it before a chest is bought.</summary>
+    [Theory]
+    [InlineData("storeChest1")]
+    [InlineData("storeChest2")]
+    [InlineData("storeChest3")]
+    public void WhatIsSaidOfAChestIsWhatItsDrawsReach(string chest)
+    {
+        using var server = new LocalServer();
+        var robot = server.NewRobot();
+        var (said, draws) = server.Run(core => (
+            core.Feature<RemoteConfiguration>().Read<PrizeConfig>(PrizeConfig.IdPrefix + chest).parts,
+            Enumerable.Range(0, 500).Select(_ => core.Player(robot.Id).DrawPrize(chest).ToDictionary(static reward => reward.id, static reward => reward.amount)).ToList()));
+
+        var reached = draws.SelectMany(static draw => draw.Keys).Distinct()
+            .Select(id => (id, draws.Min(draw => draw.GetValueOrDefault(id)), draws.Max(draw => draw.GetValueOrDefault(id))));
+        Assert.Equal(said.Select(static part => (part.id, part.amount, part.most)).Order(), reached.Order());
     }
 
     [Fact]
