@@ -78,12 +78,12 @@ public sealed class ChooserTests
     [Fact]
     public void ALockedTableSaysWhatIsMissingAndSeatsNobodyAndACardAtTheSideOnlyComesForward()
     {
-        using var rig = Rig(5000, points: 4, chestsOpened: 0);
+        using var rig = Rig(5000, points: 1, chestsOpened: 0);
         rig.Resize(1920, 1080);
         rig.Tap("play");
         rig.Centred();
-        Assert.Equal("Points to go: 6. Earn them at table I.", Reason("ZIVAZO_2"));
-        Assert.Equal("Points to go: 20. Earn them at table II.", Reason("ZIVAZO_3"));
+        Assert.Equal("Points to go: 2. Earn them at table I.", Reason("ZIVAZO_2"));
+        Assert.Equal("Points to go: 27. Earn them at table II.", Reason("ZIVAZO_3"));
 
         rig.Click("ZIVAZO_2");
         Assert.Equal("ZIVAZO_2", rig.Centred());
@@ -102,7 +102,7 @@ public sealed class ChooserTests
     [Fact]
     public void AFullChestOpensOnceAndTheNextTablesChainBreaksOnce()
     {
-        using var rig = Rig(5000, points: 9, chestsOpened: 0);
+        using var rig = Rig(5000, points: 2, chestsOpened: 0);
         rig.OnServer(player => player.Data.Set("tableUnlockPoints", 12));
         rig.Tap("play");
         Assert.Equal("ZIVAZO_1", rig.Centred());
@@ -130,7 +130,7 @@ public sealed class ChooserTests
     [InlineData(-600, "ZIVAZO_2")]
     public void TheTitleStepsBackWhileTheListMovesAndReturnsWhereverItRests(float way, string centred)
     {
-        using var rig = Rig(5000, points: 4, chestsOpened: 0);
+        using var rig = Rig(5000, points: 1, chestsOpened: 0);
         rig.Tap("play");
         rig.Centred();
         var ribbon = SceneManager.FindComponent<ChooseTableTopHeaderController>()!.Transform.Find("plain/upright/ribbon")!;

@@ -19,8 +19,15 @@ public sealed class MatchRoadTests
 {
     const string Chooser = "ChooseTableBundlePanel";
 
-    static GameRig NewRig(long coins = 1000, int unlockPoints = 0) =>
-        new(new() { Size = (540, 960), Coins = coins, Player = player => player.Data.Set("tableUnlockPoints", unlockPoints) });
+    /// <param name="chestsOpened">A full chest takes the place of the next match.</param>
+    static GameRig NewRig(long coins = 1000, int unlockPoints = 0, int chestsOpened = 1) => new(new()
+    {
+        Size = (540, 960), Coins = coins, Player = player =>
+        {
+            player.Data.Set("tableUnlockPoints", unlockPoints);
+            HomeRig.OpenTableChests(player, chestsOpened);
+        },
+    });
 
     static MatchSceneController Match => SceneManager.FindComponent<MatchSceneController>()!;
 
@@ -30,13 +37,17 @@ public sealed class MatchRoadTests
 
     /// <summary>The panel leads to a full chest then, and shows no count-down.</summary>
     [Theory]
-    [InlineData(0, true)]
-    [InlineData(9, false)]
-    public void TheNextMatchBeginsByItselfOnlyWhereThePanelSaysSo(int unlockPoints, bool isSaid)
+    [InlineData(1, true)]
+    [InlineData(0, false)]
+    public void TheNextMatchBeginsByItselfOnlyWhereThePanelSaysSo(int chestsOpened, bool isSaid)
     {
         using var rig = new GameRig(new()
         {
-            Player = player => player.Data.Set("tableUnlockPoints", unlockPoints),
+            Player = player =>
+            {
+                player.Data.Set("tableUnlockPoints", 2);
+                HomeRig.OpenTableChests(player, chestsOpened);
+            },
             Server = static server => server.Catalogue.Edit("configuration/matches", static file => file["gameTimeouts.zivazo"]!["autoRematchEnabled"] = true),
         });
         rig.ChooseTable("ZIVAZO_1");
@@ -103,7 +114,7 @@ public sealed class MatchRoadTests
     [InlineData("stays in the chooser", "Ready")]
     public void WhoeverIsAboutToOpenTheTablesChestStillSeemsToPlay(string deed, string status)
     {
-        using var rig = NewRig(coins: 5000, unlockPoints: 9);
+        using var rig = NewRig(coins: 5000, unlockPoints: 2, chestsOpened: 0);
         // After the third match the chooser would offer a video.
         rig.OnServer(static player => player.Data.Set("stat.total.matchesPlayed", 2));
         var friend = rig.Server.NewMatchRobot("ZIVAZO_1", coins: 1000);

@@ -64,7 +64,7 @@ public sealed class TableCatalogueTests
     {
         using var rig = new GameRig(new() { Coins = 1000, Player = player => player.Data.Set("tableUnlockPoints", 29) });
         var table = Tables.Get("COINCHE_2")!;
-        Assert.Equal((19, 20, false), (table.Chest!.CurrentScore, table.Chest.TargetScore, table.HasRedeemableChest()));
+        Assert.Equal((26, 27, false), (table.Chest!.CurrentScore, table.Chest.TargetScore, table.HasRedeemableChest()));
         Assert.True(Redeem().IsFaulted);
 
         rig.OnServer(player => player.Data.Set("tableUnlockPoints", 30));

@@ -597,7 +597,7 @@ public sealed class DuelGameTests : IDisposable
     [Fact]
     public void WhoeverInvitesAFriendToWhomDuelsAreStillClosedReadsWhatToDo()
     {
-        rig.Server.Run(core => core.Player(friend.Robot.Id).Data.Set("tableUnlockPoints", 3));
+        rig.Server.Run(core => core.Player(friend.Robot.Id).Data.Set("tableUnlockPoints", 2));
         OpenDuels();
         toasts.Clear();
         rig.Click("invite");
@@ -620,9 +620,9 @@ public sealed class DuelGameTests : IDisposable
     [Fact]
     public void AFriendWhoComesToTheDuelsWhileTheListIsOpenCanBeInvited()
     {
-        rig.Server.Run(core => core.Player(friend.Robot.Id).Data.Set("tableUnlockPoints", 9));
+        rig.Server.Run(core => core.Player(friend.Robot.Id).Data.Set("tableUnlockPoints", 2));
         OpenDuels();
-        rig.Server.Run(core => core.Player(friend.Robot.Id).Data.Set("tableUnlockPoints", 10));
+        rig.Server.Run(core => core.Player(friend.Robot.Id).Data.Set("tableUnlockPoints", 3));
         rig.Click("invite");
         rig.WaitFor(DuelsInviteToPlaySceneController.SceneName);
     }
@@ -630,11 +630,11 @@ public sealed class DuelGameTests : IDisposable
     [Fact]
     public void TheOpenListFollowsAFriendWhomAMatchHasBroughtToTheDuels()
     {
-        rig.Server.Run(core => core.Player(friend.Robot.Id).Data.Set("tableUnlockPoints", 9));
+        rig.Server.Run(core => core.Player(friend.Robot.Id).Data.Set("tableUnlockPoints", 2));
         friend.Robot.Call(PresenceOps.Publish, new StatusUpdate("Playing"));
         OpenDuels();
         Assert.Equal("duel_status_locked".GetLocalization(), Status());
-        rig.Server.Run(core => core.Player(friend.Robot.Id).Data.Set("tableUnlockPoints", 10));
+        rig.Server.Run(core => core.Player(friend.Robot.Id).Data.Set("tableUnlockPoints", 3));
         friend.Robot.Call(PresenceOps.Publish, new StatusUpdate("Ready"));
         rig.Run(1);
         Assert.Equal("duel_status_ready".GetLocalization(), Status());

@@ -157,7 +157,7 @@ public sealed class CalendarTests : IDisposable
     {
         var robot = server.NewRobot();
 
-        Assert.Equal("", OpenAfter(points: 9));
+        Assert.Equal("", OpenAfter(points: 2));
         Assert.Equal("duels", OpenAfter(points: 29));
         Assert.False(robot.Pushes<FeatureBlockList>(NotificationCodeId.FeatureBlock)[^1].events);
         Assert.Equal("duels adventure", OpenAfter(points: 33));

@@ -92,16 +92,15 @@ public sealed class ProfileTests : IDisposable
     public void AMatchAndItsModeAreCountedAndTakenBackTogether()
     {
         using var strangers = new LocalServer(static it => it.Settings.stakesWonOnTrustPerDay = 1);
-        var robot = strangers.NewPlayer(coins: 1000);
-        robot.StartMatch("COINCHE_1", "left");
+        var robot = strangers.NewPlayer(coins: 5000, unlockPoints: 3);
+        robot.StartMatch("COINCHE_2", "left");
         Assert.Equal(("1", "1"), Counted());
-        strangers.Play(robot, "COINCHE_1");
-        strangers.Play(robot, "COINCHE_1");
-        Assert.Equal(("3", "3"), Counted());
+        strangers.Play(robot, "COINCHE_2", multiplier: 3);
+        Assert.Equal(("2", "2"), Counted());
 
         // It would win more than the day allows.
-        strangers.Play(robot, "COINCHE_1");
-        Assert.Equal(("3", "3"), Counted());
+        strangers.Play(robot, "COINCHE_2", multiplier: 3);
+        Assert.Equal(("2", "2"), Counted());
 
         (string, string) Counted() => (robot.Data["stat.total.matchesPlayed"], robot.Data["stat.monthly.playCoinche"]);
     }

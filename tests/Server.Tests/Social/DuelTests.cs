@@ -116,7 +116,7 @@ public sealed class DuelTests
         using var duel = new Duellists();
         var other = whom == "a stranger" ? duel.NewPlayer("DUEL_ZIVAZO_1") : duel.Guest;
         if (whom == "a beginner")
-            duel.Server.Run(core => core.Player(other.Robot.Id).Data.Set("tableUnlockPoints", 9));
+            duel.Server.Run(core => core.Player(other.Robot.Id).Data.Set("tableUnlockPoints", 2));
         var answer = duel.Host.Robot.Try("Duels_SendDuelRequest", new { otherUserId = whom == "nobody" ? "x" : other.Robot.Id });
         Assert.Equal(refusal, answer.Refusal);
     }

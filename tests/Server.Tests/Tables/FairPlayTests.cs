@@ -95,16 +95,16 @@ public sealed class FairPlayTests
     public void ADaysVictoriesOnTrustHaveALimitBeyondWhichTheStakeComesBack()
     {
         using var server = ServerForStrangers(stakesPerDay: 2);
-        var robot = server.NewPlayer(100);
+        var robot = server.NewPlayer(750, unlockPoints: 3);
 
-        Assert.Equal([200, 200], Enumerable.Range(0, 2).Select(_ => server.Play(robot, "ZIVAZO_1")[MatchResult.Won].Coins));
-        robot.StartMatch("ZIVAZO_1", "beyond");
+        Assert.Equal([1440, 1440], Enumerable.Range(0, 2).Select(_ => server.Play(robot, "ZIVAZO_2", multiplier: 3)[MatchResult.Won].Coins));
+        robot.StartMatch("ZIVAZO_2", "beyond", multiplier: 3);
         server.RunFor(TimeSpan.FromMinutes(2), TimeSpan.FromSeconds(5));
         var answer = robot.Try("Match_End", new { matchId = "beyond", matchResult = Result(MatchResult.Won) });
         Assert.Contains("match_won_enough", answer.Reply!.Payload);
-        Assert.Equal((300, "6"), (robot.Coins, robot.Data["tableUnlockPoints"]));
+        Assert.Equal((2130, "9"), (robot.Coins, robot.Data["tableUnlockPoints"]));
         server.Advance(TimeSpan.FromDays(1));
-        Assert.Equal(200, server.Play(robot, "ZIVAZO_1")[MatchResult.Won].Coins);
+        Assert.Equal(1440, server.Play(robot, "ZIVAZO_2", multiplier: 3)[MatchResult.Won].Coins);
     }
 
     /// <summary>A beginner can be rich: the store may give its packs away.</summary>

@@ -208,14 +208,14 @@ public sealed class StakesTests : IDisposable
     [Fact]
     public void ATableGivesPointsOnlyUntilTheNextOneOpens()
     {
-        var robot = server.NewPlayer(1000, unlockPoints: 8);
+        var robot = server.NewPlayer(1000, unlockPoints: 1);
 
         var promised = robot.StartMatch("COINCHE_1", "left").outcomeRewards!.tablePoints!;
-        Assert.Equal((8, 10, 2, 1), (promised.collected, promised.needed, promised.forVictory, promised.otherwise));
+        Assert.Equal((1, 3, 2, 1), (promised.collected, promised.needed, promised.forVictory, promised.otherwise));
         server.Play(robot, "COINCHE_1");
         server.Play(robot, "COINCHE_1");
 
-        Assert.Equal("10", robot.Data["tableUnlockPoints"]);
+        Assert.Equal("3", robot.Data["tableUnlockPoints"]);
         Assert.True(robot.StartMatch("ZIVAZO_2", "m").confirm);
     }
 
@@ -268,9 +268,9 @@ public sealed class StakesTests : IDisposable
     public void AVideosDoublingIsShownUntilItIsUsedWhateverIsPlayedBefore()
     {
         using var strangers = new LocalServer(static it => it.Settings.stakesWonOnTrustPerDay = 10);
-        var robot = strangers.NewPlayer(100_000, tokens: 10);
+        var robot = strangers.NewPlayer(100_000, unlockPoints: 3, tokens: 10);
         for (var i = 0; i < 3; i++)
-            strangers.Play(robot, "ZIVAZO_1");
+            strangers.Play(robot, "ZIVAZO_2", multiplier: 3);
         robot.WatchVideo(strangers, "DoubleMatchCoins");
         robot.Call("Match_DoubleCoins");
         for (var i = 0; i < 3; i++)
