@@ -1,5 +1,7 @@
 using Harbinet.Engine;
+using Harbinet.Server.Store;
 using Harbinet.Robots;
+using Harbinet.Server.Store;
 using Zivazo;
 using ZivazoV2;
 
@@ -74,6 +76,9 @@ sealed class LiveMatch : Leg
 /// <summary>Coinche until the player holds cards to declare.</summary>
 sealed class Declaring : Leg
 {
+    /// <summary>A full chest would take the place of another match.</summary>
+    public override RigOptions Start => new() { Player = static player => player.Record<PurchaseCounts>().counts["tableChest1"] = new(bought: 1, ends: null, repeat: null) };
+
     public override void Walk(Tourist you, GameRig rig)
     {
         you.Tap("switch-mode").FindTable("COINCHE_1").Tap("COINCHE_1");
