@@ -5,20 +5,18 @@ namespace Harbinet.Analytics;
 /// <summary>Events go to the server that the game plays on, and wait in a queue of that server's.</summary>
 public sealed class HarbinetAnalyticsProvider(ISafeTimeProvider safeTimeProvider) : LazyScriptableService<HarbinetAnalytics>
 {
-    // A moment's wait gathers the events of one action into one post.
-    readonly OptionalArgs args = new()
-    {
-        waitSecondsBeforeSendBatch = 1,
-        persistence = new TavrinAnalyticsPersistence(ChosenServer.PreferenceKey(AnalyticsPreferencesPersistence.DefaultRoot)),
-    };
-
     public override void TearDown()
     {
         instance?.Dispose();
         base.TearDown();
     }
 
-    protected override HarbinetAnalytics CreateInstance() => new(new ZivazoAnalyticsEndpointProvider().GetEndpointUrl(), safeTimeProvider, args);
+    protected override HarbinetAnalytics CreateInstance() => new(new ZivazoAnalyticsEndpointProvider().GetEndpointUrl(), safeTimeProvider, new()
+    {
+        // A moment's wait gathers the events of one action into one post.
+        waitSecondsBeforeSendBatch = 1,
+        persistence = new TavrinAnalyticsPersistence(ChosenServer.PreferenceKey(AnalyticsPreferencesPersistence.DefaultRoot)),
+    });
 }
 
 public sealed class ZivazoAnalyticsEndpointProvider : AbstractEndpointGetter

@@ -1,4 +1,5 @@
 using System.Collections;
+using Harbinet.Account;
 using Harbinet.Foundation.Async;
 using Harbinet.Home;
 
@@ -15,6 +16,16 @@ public static class AppRestart
     public static bool IsUnasked { get; private set; }
 
     public static void Now() => Now(isUnasked: false);
+
+    /// <summary>On this computer's own server, for whoever can't play on the friends' one now.</summary>
+    public static void Alone()
+    {
+        // The invitation by which the game was opened is none of the home server's, and waits for the friends' one.
+        if (ReferralLinkChecker.FindIn(Application.TakeLaunchLink()) is { } invitation)
+            ReferralLinkChecker.Kept = invitation.OriginalString;
+        ChosenServer.Leave();
+        Now();
+    }
 
     /// <summary>In the next frame, so that whoever asks can finish what it is doing.</summary>
     public static void Now(bool isUnasked)

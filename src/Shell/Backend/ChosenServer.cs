@@ -32,8 +32,14 @@ public static class ChosenServer
     /// <summary>Where the player told the game to find it; nothing for the home server.</summary>
     public static string? Address => line is null or { Key: HomeKey } ? null : line.Key;
 
+    /// <summary>The player told the game to play there, and can do without it.</summary>
+    public static bool CanBeLeft => Address is not null && line == startedWith;
+
     /// <summary>The key of a preference that belongs to this server.</summary>
     public static string PreferenceKey(string preference) => name is null ? preference : $"{preference}@{name}";
+
+    /// <summary>From the next restart on, the home server takes its place, until the game is opened again. Answers that are still under way are this one's.</summary>
+    public static void Leave() => startedWith = NetworkLine.ToHome(new(UserFolder.HomeServer));
 
     /// <summary>At each start and restart: a developer may have chosen another server than the one that the game was started with.</summary>
     public static IServerLine Follow(ISorvelConnectionDatabase connections)

@@ -1,6 +1,8 @@
 using System.Text.Json.Nodes;
+using Harbinet.Account;
 using Harbinet.Ads;
 using Harbinet.App;
+using Harbinet.Backend;
 using Harbinet.Engine;
 using Harbinet.Players;
 using Harbinet.Protocol;
@@ -57,6 +59,37 @@ public sealed class StartupTests
             rig.RunUntil(() => rig.IsLoaded && !ConnectionLostComponent.IsShown, within: 10);
             Assert.Equal(Home, rig.Scene);
         }
+    }
+
+    [Fact]
+    public void WhoeverFindsTheFriendsServerOffCanPlayAtHomeUntilTheNextStart()
+    {
+        const string Invitation = "zivazo://invite?referrer_id=a1";
+        using var rig = new GameRig(new() { Start = false });
+        rig.Line.Key = "cards.example";
+        rig.Server.Stop();
+        Application.LaunchLink = Invitation;
+        rig.Launch(wait: false);
+        rig.RunUntil(() => rig.Shows("retry"));
+        rig.Find("alone").GetComponent<Button>()!.OnClick.Invoke();
+        Assert.Equal(("cards.example", Invitation), (ChosenServer.Address, ReferralLinkChecker.Kept));
+
+        // The restart does this in its first frames, and would start a home server.
+        ChosenServer.Follow(new SorvelConnectionDatabase());
+        Assert.Equal((null, ""), (ChosenServer.Address, ReferralLinkChecker.Kept));
+
+        ChosenServer.Line = rig.Line;
+        Assert.Equal(("cards.example", Invitation), (ChosenServer.Address, ReferralLinkChecker.Kept));
+    }
+
+    [Fact]
+    public void NobodyCanLeaveTheHomeServer()
+    {
+        using var rig = new GameRig(new() { Start = false });
+        rig.Server.Stop();
+        rig.Launch(wait: false);
+        rig.RunUntil(() => rig.Shows("retry"));
+        Assert.False(rig.Shows("alone"));
     }
 
     /// <summary>The line itself holds, so nothing else begins anew.</summary>

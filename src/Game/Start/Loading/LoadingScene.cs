@@ -42,11 +42,17 @@ sealed class LoadingScene : ISceneBuilder
 
     static Element Notice(string name, Func<Element> content) => Area().Named(name).Hidden().With<PopupWhileActive>(it => it.Content = content);
 
-    static Element ConnectionLost(AppLoadingErrorEventHandler errors) =>
-        NoticePanel(errors.Explanation is null ? "cut-cable" : "warning",
+    static Element ConnectionLost(AppLoadingErrorEventHandler errors)
+    {
+        var reason = errors.Explanation
+            ?? (ChosenServer.Address is { } address ? "loading_error_address".GetLocalization(address) : "loading_error_text".GetLocalization());
+        return NoticePanel(errors.Explanation is null ? "cut-cable" : "warning",
             (errors.Explanation is null ? "loading_error_title" : "loading_error_explained").GetLocalization(), null,
-            NoticeText(errors.Explanation ?? (ChosenServer.Address is { } address ? "loading_error_address".GetLocalization(address) : "loading_error_text".GetLocalization()))
-                .Out<TextLabel>(built => (errors.description = built).RichText = false),
-            CreamButton("loading_error_contact".GetLocalization(), errors.ContactUs, "glyphs/mail").Named("contact"),
-            SunButton("loading_error_retry".GetLocalization(), errors.Retry, "glyphs/refresh").Named("retry"));
+            NoticeText(reason + StartLook.AloneHint).Out<TextLabel>(built => (errors.description = built).RichText = false),
+            [
+                CreamButton("loading_error_contact".GetLocalization(), errors.ContactUs, "glyphs/mail").Named("contact"),
+                .. StartLook.AloneButton(),
+                SunButton("loading_error_retry".GetLocalization(), errors.Retry, "glyphs/refresh").Named("retry"),
+            ]);
+    }
 }

@@ -12,6 +12,12 @@ static class StartLook
         "ui/shadow-button", "ui/plate-dark", "ui/progress-track-dark",
     ];
 
+    /// <summary>Stands below the reason why the friends' server can't be played on. Nothing for the home server, as the button beside it.</summary>
+    public static string AloneHint => ChosenServer.CanBeLeft ? "\n" + "play_alone_hint".GetLocalization() : "";
+
+    public static Element[] AloneButton() =>
+        ChosenServer.CanBeLeft ? [TealButton("play_alone".GetLocalization(), AppRestart.Alone, "glyphs/play").Named("alone")] : [];
+
     /// <summary>The loading screen before the first step. It has no words, because the language isn't known yet.</summary>
     public static Element AtNought() => Area(Terrace(), Plate(Picture("ui/progress-track-dark")));
 
