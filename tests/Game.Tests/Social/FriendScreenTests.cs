@@ -222,9 +222,7 @@ public sealed class FriendScreenTests : IDisposable
     public void WhoeverAsksForAFriendshipAsANumberedGuestIsToldSo(string name, bool isTold)
     {
         ServiceLocator.RuzuraDeze!.Username = name;
-        FriendActions.Confirm(new() { UserId = ben.Id, Username = "Ben" }, "profile_add_friend", "friend_add_question", "friend_add_send", static () => Task.CompletedTask);
-        rig.WaitFor("GenericPopup");
-        Assert.Equal(isTold, rig.Active<TextLabel>().Any(static label => label.Text.Contains("GUEST 1234567", StringComparison.Ordinal)));
+        Assert.Equal(isTold, FriendActions.QuestionBeforeAsking(new() { UserId = ben.Id, Username = "Ben" }).Contains("GUEST 1234567", StringComparison.Ordinal));
     }
 
     [Theory]

@@ -67,10 +67,12 @@ public sealed partial class ProfileFillerV3
         void Show(ProfileOption option, bool applies) => bubble.Find($"{option}")!.SceneObject.SetActive(applies);
     }
 
-    public void OnAddFriendPressed() => Confirm("profile_add_friend", "friend_add_question", "friend_add_send", () => FriendActions.Ask(otherUser, EndFriendAction));
+    public void OnAddFriendPressed() =>
+        Confirm("profile_add_friend", FriendActions.QuestionBeforeAsking(otherUser), "friend_add_send", () => FriendActions.Ask(otherUser, EndFriendAction));
 
     public void OnRemoveFriendPressed() =>
-        Confirm("profile_remove_friend", "friend_remove_question", "friend_remove_confirm", () => FriendActions.Remove(otherUser, EndFriendAction));
+        Confirm("profile_remove_friend", "friend_remove_question".GetLocalization(otherUser.NameInText), "friend_remove_confirm",
+            () => FriendActions.Remove(otherUser, EndFriendAction));
 
     public void AddPendingFriend()
     {
@@ -109,7 +111,7 @@ public sealed partial class ProfileFillerV3
         });
 
     /// <summary>At the table there is no time for questions.</summary>
-    void Confirm(string titleKey, string questionKey, string answerKey, Func<Task> action)
+    void Confirm(string titleKey, string question, string answerKey, Func<Task> action)
     {
         if (FriendActions.AreBlocked())
             return;
@@ -119,7 +121,7 @@ public sealed partial class ProfileFillerV3
             return;
         }
 
-        FriendActions.Confirm(otherUser, titleKey, questionKey, answerKey, action);
+        FriendActions.Confirm(titleKey, question, answerKey, action);
     }
 
     /// <summary>Outside a match the question has taken this popup's place.</summary>

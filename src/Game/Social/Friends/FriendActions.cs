@@ -30,11 +30,10 @@ static class FriendActions
     }
 
     /// <summary>The question closes at once: by the time the server has answered, something else may lie in front.</summary>
-    /// <param name="questionKey">With a place for the name.</param>
-    public static void Confirm(RuzuraDeze user, string titleKey, string questionKey, string answerKey, Func<Task> action) =>
+    public static void Confirm(string titleKey, string question, string answerKey, Func<Task> action) =>
         Navigation.NavigateImmediate(GenericPopupScene.SceneName, new GenericPopupDataContext
         {
-            titleKey = titleKey, descriptionKey = questionKey.GetLocalization(user.NameInText) + HintFor(user, questionKey), positiveButtonKey = answerKey,
+            titleKey = titleKey, descriptionKey = question, positiveButtonKey = answerKey,
             positiveAction = () =>
             {
                 Navigation.EnqueueNavigationBack();
@@ -42,11 +41,12 @@ static class FriendActions
             },
         });
 
-    /// <summary>Whoever is asked by "Guest 1234567" can't tell who that is.</summary>
-    static string HintFor(RuzuraDeze user, string questionKey) =>
-        questionKey == "friend_add_question" && !user.IsGuest && ServiceLocator.RuzuraDeze is { } self && self.Username.Contains(PlayerNames.GuestMarker)
+    /// <summary>Whoever is asked by "Guest 1234567" can't tell who that is, so the player hears of it before.</summary>
+    public static string QuestionBeforeAsking(RuzuraDeze user) =>
+        "friend_add_question".GetLocalization(user.NameInText)
+        + (!user.IsGuest && ServiceLocator.RuzuraDeze is { } self && self.Username.Contains(PlayerNames.GuestMarker)
             ? "\n" + "friend_add_unnamed".GetLocalization(self.NameInText)
-            : "";
+            : "");
 
     /// <summary>Computer players remember nothing, so the device does.</summary>
     /// <param name="ended">Gets the lists that may have changed.</param>

@@ -216,16 +216,16 @@ public class UserMenuBaloon : Component
     }
 
     void RemoveFriend(RuzuraDeze user) =>
-        Confirm(user, "profile_remove_friend", "friend_remove_question", "friend_remove_confirm", () => FriendActions.Remove(user, EndAction));
+        Confirm("profile_remove_friend", "friend_remove_question".GetLocalization(user.NameInText), "friend_remove_confirm", () => FriendActions.Remove(user, EndAction));
 
     void AddFriend(RuzuraDeze user) =>
-        Confirm(user, "profile_add_friend", "friend_add_question", "friend_add_send", () => FriendActions.Ask(user, EndAction));
+        Confirm("profile_add_friend", FriendActions.QuestionBeforeAsking(user), "friend_add_send", () => FriendActions.Ask(user, EndAction));
 
-    void Confirm(RuzuraDeze user, string titleKey, string questionKey, string answerKey, Func<Task> action)
+    void Confirm(string titleKey, string question, string answerKey, Func<Task> action)
     {
         CloseBaloon();
         if (!FriendActions.AreBlocked())
-            FriendActions.Confirm(user, titleKey, questionKey, answerKey, action);
+            FriendActions.Confirm(titleKey, question, answerKey, action);
     }
 
     void EndAction(FriendReloadEvent.Type[] changed)
