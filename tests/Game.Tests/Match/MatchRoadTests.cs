@@ -334,6 +334,24 @@ public sealed class MatchRoadTests
     }
 
     [Fact]
+    public void WhoeverPlaysAtHomeWhileTheFriendsServerIsOffCanReturnToTheMatchThere()
+    {
+        using var rig = NewRig();
+        rig.Relaunch(() =>
+        {
+            rig.Line.Key = "cards.example";
+            Preferences.SetInt("UsageStatistics@cards.example", 0);
+        });
+        rig.Server.NewMatchRobot("ZIVAZO_1", coins: 1000).Find();
+        rig.ChooseTable("ZIVAZO_1");
+        rig.WaitForCards();
+        var match = PersistentMatchSceneContext.GetContext().MatchId;
+        // Between two starts the game has no server but the home one, where a match against computers does this.
+        rig.Relaunch(() => PersistentMatchSceneContext.GiveUp(match));
+        rig.WaitFor("RecoverMatchPopup");
+    }
+
+    [Fact]
     public void ADamagedNoteOfTheLastMatchKeepsNobodyFromTheNext()
     {
         using var rig = NewRig();

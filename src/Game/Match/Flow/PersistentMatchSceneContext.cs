@@ -6,8 +6,6 @@ namespace Zivazo;
 /// <summary>What the device remembers of the last live match, so that a new start of the game can return to it.</summary>
 public sealed class PersistentMatchSceneContext
 {
-    const string Key = "[PersistentMatchSceneContext]Context";
-
     public bool isAccessFlowGame;
     public string matchId = "";
     public string tableId = "";
@@ -30,6 +28,9 @@ public sealed class PersistentMatchSceneContext
         (specialEventId, tournamentId) = (context.specialEventId, context.tournamentId);
         (multiplier, tableMultiplier, statistics) = (context.multiplier, context.TableMultiplier, context.statistics);
     }
+
+    /// <summary>A match on one server is not given up by the next one on another.</summary>
+    static string Key => ChosenServer.PreferenceKey("[PersistentMatchSceneContext]Context");
 
     public void Persist() => StoredRecord.Write(Key, this);
 
