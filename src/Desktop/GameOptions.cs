@@ -15,8 +15,9 @@ sealed record GameOptions(string? Profile = null, string? Server = null, string?
     /// <summary>Whoever hands the game to friends can name the server in a file beside it, so that nobody has to type anything.</summary>
     public static string? ServerNamedIn(string folder)
     {
-        var file = Path.Combine(folder, "server.txt");
-        return File.Exists(file) && File.ReadAllText(file).Trim() is { Length: > 0 } address ? address : null;
+        // Windows hides the last ending of a file's name, and whoever types it there gets it twice.
+        var file = Array.Find([Path.Combine(folder, "server.txt"), Path.Combine(folder, "server.txt.txt")], File.Exists);
+        return file is not null && File.ReadAllText(file).Trim() is { Length: > 0 } address ? address : null;
     }
 
     public static GameOptions Parse(ReadOnlySpan<string> args)
