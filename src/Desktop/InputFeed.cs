@@ -66,7 +66,10 @@ static unsafe class InputFeed
                 PointerInput.Leave();
                 return true;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
-                Keyboard.Press(KeyOf(happened.key.key));
+                var key = KeyOf(happened.key.key);
+                // An Enter that filled the screen goes on repeating itself when Alt has been let go.
+                if (!happened.key.repeat || Keyboard.IsHeld(key))
+                    Keyboard.Press(key);
                 return true;
             case SDL_EventType.SDL_EVENT_KEY_UP:
                 Keyboard.Release(KeyOf(happened.key.key));

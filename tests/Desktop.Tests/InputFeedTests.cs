@@ -30,4 +30,12 @@ public sealed class InputFeedTests : IDisposable
     [InlineData(SDL_Keycode.SDLK_RETURN, SDL_Keymod.SDL_KMOD_NONE, false)]
     public void Enter_is_the_games_unless_Alt_is_held(SDL_Keycode key, SDL_Keymod held, bool isForFullScreen) =>
         Assert.Equal(isForFullScreen, InputFeed.IsForFullScreen(new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = key, mod = held } }));
+
+    [Fact]
+    public void An_Enter_that_filled_the_screen_stays_without_effect_when_Alt_is_let_go_first()
+    {
+        InputFeed.Take(new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_RETURN, repeat = true } });
+        World.Run(0.1);
+        Assert.False(Keyboard.IsHeld(Key.Enter));
+    }
 }
