@@ -10,15 +10,13 @@ namespace Harbinet.Desktop;
 /// <param name="build">Makes the picture's objects.</param>
 sealed class Cover(string profileFolder, Action build)
 {
-    readonly string path = Path.Combine(profileFolder, "cover.jpg");
-
-    /// <summary>The code that builds it hasn't changed since.</summary>
-    bool IsCurrent => File.GetLastWriteTimeUtc(path) > File.GetLastWriteTimeUtc(build.Method.Module.FullyQualifiedName);
+    /// <summary>Named after the code that builds it, since other code may build another.</summary>
+    readonly string path = Path.Combine(profileFolder, $"cover-{build.Method.Module.ModuleVersionId}.jpg");
 
     public void ShowIn(GameWindow window)
     {
         // A file that is damaged decodes to nothing, and is replaced.
-        using var kept = IsCurrent ? SKImage.FromEncodedData(path) : null;
+        using var kept = File.Exists(path) ? SKImage.FromEncodedData(path) : null;
         var fits = (kept?.Width, kept?.Height) == (Screen.Width, Screen.Height);
         if (fits)
             window.Paint(canvas => canvas.DrawImage(kept, 0, 0, SKSamplingOptions.Default));
@@ -48,7 +46,11 @@ sealed class Cover(string profileFolder, Action build)
             {
                 using (picture)
                 using (var jpeg = picture.Encode(SKEncodedImageFormat.Jpeg, 95))
+                {
+                    foreach (var former in Directory.GetFiles(profileFolder, "cover*.jpg"))
+                        File.Delete(former);
                     PrivateFile.Write(path, jpeg.AsSpan());
+                }
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {

@@ -93,19 +93,23 @@ public sealed class WindowTests : IDisposable
     }
 
     [WindowFact]
-    public void The_cover_of_the_last_start_is_shown_again_unless_its_file_is_damaged()
+    public void The_cover_of_the_last_start_is_shown_again_unless_its_file_is_damaged_or_another_builds()
     {
-        var kept = Path.Combine(home, "Zivazo", "Player 1", "cover.jpg");
         Expect(built: "#FFFFFF", shown: 0xFFFFFF);
         Expect(built: "#808080", shown: 0xFFFFFF);
-        File.WriteAllText(kept, "no picture");
+        File.WriteAllText(Kept()!.FullName, "no picture");
         Expect(built: "#808080", shown: 0x808080);
+        Kept()!.MoveTo(Path.Combine(home, "Zivazo", "Player 1", "cover-of-another-build.jpg"));
+        Expect(built: "#FFFFFF", shown: 0xFFFFFF);
+
+        FileInfo? Kept() => new DirectoryInfo(Path.Combine(home, "Zivazo", "Player 1")) is { Exists: true } profile
+            ? profile.GetFiles("cover*.jpg").SingleOrDefault() : null;
 
         void Expect(string built, int shown)
         {
             using var display = new VirtualDisplay();
             using var game = Start(display.Name, "cover", built);
-            var isShown = Within(60, () => display[500, 500] == shown && new FileInfo(kept) is { Exists: true, Length: > 100 });
+            var isShown = Within(60, () => display[500, 500] == shown && Kept() is { Length: > 100 });
             game.Kill();
             game.WaitForExit();
             Assert.True(isShown);
