@@ -1,4 +1,9 @@
 using Harbinet.App;
 using Harbinet.Desktop;
+using Harbinet.Protocol;
+using Harbinet.Server.Host;
 
-return GameProgram.Run(args, GameStart.Run, showCover: GameStart.ShowCover);
+if (args is not [StartCommand.Server, .. var options])
+    return GameProgram.Run(args, GameStart.Run, showCover: GameStart.ShowCover);
+Terminal.Open();
+return ServerProgram.Main(options).Result;

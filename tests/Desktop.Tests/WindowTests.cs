@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Harbinet.Engine;
+using Harbinet.Protocol;
 
 namespace Harbinet.Tests;
 
@@ -131,6 +132,17 @@ public sealed class WindowTests : IDisposable
         Assert.Equal(1, game.ExitCode);
         Assert.Contains(expected, said);
         Assert.Single(said.Trim().Split('\n'));
+    }
+
+    /// <summary>As it has to be where nothing else lies beside it.</summary>
+    [Fact]
+    public void The_games_program_can_be_its_home_server()
+    {
+        using var server = HomeServer.StartProgram("zivazo", StartCommand.Server, "--home", "--data", home, "--linger", "0");
+        Assert.Equal("", server.StandardError.ReadToEnd());
+        Assert.True(server.WaitForExit(60_000));
+        Assert.Equal(0, server.ExitCode);
+        Assert.Contains("Listening on", File.ReadAllText(Path.Combine(home, "log.txt")));
     }
 
     [Fact]

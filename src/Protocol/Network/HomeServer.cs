@@ -27,13 +27,12 @@ public sealed class HomeServer(string folder, int lingerSeconds = 15)
     /// <summary>Starts a program that lies beside this one, with streams of its own.</summary>
     public static Process StartProgram(string program, params string[] arguments)
     {
-        var file = Path.Combine(AppContext.BaseDirectory, program);
-        var ending = OperatingSystem.IsWindows() ? ".exe" : "";
         // The runtime's own, which needn't be on the path.
-        var own = Path.GetFullPath(Path.Combine(RuntimeEnvironment.GetRuntimeDirectory(), "../../..", "dotnet" + ending));
+        var own = Path.GetFullPath(Path.Combine(RuntimeEnvironment.GetRuntimeDirectory(), "../../..", OperatingSystem.IsWindows() ? "dotnet.exe" : "dotnet"));
+        // Beside a game that brings its runtime along there is no other: it is the server itself.
         var start = StartCommand.IsProgram
-            ? new ProcessStartInfo(file + ending, arguments)
-            : new ProcessStartInfo(File.Exists(own) ? own : "dotnet", [file + ".dll", .. arguments]);
+            ? new ProcessStartInfo(Environment.ProcessPath!, [StartCommand.Server, .. arguments])
+            : new ProcessStartInfo(File.Exists(own) ? own : "dotnet", [Path.Combine(AppContext.BaseDirectory, program + ".dll"), .. arguments]);
         start.RedirectStandardInput = start.RedirectStandardOutput = start.RedirectStandardError = start.CreateNoWindow = true;
         start.StandardOutputEncoding = start.StandardErrorEncoding = Encoding.UTF8;
         return Process.Start(start)!;

@@ -1,5 +1,3 @@
-using System.Runtime.InteropServices;
-
 namespace Harbinet.Protocol;
 
 /// <summary>What starts the game and a server in their folder. Windows has no shell for "./play", and its way works everywhere.</summary>
@@ -7,10 +5,13 @@ public static class StartCommand
 {
     public static readonly string Play = Of("./play", "Desktop", "zivazo");
 
-    public static readonly string Serve = Of("./serve", "Server", "zivazo-server");
+    public static readonly string Serve = Of("./serve", "Server", "zivazo " + Server);
 
-    /// <summary>A build that brings its runtime along has programs that start by themselves, for machines without any "dotnet".</summary>
-    public static bool IsProgram => RuntimeEnvironment.GetRuntimeDirectory() == AppContext.BaseDirectory;
+    /// <summary>With this as its first word, the game's program is a server.</summary>
+    public const string Server = "server";
+
+    /// <summary>For machines without any "dotnet", game, server and runtime are one program, in which no code has a file of its own.</summary>
+    public static bool IsProgram => typeof(object).Assembly.Location.Length == 0;
 
     static string Of(string script, string project, string program) => (IsProgram, OperatingSystem.IsWindows()) switch
     {

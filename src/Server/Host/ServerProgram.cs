@@ -42,7 +42,7 @@ public static class ServerProgram
         }
     }
 
-    static Task<int> Main(string[] args) => Run(args, () => []);
+    public static Task<int> Main(string[] args) => Run(args, () => []);
 
     // In a session of its own, the home server outlives the game that started it and that game's terminal.
     static void Detach()

@@ -2,7 +2,6 @@ using System.Collections.Concurrent;
 using System.Reflection;
 using System.Reflection.Metadata;
 using System.Reflection.Metadata.Ecma335;
-using System.Reflection.PortableExecutable;
 
 namespace Harbinet.Server;
 
@@ -23,10 +22,12 @@ static class RecordNames
             throw new ServerStartException($"{one} and {other} would share one record of each player: rename the newer.");
     }
 
+    static unsafe MetadataReader MetadataOf(Assembly assembly) =>
+        assembly.TryGetRawMetadata(out var start, out var length) ? new(start, length) : throw new InvalidOperationException($"{assembly} can't be read.");
+
     static IEnumerable<Type> Find(Assembly assembly)
     {
-        using var file = new PEReader(File.OpenRead(assembly.Location));
-        var metadata = file.GetMetadataReader();
+        var metadata = MetadataOf(assembly);
         for (var row = 1; row <= metadata.GetTableRowCount(TableIndex.MethodSpec); row++)
         {
             var call = metadata.GetMethodSpecification(MetadataTokens.MethodSpecificationHandle(row));

@@ -1,3 +1,5 @@
+using Harbinet.Protocol;
+
 namespace Harbinet.Support;
 
 public sealed class AdminPanelSceneController : SuperFunSceneController
@@ -25,7 +27,7 @@ sealed class AdminPanelScene : PanelScene<AdminPanelSceneController>
 
     static Element Password(AdminPasswordChecker checker) => PaperPanel(
         Icon("glyphs/key", 110, Theme.Muted).At(new Vector2(0.5f, 1), 0, -110),
-        Text("`./serve admin PLAYER on` prints the password.", 30, Theme.Muted, wrap: true).Top(90, 190, 60),
+        Text($"`{StartCommand.Serve} admin PLAYER on` prints the password.", 30, Theme.Muted, wrap: true).Top(90, 190, 60),
         TextField("password", submitted: _ => checker.AccessAdminSettings()).Bottom(Theme.TouchTarget, 210, 60).Named("password field")
             .Out<InputField>(field => checker.passwordField = field),
         SunButton("Open", checker.AccessAdminSettings).Named("open").Bottom(116, 56, 60)
