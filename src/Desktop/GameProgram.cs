@@ -3,8 +3,6 @@ using System.Runtime.InteropServices;
 using Harbinet.Backend;
 using Harbinet.Engine;
 using Harbinet.Protocol;
-using SDL;
-using static SDL.SDL3;
 
 namespace Harbinet.Desktop;
 
@@ -17,12 +15,15 @@ public static class GameProgram
     {
         if (args.Contains("--help") || args.Contains("-h"))
         {
-            Say(Console.Out, GameOptions.Help);
+            Terminal.Say(Console.Out, GameOptions.Help);
             return 0;
         }
 
         try
         {
+            // Windows starts a program right out of a zip, and many copy one to their desktop.
+            if (!Directory.Exists(Sprites.Folder))
+                throw new StartException("Zivazo can't start without what lies beside it: unpack the whole folder, and start it there.");
             var options = GameOptions.Parse(args);
             using var profile = ProfileFolder.Take(options.Profile);
             // Other processors compile ahead what the last start has needed.
@@ -38,7 +39,7 @@ public static class GameProgram
         }
         catch (StartException error)
         {
-            Say(Console.Error, error.Message);
+            Terminal.Say(Console.Error, error.Message);
             return 1;
         }
         catch (Exception error)
@@ -46,14 +47,6 @@ public static class GameProgram
             Log.Exception(error, "Zivazo ends because of an error");
             return 1;
         }
-    }
-
-    /// <summary>Whoever starts the game from the files on Windows has no terminal to read in.</summary>
-    static unsafe void Say(TextWriter terminal, string text)
-    {
-        terminal.WriteLine(text);
-        if (OperatingSystem.IsWindows() && Console.IsErrorRedirected)
-            SDL_ShowSimpleMessageBox(default, "Zivazo", text, null);
     }
 
     static Exception? Explained(Exception? error) =>

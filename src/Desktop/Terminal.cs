@@ -2,6 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Harbinet.Desktop;
 
+/// <summary>For a program that Windows starts without one.</summary>
 static class Terminal
 {
     const int OfWhoStartedIt = -1;
@@ -13,6 +14,18 @@ static class Terminal
         if (OperatingSystem.IsWindows() && Console.OpenStandardOutput() == Stream.Null && !AttachConsole(OfWhoStartedIt))
             AllocConsole();
     }
+
+    /// <summary>Whoever starts the game from the files on Windows has no terminal to read in.</summary>
+    public static void Say(TextWriter terminal, string text)
+    {
+        terminal.WriteLine(text);
+        // By the system itself: the game's own libraries may be what is missing.
+        if (OperatingSystem.IsWindows() && Console.IsErrorRedirected)
+            _ = MessageBoxW(0, text, "Zivazo", 0);
+    }
+
+    [DllImport("user32", CharSet = CharSet.Unicode)]
+    static extern int MessageBoxW(nint window, string text, string caption, uint kind);
 
     [DllImport("kernel32")]
     static extern bool AttachConsole(int process);

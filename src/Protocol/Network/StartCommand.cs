@@ -5,7 +5,8 @@ public static class StartCommand
 {
     public static readonly string Play = Of("./play", "Desktop", "zivazo");
 
-    public static readonly string Serve = Of("./serve", "Server", "zivazo " + Server);
+    /// <summary>A terminal on Windows waits for a game's program, and hands it Ctrl+C, only by way of "cmd /c".</summary>
+    public static readonly string Serve = (IsProgram && OperatingSystem.IsWindows() ? "cmd /c " : "") + Of("./serve", "Server", "zivazo " + Server);
 
     /// <summary>With this as its first word, the game's program is a server.</summary>
     public const string Server = "server";
