@@ -6,4 +6,4 @@ using Harbinet.Server.Host;
 if (args is not [StartCommand.Server, .. var options])
     return GameProgram.Run(args, GameStart.Run, showCover: GameStart.ShowCover);
 Terminal.Open();
-return ServerProgram.Main(options).Result;
+return ServerProgram.Main(options).GetAwaiter().GetResult();
