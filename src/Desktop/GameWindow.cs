@@ -158,6 +158,8 @@ sealed unsafe class GameWindow : IDisposable
     {
         Application.Vibrated -= AskForAttention;
         RememberPlace();
+        // The window manager takes the frame away at once, and SDL may still ask for it.
+        using var errors = XErrors.Ignore();
         surface.Dispose();
         SDL_DestroyWindow(window);
         if (!SystemNotifications.IsAsking)
