@@ -1,5 +1,4 @@
 using Harbinet.Engine;
-using Harbinet.Server.Store;
 using Harbinet.Robots;
 using Harbinet.Server.Store;
 using Zivazo;
