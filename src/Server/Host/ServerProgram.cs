@@ -14,6 +14,9 @@ public static class ServerProgram
             // Otherwise Windows writes question marks for most of the world's letters, which players' names and folders are made of.
             if (OperatingSystem.IsWindows())
                 Console.OutputEncoding = System.Text.Encoding.UTF8;
+            // The friends' program may have been copied to a server's machine without the rest of its folder.
+            if (!Directory.Exists(Catalogue.Shipped().Folder))
+                throw new ServerStartException("The server can't start without what lies beside its program: copy the whole folder.");
             var options = ServerOptions.Parse(args);
             if (options.WantsHelp)
             {
