@@ -41,7 +41,7 @@ public sealed class RAFAuthority : Authority, IEntryPointHandler<EnterPanel>
                 {
                     // Nothing is wrong with one whose gift came while the answer to it was lost.
                     if (Preferences.GetString(ReferrerIdKey) != referrer)
-                        ToastManager.ShowLocalized("invitation_refused", ToastType.Info, ToastSeconds);
+                        RafReceivedHandler.Answer("invitation_refused".GetLocalization()).Forget();
                     ReferralLinkChecker.Drop(link);
                 }
 

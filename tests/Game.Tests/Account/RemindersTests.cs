@@ -138,6 +138,17 @@ public sealed class RemindersTests : IDisposable
         Assert.Equal("", ReferralLinkChecker.Kept);
     }
 
+    /// <summary>Whoever pastes it reads that there is more at home, and goes there at once.</summary>
+    [Fact]
+    public void WhatComesOfAPastedInvitationIsTold()
+    {
+        rig.Open("SettingsPanel", new NewSettingsTabSection(2));
+        Clipboard.Text = "zivazo://invite?referrer_id=a1";
+        rig.Click("paste_invitation");
+        rig.Open("HomePanel");
+        rig.RunUntil(static () => SceneManager.FindComponent<ToastV2>()!.text.Text == "invitation_refused".GetLocalization(), within: 10);
+    }
+
     /// <summary>The server pays for no more of them.</summary>
     [Fact]
     public void WhoeverInvitesReadsForHowManyFriendsThereIsAGift()

@@ -25,6 +25,14 @@ public sealed class RafReceivedHandler : Component
         });
     }
 
+    /// <summary>The toast that sent the player home may still show, and one that comes meanwhile is dropped.</summary>
+    internal static async Task Answer(string text)
+    {
+        var toast = SceneManager.FindComponent<ToastV2>();
+        await Frames.Until(() => toast.OrNull()?.Reach is null or 0);
+        ToastManager.Show(text, ToastType.Info, ToastSeconds);
+    }
+
     protected override void OnEnable()
     {
         Links.dynamicLinkReceived += OnLinkReceived;
@@ -46,7 +54,7 @@ public sealed class RafReceivedHandler : Component
                 ReferralLinkChecker.Drop(link);
                 ServiceLocator.Analytics.SendEvent(SocialReferred.GetWith(referrer), Feature.Social, answer.TransactionDelta);
                 ServiceLocator.UserManager?.GetUserProfile(referrer, static friend =>
-                    ToastManager.Show(RafInvitedKey.GetLocalization(friend.NameInText), ToastType.Info, ToastSeconds));
+                    Answer(RafInvitedKey.GetLocalization(friend.NameInText)).Forget());
             })
             // A call that runs out of time has no final callback.
             .Catch(_ => gains.Wait = false)
