@@ -1,4 +1,7 @@
 using System.Runtime.InteropServices;
+using Harbinet.Engine;
+using Harbinet.Protocol;
+using static SDL.SDL3;
 
 namespace Harbinet.Desktop;
 
@@ -15,13 +18,17 @@ static class Terminal
             AllocConsole();
     }
 
-    /// <summary>Whoever starts the game from the files on Windows has no terminal to read in.</summary>
-    public static void Say(TextWriter terminal, string text)
+    /// <summary>Whoever starts the game from the files has no terminal to read in.</summary>
+    public static unsafe void Say(TextWriter terminal, string text)
     {
         terminal.WriteLine(text);
+        if (!Console.IsErrorRedirected)
+            return;
         // By the system itself: the game's own libraries may be what is missing.
-        if (OperatingSystem.IsWindows() && Console.IsErrorRedirected)
+        if (OperatingSystem.IsWindows())
             _ = MessageBoxW(0, text, "Zivazo", 0);
+        else if (StartCommand.IsProgram && Directory.Exists(Sprites.Folder))
+            SDL_ShowSimpleMessageBox(default, "Zivazo", text, null);
     }
 
     [DllImport("user32", CharSet = CharSet.Unicode)]
