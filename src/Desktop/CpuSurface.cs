@@ -72,12 +72,15 @@ sealed unsafe class CpuSurface : IWindowSurface
         var target = SDL_GetWindowSurface(window);
         if (target is null)
             return;
+        // The window may have shrunk since the game took its size. For a part from beyond the edge, the X library ends the program.
+        var edge = SKRectI.Create(target->w, target->h);
         var areas = new SDL_Rect[parts.Length];
         fixed (SDL_Rect* first = areas)
         {
             for (var i = 0; i < parts.Length; i++)
             {
-                first[i] = new SDL_Rect { x = parts[i].Left, y = parts[i].Top, w = parts[i].Width, h = parts[i].Height };
+                var part = SKRectI.Intersect(parts[i], edge);
+                first[i] = new SDL_Rect { x = part.Left, y = part.Top, w = part.Width, h = part.Height };
                 SDL_BlitSurface(picture, first + i, target, first + i);
             }
 

@@ -93,6 +93,16 @@ public sealed class WindowTests : IDisposable
         }
     }
 
+    /// <summary>As it can when the player quickly fills the screen and back.</summary>
+    [WindowFact]
+    public void A_window_that_shrinks_in_the_middle_of_a_frame_stays_open()
+    {
+        using var display = new VirtualDisplay();
+        using var game = Start(display.Name, "shrink");
+        Assert.True(game.WaitForExit(60_000));
+        Assert.Equal((0, ""), (game.ExitCode, game.StandardError.ReadToEnd()));
+    }
+
     [WindowFact]
     public void The_cover_of_the_last_start_is_shown_again_unless_its_file_is_damaged_or_another_builds()
     {
