@@ -9,7 +9,7 @@ sealed class KitGallery : ScreenScene
         Ribbon("Your bid").At(new Vector2(0.5f, 1), 0, -110),
         Column(28,
             Row(16, SunButton("Play", size: Theme.MainButtonText).Layout(420, 128), CreamButton("Lobby", icon: "glyphs/home").Layout(300, 128)),
-            Row(16, TealButton("Friends").Layout(240, 104), CoralButton("Coinche").Layout(280, 104), DarkButton("Quiet").Layout(240, 104)),
+            Row(16, TealButton("Friends").Layout(240, 104), CoralButton("Coinche").Layout(280, 104)),
             Row(16, SunButton("Disabled").Layout(300, 104).Do(built => built.GetComponent<Button>()!.Interactable = false),
                 RoundButton("cream", "glyphs/menu").Layout(100, 107), RoundButton("teal", "glyphs/chat").Layout(100, 107),
                 RoundButton("coral", "glyphs/close").Layout(100, 107), RoundButton("cream", "icons/cards").Layout(100, 107)),

@@ -18,10 +18,6 @@ public static partial class Kit
     public static Element CreamButton(string text, Action? pressed = null, string? icon = null, float size = Theme.ButtonText) =>
         WideButton("cream", text, pressed, icon, size, Theme.Ink, null);
 
-    /// <summary>Quiet, on paper.</summary>
-    public static Element DarkButton(string text, Action? pressed = null, string? icon = null, float size = Theme.ButtonText) =>
-        WideButton("dark", text, pressed, icon, size, Color.White, Theme.Night);
-
     static Element WideButton(string color, string text, Action? pressed, string? icon, float size, Color ink, Color? shadow)
     {
         var icons = new IconsOn(color);
