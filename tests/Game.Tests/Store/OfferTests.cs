@@ -21,7 +21,7 @@ public sealed class OfferTests
     {
         using var rig = Shopper();
         rig.Run(1);
-        Assert.Equal(2, Icons(rig));
+        Assert.Equal(2, Icons());
         Assert.True(rig.Shows("confetti-star"));
         List<string> told = [];
         rig.OpenOffer("welcomeOffer", () => told.Add("refused"), () => told.Add("bought"));
@@ -125,7 +125,7 @@ public sealed class OfferTests
 
         rig.WaitFor("HomePanel");
         rig.Run(1);
-        Assert.Equal((1000 + coins, takesMoney ? 1 : 0), (Balances.Of("coins"), Icons(rig)));
+        Assert.Equal((1000 + coins, takesMoney ? 1 : 0), (Balances.Of("coins"), Icons()));
         Assert.Empty(rig.Errors);
 
         void Take(string step)
@@ -150,7 +150,7 @@ public sealed class OfferTests
         rig.Skip(TimeSpan.FromDays(1));
         rig.Open("HomePanel");
         rig.Run(2);
-        Assert.Equal((expected, isGiftTaken ? 1 : 0), (rig.Scene, Icons(rig)));
+        Assert.Equal((expected, isGiftTaken ? 1 : 0), (rig.Scene, Icons()));
     }
 
     [Fact]
@@ -380,5 +380,5 @@ public sealed class OfferTests
         }
     }
 
-    static int Icons(GameRig rig) => SceneManager.ActiveScene.Roots.Sum(root => root.GetComponentsInChildren<OfferIconController>().Length);
+    static int Icons() => SceneManager.ActiveScene.Roots.Sum(root => root.GetComponentsInChildren<OfferIconController>().Length);
 }

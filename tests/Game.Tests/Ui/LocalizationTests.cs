@@ -8,7 +8,6 @@ namespace Harbinet.Tests.Ui;
 public sealed partial class LocalizationTests : IDisposable
 {
     readonly PhraseLocalization first;
-    readonly PhraseLocalization second;
 
     public LocalizationTests()
     {
@@ -16,7 +15,7 @@ public sealed partial class LocalizationTests : IDisposable
         Log.Echo = false;
         ServiceLocator.MainConfig = new DerivaDezuri();
         first = Set("first", ("both", "English", "from the first"), ("greeting", "English", "Hello {0}"), ("greeting", "French", "Bonjour {0}"));
-        second = Set("second", ("both", "English", "from the second"), ("only English", "English", "text"));
+        Set("second", ("both", "English", "from the second"), ("only English", "English", "text"));
         PhraseLocalization.CurrentLanguage = "English";
     }
 

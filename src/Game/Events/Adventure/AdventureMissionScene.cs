@@ -31,7 +31,7 @@ sealed class AdventureMissionScene : PopupScene<Popup>
     static Element Mission(Popup popup) => Area(
         Stage("teal",
             Picture("ui/rays", Color.White.WithAlpha(0.2f)).Size(760, 760).At(new Vector2(0.5f)),
-            Number(popup, built => popup.missionIndexImage = built).At(new Vector2(0, 1), 74, -66),
+            Number(built => popup.missionIndexImage = built).At(new Vector2(0, 1), 74, -66),
             Icon("chests/gift-big", 310).Named("gift").At(new Vector2(0.5f), 0, -4).Pressable(() => popup.OpenGiftBalloon(fromPlayer: true))
                 .Do(built => popup.giftImage = built.GetComponent<Image>()!)).Either(static it => it.Top(340, 84, 54), BesideWords),
         Area(Actions(popup)).Shaped(static (words, isWide) => words.Stretch(isWide ? WidePicture + 14 : 0, 0, 0, isWide ? -340 : 0)));
@@ -81,7 +81,7 @@ sealed class AdventureMissionScene : PopupScene<Popup>
     static Element Prize(Popup popup) => Area(
         Stage("teal",
             Picture("ui/rays", Color.White.WithAlpha(0.45f)).Size(1000, 1000).At(new Vector2(0.5f)),
-            Number(popup, built => popup.missionGiftIndexImage = built).At(new Vector2(0, 1), 74, -66),
+            Number(built => popup.missionGiftIndexImage = built).At(new Vector2(0, 1), 74, -66),
             Icon("chests/gift-grand-ready", 460).At(new Vector2(0.5f), 0, -10)).Either(static it => it.Top(600, 84, 54), BesideWords),
         Area(
             Area(
@@ -111,6 +111,6 @@ sealed class AdventureMissionScene : PopupScene<Popup>
         SunButton("watch_video".GetLocalization(), icon: ExpressTicketDataModel.videoIcon)
             .WithVideo(VideoType.AdventureChangeMission, popup.OnVideoCompleted, popup.OnVideoFailed).Named("watch").Bottom(126, 50, 140));
 
-    static Element Number(Popup popup, Action<Image> take) => Picture("ui/round-dark").Size(92, 98).Containing(
+    static Element Number(Action<Image> take) => Picture("ui/round-dark").Size(92, 98).Containing(
         Picture("adventure/number-1").At(new Vector2(0.5f), 0, 3).Out(take));
 }

@@ -92,10 +92,8 @@ sealed class MissionsScene : PanelScene<DailyMissionUIManager>
         Area(
             Icon("icons/star", 110).At(new Vector2(0, 0.5f), 92),
             Text("mission_star_done".GetLocalization(), 34, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft).Fill(170, 0, 300),
-            Timer(star, timer => star.hiddenTimer = timer).At(new Vector2(1, 0.5f), -150)
+            TimerPill(230).Out<TimerController>(timer => star.hiddenTimer = timer).At(new Vector2(1, 0.5f), -150)
         ).Hidden().Do(built => star.waitingPanel = built)));
-
-    static Element Timer(SuperDailyMissionContainer star, Action<TimerController> take) => TimerPill(230).Out(take);
 
     static Element Card<T>(MissionsManager manager, string ground, Func<T, Element, Element> dress, DailyMissionUIManager? panel = null) where T : DailyMissionContainer, new() =>
         Driven<T>(card =>
@@ -116,7 +114,7 @@ sealed class MissionsScene : PanelScene<DailyMissionUIManager>
                             ? RoundButton("teal", "glyphs/refresh", card.OpenReroll, 84).Named("change-mission").With<NewDailyMissionPopupEventListener>(it =>
                                 (it.newDailyMissionPopupEvent, it.objectEnhancer, it.button) =
                                     (panel!.hints.NewMissions, panel.hints.objectEnhancer, it.GetComponent<Button>()!))
-                            : Timer(star, timer => star.shownTimer = timer).Do(built => star.timerPanel = built))
+                            : TimerPill(230).Out<TimerController>(timer => star.shownTimer = timer).Do(built => star.timerPanel = built))
                         .At(new Vector2(0.5f)).Do(built => card.rerollButton = built)
                     ).Do(built => card.inProgressPanel = built),
                     SunButton("mission_collect".GetLocalization(), card.RedeemPrize, size: 36).OnlyByClick().Named("collect").Fill().Hidden()

@@ -36,21 +36,21 @@ static class MigrationPopupLook
     }
 
     static Element Panels() => Driven<MigrationFlowPopup>(static flow => Area(
-        Panel<MigrationFlowPopupPanelStart>(flow, 0, "moving", flow.StartMigration, flow.CancelMigration,
+        Panel<MigrationFlowPopupPanelStart>(0, "moving", flow.StartMigration, flow.CancelMigration,
             panel => Text("", 44, weight: FontWeight.ExtraBold).Verbatim().Named("username").Out<TextLabel>(label => panel.textUsername = label)),
-        Panel<MigrationFlowPopupPanelProgress>(flow, 1, "moving", null, null, panel => Area(
+        Panel<MigrationFlowPopupPanelProgress>(1, "moving", null, null, panel => Area(
             ProgressBar(0).Out<BarFillerV2>(bar => panel.slider = bar).Bottom(44),
             Text("", 40, weight: FontWeight.ExtraBold).Bottom(50, 60).Named("progress").Out<TextLabel>(label => panel.textProgress = label))),
-        Panel<MigrationFlowPopupPanelSocial>(flow, 2, "login", flow.SocialConfirm, null),
-        Panel<MigrationFlowPopupPanelSocial>(flow, 3, "login", flow.SocialRetry, flow.SocialSkip),
-        Panel<MigrationFlowPopupPanel>(flow, 4, "moving-done", () => flow.OnClose(true), null),
-        Panel<MigrationFlowPopupPanel>(flow, 5, "moving-failed", flow.CancelMigration, flow.ContactUs),
-        Panel<MigrationFlowPopupPanelFailAlreadyMigrated>(flow, 6, "moving-failed", flow.CancelMigration, flow.ContactUs,
+        Panel<MigrationFlowPopupPanelSocial>(2, "login", flow.SocialConfirm, null),
+        Panel<MigrationFlowPopupPanelSocial>(3, "login", flow.SocialRetry, flow.SocialSkip),
+        Panel<MigrationFlowPopupPanel>(4, "moving-done", () => flow.OnClose(true), null),
+        Panel<MigrationFlowPopupPanel>(5, "moving-failed", flow.CancelMigration, flow.ContactUs),
+        Panel<MigrationFlowPopupPanelFailAlreadyMigrated>(6, "moving-failed", flow.CancelMigration, flow.ContactUs,
             panel => Text("", 44, weight: FontWeight.ExtraBold).Verbatim().Out<TextLabel>(label => panel.textUsername = label)),
-        Panel<MigrationPopupDevicePlayers>(flow, 7, null, () => flow.OnClose(true), null, Players)
+        Panel<MigrationPopupDevicePlayers>(7, null, () => flow.OnClose(true), null, Players)
     ).Do(built => flow.panels = built.GetComponentsInChildren<MigrationFlowPopupPanel>(includeInactive: true)));
 
-    static Element Panel<T>(MigrationFlowPopup flow, int state, string? picture, Action? ok, Action? cancel, Func<T, Element>? more = null)
+    static Element Panel<T>(int state, string? picture, Action? ok, Action? cancel, Func<T, Element>? more = null)
         where T : MigrationFlowPopupPanel, new() => Driven<T>(panel => PopupPanel(Texts.popups[state].title.GetLocalization(), null, false,
         picture is null ? Area() : Icon("notices/" + picture, 290).Shaped(static (rect, isWide) =>
         {
