@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Harbinet.Tools;
+
 namespace Harbinet.Bench;
 
 /// <summary>The longest frame, drawing included, on the way from the home to each of its neighbours and back.</summary>

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Diagnostics;
 using System.Reflection;
 using Harbinet.Foundation;
 using Harbinet.Protocol;

@@ -20,8 +20,7 @@ public sealed class LocalServer : IDisposable
         Action<LocalServer>? prepare = null, int seed = 1, DateTime? start = null, Func<IEnumerable<Feature>>? extraFeatures = null, Database? database = null)
     {
         Clock = new(start ?? DefaultStart);
-        parts = new(ServerSettings.ForHome(), database
-            ?? DatabaseFile.InMemory(), Catalogue.Shipped(), Clock, new Random(seed), new(Note)) 
+        parts = new(ServerSettings.ForHome(), database ?? DatabaseFile.InMemory(), Catalogue.Shipped(), Clock, new Random(seed), new(Note))
         {
             ExtraFeatures = extraFeatures ?? (() => []),
             ReadLog = () => [.. Log],

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Harbinet.Events;
 using Harbinet.Server;
 using Zivazo;
 

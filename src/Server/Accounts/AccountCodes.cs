@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+
 namespace Harbinet.Server.Accounts;
 
 /// <summary>

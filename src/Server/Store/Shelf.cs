@@ -75,7 +75,7 @@ sealed class Shelf(Shop shop, Caller player)
             elementId = entry.template,
             priority = entry.priority,
             properties = [.. entry.properties.Select(property => Typed(property.Key, property.Value))],
-            localizations = entry.titles.Count == 0 ? null : 
+            localizations = entry.titles.Count == 0 ? null :
             [
                 .. entry.titles.Select(static title => new ContainerInstance.ContainerOfferLocalization
                     { lang = title.Key, texts = [new() { type = ContainerInstance.TitleText, text = title.Value }] }),

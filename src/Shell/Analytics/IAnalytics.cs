@@ -1,5 +1,3 @@
-using Harbinet.Analytics.Events;
-
 namespace Harbinet.Analytics;
 
 /// <summary>Takes every event of the game.</summary>

@@ -1,7 +1,6 @@
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using Harbinet.App;
-using Harbinet.Backend;
 using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Tools;

@@ -2,7 +2,6 @@ using System.Text.Json.Nodes;
 using Harbinet.Account;
 using Harbinet.Ads;
 using Harbinet.App;
-using Harbinet.Backend;
 using Harbinet.Engine;
 using Harbinet.Players;
 using Harbinet.Protocol;

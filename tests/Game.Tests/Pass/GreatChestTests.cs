@@ -1,6 +1,5 @@
 using Harbinet.App;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.NewHome.RedeemChestPanel;
 using Harbinet.Server;
 using Harbinet.Server.Tables;

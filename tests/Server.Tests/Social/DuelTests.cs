@@ -1,5 +1,4 @@
 using Harbinet.Protocol.Matches;
-using Harbinet.Robots;
 using Harbinet.Server.Clubs;
 using Harbinet.Server.Home;
 using Harbinet.Server.Tables;

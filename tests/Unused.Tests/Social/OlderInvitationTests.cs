@@ -1,5 +1,4 @@
 using Harbinet.Players;
-using Harbinet.Protocol.Matches;
 using Harbinet.Robots;
 using Harbinet.Social;
 using Harbinet.Tools;

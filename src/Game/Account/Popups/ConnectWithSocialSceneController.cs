@@ -111,7 +111,7 @@ public sealed class ConnectWithSocialSceneController : PopupSceneController
     static void Show(CanvasGroup page, bool isShown)
     {
         page.SceneObject.SetActive(isShown);
-        page.Transform.LocalScale = System.Numerics.Vector3.One;
+        page.Transform.LocalScale = Vector3.One;
         page.Alpha = 1;
     }
 
@@ -133,7 +133,7 @@ public sealed class ConnectWithSocialSceneController : PopupSceneController
         yield return new WaitForSeconds(PageSeconds);
         mainContent.SceneObject.SetActive(false);
         var second = _isIos13 ? ios13Content : otherContent;
-        second.Transform.LocalScale = System.Numerics.Vector3.Zero;
+        second.Transform.LocalScale = Vector3.Zero;
         second.Alpha = 0;
         second.SceneObject.SetActive(true);
         Fade(second, 1);

@@ -1,4 +1,3 @@
-using Harbinet.Economy;
 using Harbinet.Foundation;
 
 namespace Harbinet.Store.Backend;

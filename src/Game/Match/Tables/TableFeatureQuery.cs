@@ -1,4 +1,5 @@
 using Harbinet.Support;
+
 namespace Zivazo;
 
 /// <summary>Answers what a table is and carries, which never changes, and how it stands for the player at this moment.</summary>

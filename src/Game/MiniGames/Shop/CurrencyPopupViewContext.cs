@@ -1,5 +1,4 @@
 using Harbinet.Analytics;
-using Harbinet.Economy;
 using Harbinet.Sorvel.Purchasing;
 
 namespace Harbinet.MiniGames;

@@ -1,4 +1,3 @@
-using Harbinet.Economy;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.Backend;
 

@@ -179,7 +179,7 @@ public sealed class EmojiPanelController : ProfilePanelController
     void OnTurned(object? sender, OrientationChangedEventArgs change) => EmojiDeselected();
 
     /// <summary>The balloon doesn't move with the list.</summary>
-    void OnScrollValueChanged(System.Numerics.Vector2 position)
+    void OnScrollValueChanged(Vector2 position)
     {
         if (!isPlacing && selectedEmoji is not null)
             EmojiDeselected();

@@ -1,4 +1,3 @@
-using Harbinet.Club;
 using Harbinet.Social;
 
 namespace Harbinet.Players;

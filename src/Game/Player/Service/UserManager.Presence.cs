@@ -1,4 +1,3 @@
-using Harbinet.App;
 using Harbinet.Home;
 using Harbinet.NewHome.RedeemChestPanel;
 using Harbinet.Players;

@@ -40,7 +40,7 @@ sealed class FriendsHome : IHomeFeature
 {
     public void AddTo(HomeParts home) => home.AddSideButton(HomeSide.Right, 30,
         HomeLook.SideButton("home/side-friends", "friends_title".GetLocalization(), static () => ServiceLocator.NavigationSystem.NavigateImmediate(FriendsScene.SceneName))
-            .Named("friends").With<FriendsHomeNotificatonController>().WithBadge(System.Numerics.Vector2.One, -24, -16));
+            .Named("friends").With<FriendsHomeNotificatonController>().WithBadge(Vector2.One, -24, -16));
 }
 
 /// <summary>Counts unread messages and requests for the button on the home.</summary>

@@ -25,7 +25,7 @@ public sealed class FriendsTabController : BaseTabController
                 (typeof(FaceBookData), FacebookViewCell.Build()),
                 (typeof(EmptyListData), EmptyListViewCell.Build(
                     SunButton("friends_find_somebody".GetLocalization(), tab.OpenSearch, "glyphs/search").Named("find somebody").Size(620, 126)
-                        .At(new System.Numerics.Vector2(0.5f, 0), 0, 70))),
+                        .At(new Vector2(0.5f, 0), 0, 70))),
                 (typeof(EmptyData), EmptyViewCell.Build())),
             UserMenuBaloon.Build<UserMenuBaloon>(tab.clicked, () => tab.recyclingList).Out<UserMenuBaloon>(menu => tab.menu = menu))));
 

@@ -19,7 +19,7 @@ public sealed class BadgesController : Component
     /// <summary>A badge on the upper right corner of a tab.</summary>
     public static TabBadge On(SceneObject tab)
     {
-        var badge = Kit.Badge("").At(System.Numerics.Vector2.One, -26, -12).Hidden()(tab.Transform);
+        var badge = Kit.Badge("").At(Vector2.One, -26, -12).Hidden()(tab.Transform);
         return new(badge, badge.GetComponentInChildren<TextLabel>(includeInactive: true)!);
     }
 

@@ -1,6 +1,5 @@
 using Harbinet.Engine;
 using Harbinet.Players;
-using Harbinet.Protocol.Social;
 using Harbinet.Robots;
 using Harbinet.Server;
 using Harbinet.Social;

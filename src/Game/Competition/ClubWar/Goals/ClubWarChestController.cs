@@ -1,5 +1,3 @@
-using Harbinet.Home;
-
 namespace Harbinet.ClubWarTower;
 
 /// <summary>The war's chest, with how far the player is from a share in it.</summary>

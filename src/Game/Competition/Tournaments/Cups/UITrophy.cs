@@ -28,7 +28,7 @@ public sealed class UITrophy : Component
         (picture.Material, picture.Color) = isWon ? (null, Color.White) : (Material.Grey, Color.White.WithAlpha(0.45f));
         nameText.Text = trophy.tournamentKey.GetLocalization() ?? "TROPHÉE";
         counterText.Text = isWon ? $"x{trophy.times}" : "";
-        picture.Transform.LocalScale = System.Numerics.Vector3.Zero;
+        picture.Transform.LocalScale = Vector3.Zero;
         picture.Transform.TweenScale(scaleModifier, 0.35);
     }
 

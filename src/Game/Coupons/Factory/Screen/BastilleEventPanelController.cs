@@ -127,7 +127,7 @@ public sealed class BastilleEventPanelController : PanelSceneController
     {
         Tweens.Kill(nextEventBalloon);
         nextEventBalloon.SceneObject.SetActive(true);
-        nextEventBalloon.LocalScale = System.Numerics.Vector3.One;
+        nextEventBalloon.LocalScale = Vector3.One;
         nextEventBalloon.TweenPunchScale(new(0.15f), 0.2, 0, 0).SetEase(Ease.OutBack);
         nextEventBalloon.TweenScale(0, 0.15).SetDelay(5).SetEase(Ease.InCubic).OnComplete(HideNextEventBalloon);
     }

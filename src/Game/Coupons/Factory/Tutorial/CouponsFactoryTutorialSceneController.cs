@@ -55,7 +55,7 @@ public sealed class CouponsFactoryTutorialSceneController : PopupSceneController
         balloonCg.Alpha = 1;
         balloonText.Text = locKey.GetLocalization();
         balloonTranf.SceneObject.SetActive(true);
-        balloonTranf.LocalScale = System.Numerics.Vector3.Zero;
+        balloonTranf.LocalScale = Vector3.Zero;
         balloonTranf.TweenScale(1, 0.25).SetDelay(0.5).SetEase(Ease.OutBack).SetTarget(this);
     }
 

@@ -1,6 +1,5 @@
 using Harbinet.Sorvel.Offers;
 using Harbinet.Sorvel.Purchasing;
-using Harbinet.Store.StoreV3;
 using Zivazo.StoreV2;
 
 namespace Harbinet.Store.OfferTool.Display;

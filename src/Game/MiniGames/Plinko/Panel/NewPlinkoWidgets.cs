@@ -114,7 +114,7 @@ public sealed class NewPlinkoPrizesContainer : NewPlinkoWidget
         for (var slot = 0; slot < prizes.Length; slot++)
         {
             var built = plinkoPrizeTemplate(Transform);
-            built.RectTransform!.AnchoredPosition += new System.Numerics.Vector2(prizeSpace * slot - 2 * prizeSpace, 0);
+            built.RectTransform!.AnchoredPosition += new Vector2(prizeSpace * slot - 2 * prizeSpace, 0);
             _prizesController.Add(built.GetComponent<NewPlinkoPrizeController>()!);
         }
 

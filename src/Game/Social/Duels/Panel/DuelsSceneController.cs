@@ -1,5 +1,3 @@
-using Harbinet.Home;
-
 namespace Harbinet.Social;
 
 /// <summary>The duels' own screen: the stake, the happy hour, and whom to ask.</summary>

@@ -29,7 +29,7 @@ sealed class PartsOfLists : BaseTabController
             (typeof(EmptyListData), EmptyListViewCell.Build()),
             (typeof(EmptyData), EmptyViewCell.Build())),
         FloatingGenericBaloon.Build().Out<FloatingGenericBaloon>(it => balloon = it),
-        Area().Size(84, 84).At(System.Numerics.Vector2.One, -50, 52).With<RawImage>().With<UserAvatarLoader>()
+        Area().Size(84, 84).At(Vector2.One, -50, 52).With<RawImage>().With<UserAvatarLoader>()
             .Do(static built => built.GetComponent<UserAvatarLoader>()!.User = new RuzuraDeze { AvatarId = "bun" }));
 
     public override Task Load()

@@ -95,7 +95,7 @@ public partial class ClubWarTowerTutorialController : PanelSceneController
         balloonCg.Alpha = 1;
         balloonText.Text = key.GetLocalization();
         balloonTranf.SceneObject.SetActive(true);
-        balloonTranf.LocalScale = System.Numerics.Vector3.Zero;
+        balloonTranf.LocalScale = Vector3.Zero;
         balloonTranf.TweenScale(1, 0.25).SetDelay(0.5).SetEase(Ease.OutBack);
     }
 

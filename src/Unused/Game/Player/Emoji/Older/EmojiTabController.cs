@@ -137,7 +137,7 @@ public sealed class EmojiTabController : BaseProfileTab
         _storeButtonInstance.OnPurchaseSuccess -= OnPurchaseSuccess;
         _storeButtonInstance.OnPurchaseSuccess += OnPurchaseSuccess;
         button.SetParent(buttonTransform, worldPositionStays: false);
-        (button.AnchoredPosition, button.LocalScale) = (new(0, AboveCell), System.Numerics.Vector3.Zero);
+        (button.AnchoredPosition, button.LocalScale) = (new(0, AboveCell), Vector3.Zero);
         button.TweenScale(1, OfferPopTime).SetEase(Ease.OutBack);
         purchaseTimerRoutine?.Stop();
         purchaseTimerRoutine = StartRoutine(PurchaseButtonTimer());
