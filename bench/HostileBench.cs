@@ -30,7 +30,7 @@ static class HostileBench
     /// <summary>In milliseconds.</summary>
     const double LongestTurn = 10, MostLonger = 25;
 
-    /// <summary>By an attack.</summary>
+    /// <summary>By how much an attack may raise the memory.</summary>
     const long MostMemory = 100 << 20;
 
     /// <summary>The attacks bring rows of their own, of which so much is kept.</summary>

@@ -55,7 +55,7 @@ sealed class Siege : IDisposable
     /// <summary>Of both clubs. They are robots of the time before the attack, whose secrets open the accounts in it.</summary>
     public List<Robot> Members { get; } = [];
 
-    /// <summary>Of the other clubs.</summary>
+    /// <summary>The founders of the other clubs.</summary>
     public Robot[] Founders { get; }
 
     public string[] Clubs { get; }
@@ -88,7 +88,7 @@ sealed class Siege : IDisposable
         return [.. costs.OrderByDescending(static entry => entry.Cost).DistinctBy(static entry => entry.Call.Name)];
     }
 
-    /// <summary>As dear as it is taken.</summary>
+    /// <summary>The dearest search that the server accepts.</summary>
     public static Envelope SearchForAMatch => Envelope.Call("", MatchOps.AddTicket, RecordJson.Write(FullServer.DearestTicket(Horde.Number)));
 
     public Envelope MovesAgain => Envelope.Call("", MatchOps.Message, RecordJson.Write(new MatchMessage

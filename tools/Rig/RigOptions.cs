@@ -48,7 +48,7 @@ public sealed record RigOptions
     /// <summary>Prepares the player's account on the server, the moment that it is made.</summary>
     public Action<Caller>? Player { get; init; }
 
-    /// <summary>Of the chance on both sides.</summary>
+    /// <summary>The seed of the chance on both sides.</summary>
     public int Seed { get; init; } = 1;
 
     /// <summary>The date at the start.</summary>

@@ -20,7 +20,7 @@ public sealed class TurningPicture : Graphic
 
     public Transform Turned { get; set; } = null!;
 
-    /// <summary>As they look when it is switched on.</summary>
+    /// <summary>Whether it shows the graphics as one picture, which is taken when it is switched on.</summary>
     public bool IsOn
     {
         get => picture is not null;
@@ -133,7 +133,7 @@ public sealed class TurningPicture : Graphic
             });
         }
 
-        /// <summary>Of four neighbours, two channels at a time.</summary>
+        /// <summary>Mixes four neighbours, two channels at a time.</summary>
         uint Blend(int at, uint right, uint down)
         {
             var (a, b, c, d) = (source[at], source[at + 1], source[at + size], source[at + size + 1]);

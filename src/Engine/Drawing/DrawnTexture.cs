@@ -14,13 +14,13 @@ sealed class DrawnTexture(Func<SKPicture> draw, int width, int height) : Texture
         public int LastUse { get; set; }
     }
 
-    /// <summary>In drawings. A picture of the screen may be taken between two of them, and shows less.</summary>
+    /// <summary>For how many drawings at least a size is kept after it was last shown. A picture of the screen is one of them, and may show less.</summary>
     const int KeepAtLeast = 4;
 
-    /// <summary>By so much narrower or lower than it was drawn, a picture must be on its way.</summary>
+    /// <summary>A picture that is shown so many times narrower or lower than it is drawn must be unfolding.</summary>
     const int Fold = 4;
 
-    /// <summary>Pixels of the longer side that whatever grows out of nothing begins with.</summary>
+    /// <summary>What grows out of nothing begins with so many pixels along its longer side.</summary>
     const float Seedling = 64;
 
     static readonly List<DrawnTexture> Shown = [];

@@ -46,7 +46,7 @@ public sealed class Animator : Component
 
     public void ResetTriggers() => triggers.Clear();
 
-    /// <summary>Of all states.</summary>
+    /// <summary>The behaviours of all states.</summary>
     public IEnumerable<T> GetBehaviours<T>() where T : AnimatorStateBehaviour =>
         Controller?.States.Values.SelectMany(static state => state.Behaviours).OfType<T>() ?? [];
 

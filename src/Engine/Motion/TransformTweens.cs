@@ -10,7 +10,7 @@ public static class TransformTweens
 
     public static Tween TweenScale(this Transform transform, float end, double seconds) => transform.TweenScale(new Vector3(end), seconds);
 
-    /// <summary>In the world.</summary>
+    /// <summary>To a place in the world, not in the parent.</summary>
     public static Tween TweenMove(this Transform transform, Vector3 end, double seconds) =>
         Tweens.To(() => transform.Position, value => transform.Position = value, end, seconds).SetTarget(transform);
 

@@ -102,7 +102,7 @@ public sealed partial class ClubManager : Component
 
     public void ClubLeft() => MyClubData = null;
 
-    /// <summary>With the player, who is there.</summary>
+    /// <summary>Counts the player, too.</summary>
     public int OnlineMembersCount()
     {
         if (!IsMyClubExistent || ServiceLocator.UserManager is not { } users)

@@ -127,14 +127,14 @@ public sealed class ClientCollection
 
     public int TotalStickers => collectibles.Count;
 
-    /// <summary>With all copies.</summary>
+    /// <summary>Each copy counts.</summary>
     public int StickersCount => collectibles.Values.Sum(static sticker => sticker.Quantity);
 
     static DateTime Now => ServiceLocator.NowProvider.UtcNow;
 
     bool IsInDateRange => StartDate < Now && Now < VisibilityEndDate;
 
-    /// <summary>Never, where there is none.</summary>
+    /// <summary>When the album is emptied; the latest date there is where it never will be.</summary>
     public static DateTime ResetDateOf(RunTimeCollection state) => state.resetDate == "" ? DateTime.MaxValue : DateOf(state.resetDate);
 
     /// <summary>Whether it has every flag of that status.</summary>

@@ -6,6 +6,6 @@ public sealed partial class DerivaDezuri
 {
     public CouponFactoryConfig couponFactory = new();
 
-    /// <summary>Of all features that make something of something else.</summary>
+    /// <summary>What players can make of what, in all features.</summary>
     public ConversionRecipeConfig[] conversionRecipes = [];
 }

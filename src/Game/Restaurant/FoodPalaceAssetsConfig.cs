@@ -57,7 +57,6 @@ public sealed class FoodPalaceAssetsConfig : BaseBundleConfig
         chefPics.Find(entry => entry.name == floorName) ?? (isDefault ? chefPics.FirstOrDefault() : null);
 }
 
-/// <summary>The lift of one floor.</summary>
 public sealed class FloorLift
 {
     /// <summary>The floor's name, without what stands before the dot.</summary>

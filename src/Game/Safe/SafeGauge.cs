@@ -34,7 +34,7 @@ public sealed class SafeGauge : Component
         Area().With<Confetti>().Out<Confetti>(confetti => gauge.particles = confetti)
     )).Do(built => take(built.GetComponent<SafeGauge>()!));
 
-    /// <summary>Both at once, without a motion.</summary>
+    /// <summary>Shows both numbers at once, without a motion.</summary>
     public void Fill(long amount, long capacity)
     {
         maximum.Text = "safe_holds".GetLocalization(CoreEngineFormatter.FormatNumber(capacity));

@@ -16,7 +16,7 @@ public sealed class ZivazoClubCustomData : ClubCustomData
 
     [Stored] List<ClubVanityItems> vanityItems = [];
 
-    /// <summary>Of the daily message, in the form "O".</summary>
+    /// <summary>When the daily message was written, in the form "O".</summary>
     public string messageWrittenDate = "";
 
     public IReadOnlyList<ClubVanityItems> VanityItems

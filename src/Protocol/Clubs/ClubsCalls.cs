@@ -103,7 +103,7 @@ public sealed class ClubsOperationResponse
     [Stored("errorCode")] public int ErrorCode { get; init; }
     [Stored("errorMessage")] public string ErrorMessage { get; init; } = "";
 
-    /// <summary>As it is afterwards.</summary>
+    /// <summary>The club as it is afterwards.</summary>
     [Stored("club")] public ClubData? Club { get; init; }
 
     /// <summary>Nothing for a code that the table lacks.</summary>

@@ -23,7 +23,7 @@ public sealed class PrizePart : RewardAmount
 
 public class BaseGeneratedPrize
 {
-    /// <summary>As it was asked for.</summary>
+    /// <summary>The id by which the prize was asked for.</summary>
     public string id = "";
 
     public RewardAmount[] prizes = [];

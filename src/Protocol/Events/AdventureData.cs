@@ -44,7 +44,7 @@ public sealed class AdventureMissionData
 {
     public string missionId = "";
 
-    /// <summary>Those already used.</summary>
+    /// <summary>The attempts that are used up.</summary>
     public int attempts;
 
     public int maxAttempts;

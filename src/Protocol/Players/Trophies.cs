@@ -17,7 +17,7 @@ public sealed class Trophy
     public string id = "";
     public int times;
 
-    /// <summary>Of the last win.</summary>
+    /// <summary>When the cup was last won.</summary>
     public string date = "";
 
     public int stars;

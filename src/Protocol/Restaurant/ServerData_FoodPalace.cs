@@ -38,7 +38,7 @@ public sealed class ServerData_Floor
     public const string Building = "in_construction";
     public const string Active = "active";
 
-    /// <summary>Of its configuration.</summary>
+    /// <summary>The id of its configuration.</summary>
     public string id = "";
 
     public string state = "";
@@ -58,7 +58,7 @@ public sealed class ServerData_Recipe
     public const string Idle = "idle";
     public const string Cooking = "in_production";
 
-    /// <summary>Of its configuration.</summary>
+    /// <summary>The id of its configuration.</summary>
     public string id = "";
 
     public string state = "";

@@ -9,13 +9,13 @@ public static class FriendOps
     public const string GetPending = "Friends_GetPendingFriendRequests";
     public const string CanAdd = "Friends_CanAddFriends";
 
-    /// <summary>Asks, or accepts whoever has asked. An <see cref="AddFriendsRequest"/>, for a <see cref="CanAddFriendsResponse"/>.</summary>
+    /// <summary>Asks, or accepts whoever has asked. Takes an <see cref="AddFriendsRequest"/>, and answers with a <see cref="CanAddFriendsResponse"/>.</summary>
     public const string Add = "Friends_Add";
 
-    /// <summary>Declines, withdraws or ends. <see cref="FriendIds"/>.</summary>
+    /// <summary>Declines, withdraws or ends. Takes <see cref="FriendIds"/>.</summary>
     public const string Delete = "Friends_Delete";
 
-    /// <summary><see cref="FriendIds"/>.</summary>
+    /// <summary>Takes <see cref="FriendIds"/>.</summary>
     public const string Block = "Friends_Block";
 
     public const int RequestReceived = -2, RequestAccepted = -3;

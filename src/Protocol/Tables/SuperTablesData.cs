@@ -58,7 +58,7 @@ public sealed class SuperTableConfig : ConfigObject
 
 public sealed class SuperTableSegmentationConfig
 {
-    /// <summary>Not part of the segment itself.</summary>
+    /// <summary>The segment begins above this number, and ends with <see cref="to"/>.</summary>
     public long from;
 
     public long to;

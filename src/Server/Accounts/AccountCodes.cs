@@ -11,7 +11,7 @@ public sealed class AccountCodes : Feature
 {
     const int Length = 20;
 
-    /// <summary>Of a code, as its owner's game shows it.</summary>
+    /// <summary>How much of a code's end its owner's game shows.</summary>
     const int EndingLength = 4;
 
     /// <returns>Whom the code signs in; nobody for a wrong one.</returns>

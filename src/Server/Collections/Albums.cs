@@ -229,7 +229,7 @@ sealed class Albums : Feature
     {
         public Dictionary<string, OwnAlbum> albums = [];
 
-        /// <summary>Since the last gift.</summary>
+        /// <summary>Stickers since the last gift.</summary>
         public int collected;
 
         public DateTime nextGift;
@@ -237,7 +237,7 @@ sealed class Albums : Feature
 
     sealed class OwnAlbum
     {
-        /// <summary>Of its calendar entry.</summary>
+        /// <summary>The edition of its calendar entry in which its pages were begun.</summary>
         public int edition;
 
         public bool redeemed;

@@ -29,6 +29,6 @@ static class PlainLetters
         return typed.ToString();
     }
 
-    /// <summary>On its own, behind its letter.</summary>
+    /// <summary>An accent that stands on its own, behind its letter.</summary>
     static bool IsAccent(char letter) => letter is >= '\u0300' and <= '\u036F';
 }

@@ -193,7 +193,7 @@ sealed class CouponFactory : Feature
         public bool isShortened;
     }
 
-    /// <summary>Once for life.</summary>
+    /// <summary>The lesson comes once in a player's life.</summary>
     sealed class FactoryLesson
     {
         public bool isDone;

@@ -246,10 +246,10 @@ public sealed class Adventure : Feature
         public int step;
         public string mission = "";
 
-        /// <summary>Those used, and what they have brought.</summary>
+        /// <summary>The attempts that are used up, and what they have brought.</summary>
         public int attempts, score;
 
-        /// <summary>Of this step.</summary>
+        /// <summary>How often this step's mission was exchanged.</summary>
         public int swaps;
 
         /// <summary>Counts the missions, so that a match adds to its own only.</summary>

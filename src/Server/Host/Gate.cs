@@ -10,7 +10,7 @@ namespace Harbinet.Server.Host;
 /// <param name="mostFiles">How many the program may open, connections included.</param>
 sealed class Gate(IEnumerable<IPAddress> proxies, double mostFiles)
 {
-    /// <summary>Besides players' sockets.</summary>
+    /// <summary>How many connections there may be besides players' sockets.</summary>
     const int MostVisits = 8000;
 
     /// <summary>The rest is for the database, uploads and the like.</summary>

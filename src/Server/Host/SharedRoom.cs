@@ -10,7 +10,7 @@ sealed class SharedRoom(long most, long ofAnyLine = 0)
 {
     readonly Lock access = new();
 
-    /// <summary>Those that hold something.</summary>
+    /// <summary>The lines that hold something.</summary>
     readonly Dictionary<string, Line> lines = [];
 
     /// <summary>Those that hold the least first. Of equal ones the latest, or newcomers would find no room among thousands that hold one place each.</summary>
@@ -35,7 +35,7 @@ sealed class SharedRoom(long most, long ofAnyLine = 0)
     {
         long size;
 
-        /// <summary>So much from now on.</summary>
+        /// <summary>The place takes so much from now on.</summary>
         public void Hold(int amount)
         {
             lock (room.access)

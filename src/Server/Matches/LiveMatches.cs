@@ -29,11 +29,11 @@ public sealed class LiveMatches : Feature
     /// <summary>A running match, or one that was closed within the last day.</summary>
     public ILiveMatch? Find(string alias) => RoomNamed(alias)?.Match ?? Store.Find(alias);
 
-    /// <summary>In a match that isn't over, and that the player hasn't given up.</summary>
+    /// <summary>Whether the player is in a match that isn't over, and hasn't given it up.</summary>
     public bool IsPlaying(string account) =>
         seatsOf.GetValueOrDefault(account, []).Exists(room => !room.IsOver && !room.Match.SeatOf(account)!.hasQuit);
 
-    /// <summary>In a match that is still open to somebody.</summary>
+    /// <summary>Whether the player has a seat in a match that is still open to somebody.</summary>
     public bool IsSeated(string account) => rooms.Values.Any(room => room.Match.Seats(account));
 
     /// <summary>Takes an erased account out of the closed matches: the others can still claim their prizes.</summary>

@@ -100,7 +100,7 @@ sealed class LuckyWheel : Feature
 
     sealed class WheelLayers : EditionRecord
     {
-        /// <summary>Of each slice; none before it is first read.</summary>
+        /// <summary>The layer of each slice; none before the wheel is first read.</summary>
         public int[] layers = [];
     }
 

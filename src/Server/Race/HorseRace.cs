@@ -256,7 +256,7 @@ public sealed class HorseRace : Feature
 
     bool HasFedAnother(View view) => Book.WeekOf(view.Player.Id, Calendar.At(Race).Number) is { Given: > 0 } week && week.Club != view.Club?.Id;
 
-    /// <summary>Those of the last race until it is closed.</summary>
+    /// <summary>The week whose goals the player collects: the last race's until it is closed.</summary>
     MemberWeek GoalWeekOf(View view) =>
         view.PreviousWeek is { IsClosed: false } past ? past : Book.WeekOf(view.Player.Id, Calendar.At(Race).Number);
 

@@ -10,7 +10,7 @@ sealed class RaceRewards : Feature
     /// <summary>Points in the running race.</summary>
     const string Donation = "horseRace.donation";
 
-    /// <summary>Of the day's ingredient, for the pantry.</summary>
+    /// <summary>So much of the day's ingredient, for the pantry.</summary>
     const string Ingredient = "raceIngredient";
 
     /// <summary>Minutes in which victories at the monthly tables donate by themselves.</summary>

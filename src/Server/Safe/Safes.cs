@@ -14,7 +14,7 @@ namespace Harbinet.Server.Safe;
 /// </summary>
 public sealed class Safes : Feature
 {
-    /// <summary>Of the purchasable and of the catalogue file.</summary>
+    /// <summary>The name of the purchasable and of the catalogue file.</summary>
     const string Name = "safe";
 
     SafeFile file = null!;

@@ -152,7 +152,7 @@ sealed class Stakes : Feature
         return admission;
     }
 
-    /// <summary>As it comes back.</summary>
+    /// <summary>The stake as it comes back.</summary>
     static IEnumerable<RewardAmount> StakeIn(IEnumerable<PaymentAmount> costs) =>
         costs.Where(static cost => cost.IsCurrency()).Select(static cost => Amounts.Reward(cost.id, cost.amount));
 

@@ -5,7 +5,7 @@ public static class UsageStatistics
 {
     public const string ServiceId = "usageStatistics";
 
-    /// <summary>Those who keep events let go of them.</summary>
+    /// <summary>The player has refused: whoever keeps events lets go of them.</summary>
     public static event Action? Forbidden;
 
     /// <summary>Nothing until the player has chosen. At home the events stay on the player's own machine.</summary>

@@ -75,7 +75,7 @@ sealed class Visitor(Session session, Hands hands)
         return true;
     }
 
-    /// <summary>To its end, for the prize.</summary>
+    /// <summary>Watches a clip to its end, for the prize.</summary>
     bool WatchesAClip()
     {
         if (!IsPlaying())

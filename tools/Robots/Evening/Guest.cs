@@ -56,7 +56,7 @@ sealed class Guest
     /// <summary>Its account is to be erased.</summary>
     public bool HasLeftForGood { get; private set; }
 
-    /// <summary>As it was told.</summary>
+    /// <summary>How many clubs the guest was told that it has founded.</summary>
     public int ClubsFounded { get; set; }
 
     /// <summary>By the ledger's reason; a repeated answer takes the place of the first.</summary>

@@ -30,7 +30,7 @@ sealed class RecordShape
 
     public Dictionary<string, FieldInfo> ByKey { get; } = [];
 
-    /// <summary>Of the fields that have one of their own.</summary>
+    /// <summary>The bounds of the fields that have one of their own.</summary>
     public Dictionary<string, int> Bounds => bounds ??= Fields
         .Select(static entry => (entry.Key, MemberOf(entry.Field).GetCustomAttribute<BoundAttribute>()?.Most))
         .Where(static entry => entry.Most is not null).ToDictionary(static entry => entry.Key, static entry => entry.Most!.Value);

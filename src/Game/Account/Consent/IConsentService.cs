@@ -3,7 +3,7 @@ namespace Harbinet.Account;
 /// <summary>What the player's data may be used for: a flag for each service that would use them, by its id.</summary>
 public interface IConsentService
 {
-    /// <summary>Also after an answer that changes nothing.</summary>
+    /// <summary>Raised each time that the consents are read or given, also when none has changed.</summary>
     event Action<IReadOnlyDictionary<string, bool>>? OnConsentChanged;
 
     IReadOnlyDictionary<string, bool> Consents { get; }

@@ -19,7 +19,7 @@ public sealed class CloudDynamicLinkReceiver
 
     public event Action<Uri>? dynamicLinkReceived;
 
-    /// <summary>Those of this run so far.</summary>
+    /// <summary>The links of a kind that have come since the start.</summary>
     public IReadOnlyList<Uri> this[Type type] => _sessionReceivedDynamicLinks.GetValueOrDefault(type) ?? [];
 
     public static bool IsInvitation(Uri link) => link.OriginalString.StartsWith(Invitation, StringComparison.OrdinalIgnoreCase);

@@ -80,7 +80,7 @@ public static class ReferralLinkChecker
 
     public static string REFERRAL_LINK_KEY => RAFAuthority.ReferralLinkKey;
 
-    /// <summary>Not answered yet, or not paid.</summary>
+    /// <summary>The link of an invitation that isn't answered yet, or not paid.</summary>
     public static string Kept
     {
         get => Preferences.GetString(REFERRAL_LINK_KEY);

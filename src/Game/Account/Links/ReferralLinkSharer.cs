@@ -11,7 +11,7 @@ public sealed record SerializableSocialMetaTagParameters(string title = "", stri
 /// <summary>Makes the links that players send each other. Nobody has to be asked for one: the game opens them itself.</summary>
 public sealed class CloudDynamicLinkCreator
 {
-    /// <summary>Without what a page would show.</summary>
+    /// <summary>Leaves out the title, the text and the picture that a page would show.</summary>
     public bool shortLink = true;
 
     public SerializableSocialMetaTagParameters socialMetaTagParameters = new("viral_title", "viral_text");

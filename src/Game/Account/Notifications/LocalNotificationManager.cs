@@ -161,6 +161,6 @@ public sealed class LocalNotificationConfig : ConfigObject
 
     public string campaign = "";
 
-    /// <summary>After the player has left; none at 0.</summary>
+    /// <summary>From the player's leaving to the notification; at 0 there is none.</summary>
     public double delayHours;
 }

@@ -30,7 +30,7 @@ public static partial class TermsAndConditions
             "ko", "lv", "lt", "no", "pl", "pt", "ro", "ru", "hr", "sk", "sl", "es", "sv", "th", "tr", "uk", "vi", "zh-CHS", "zh-CHT",
         ];
 
-        /// <summary>Before the names of the stored flags.</summary>
+        /// <summary>The names of the stored flags begin with it.</summary>
         public string preferencesKey = "";
         public string termsAndConditionsScene = TermsScene.Name;
         public string nextScene = "";

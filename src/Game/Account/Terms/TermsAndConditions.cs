@@ -3,7 +3,7 @@ namespace Harbinet.Account;
 /// <summary>The check at each start that this device has accepted the current terms and privacy notice. Who can't be asked goes on.</summary>
 public static partial class TermsAndConditions
 {
-    /// <summary>Those with which the terms were opened.</summary>
+    /// <summary>What the terms were opened with.</summary>
     public static Settings? settings { get => Current.Settings; private set => Current.Settings = value; }
 
     /// <summary>What the server has said at this start; empty until then.</summary>

@@ -3,7 +3,7 @@ namespace Harbinet.Club;
 /// <summary>What the club's form and the crest's editor hand to each other, so that nothing typed is lost.</summary>
 public sealed class CreateClubIconContext : ISceneContext
 {
-    /// <summary>Below 0: any part.</summary>
+    /// <summary>Which parts the crest has; below 0, any.</summary>
     public int backgroundIndex, shapeIndex, symbolIndex;
 
     /// <summary>The club that is changed; none for a new one.</summary>

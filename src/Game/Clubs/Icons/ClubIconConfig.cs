@@ -33,7 +33,7 @@ public sealed class IconPart
 {
     public Sprite? sprite;
 
-    /// <summary>Of a shape: what it leaves of the background.</summary>
+    /// <summary>For a shape, what it leaves of the background.</summary>
     public Sprite? mask;
 
     public Color color = Color.White;

@@ -35,7 +35,7 @@ public sealed class ClubIconFiller : Component
                 .Do(built => crest.starBadge = built));
     }).Size(size, size).Named("crest");
 
-    /// <summary>From now on it stands there at once.</summary>
+    /// <summary>From now on the crest is there at once, without growing.</summary>
     public void BlockFinalTween() => blockFinalScale = true;
 
     public void FillClub(ClubLogoData? logo, int stars)

@@ -31,7 +31,7 @@ public class ClubMemberViewCell : BaseScrollViewCell
 
     public static Element BuildWithContribution() => Cell<ClubMemberViewCell>(hasContribution: true, static _ => Area());
 
-    /// <summary>To hand the club over to.</summary>
+    /// <summary>A row with a button that chooses the member as the next owner.</summary>
     public static Element BuildForChoice() => Cell<ClubMemberViewCell>(hasContribution: false, static cell =>
         TealButton("club_choose_owner".GetLocalization(), cell.OnPlayerSelected, size: 32).Named("choose").Size(230, 84).At(new Vector2(1, 0.5f), -136, -2));
 

@@ -39,7 +39,7 @@ public sealed class ClubNotification
     public ClubNotificationType TypeEnum =>
         Enum.TryParse<ClubNotificationType>(type.Replace("CLUB_", ""), out var known) && Enum.IsDefined(known) ? known : ClubNotificationType.UNKNOWN;
 
-    /// <summary>Of the sentence that tells it.</summary>
+    /// <summary>The key of the sentence that tells it.</summary>
     public string NotificationKey => TypeEnum switch
     {
         ClubNotificationType.OWNER => "notification_ownership",

@@ -27,7 +27,7 @@ public sealed class ChampionshipGradeChangeCellView : RecyclingCell
         }).Layout(height: Height);
     }
 
-    /// <summary>From an edge to the words.</summary>
+    /// <summary>A line from one edge to the words in the middle.</summary>
     static Element Line(Color color, int side) => Fill(color).Do(built =>
     {
         var line = built.RectTransform!;

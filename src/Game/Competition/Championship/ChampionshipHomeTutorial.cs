@@ -15,7 +15,7 @@ public sealed class ChampionshipHomeTutorial : Component
     public RectTransform popup = null!;
     public Ease punchCurve = Ease.OutBack;
 
-    /// <summary>That of the home which is lit up.</summary>
+    /// <summary>The step that is lit up on the home.</summary>
     int? step;
 
     static OnChampionshipTutorialGameEvent Steps => ServiceLocator.ChampionshipTutorialEvent;

@@ -73,7 +73,7 @@ public class CouponFactoryItemQuantity
 
     public string analyticsId = "";
 
-    /// <summary>Of its name.</summary>
+    /// <summary>The key of its name.</summary>
     public string localizationKey = "";
 
     /// <summary>The name of its picture.</summary>

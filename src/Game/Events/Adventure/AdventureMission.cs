@@ -23,7 +23,7 @@ public sealed class MissionData
 
     public int MaxAttempts { get; }
 
-    /// <summary>Those already used.</summary>
+    /// <summary>The attempts that are used up.</summary>
     public int CurrentAttempts { get; }
 
     public int PreviousScore { get; set; }

@@ -13,7 +13,7 @@ public sealed class RaceConfig : BaseBundleConfig
 
     public Sprite? ownedFoodBackground, personalMissionPanelBackground, personalMissionMaskDecoration, timerBackground, ingredientSelectionButton;
 
-    /// <summary>On which the ingredient stands.</summary>
+    /// <summary>The shelf on which the ingredient stands.</summary>
     public SceneTemplate? shelfTemplate;
 
     public Sprite? playerCellBackgroundTop, playerCellBackgroundBottom;

@@ -73,7 +73,7 @@ public sealed partial class RaceManager : BaseBundleDownloader<RaceConfig>
     /// <summary>From when the player may donate. Between two races that is the next one's start.</summary>
     public DateTime CanDonateRace => DateTimeUtils.ParseStringToDate(canDonateRace, "O");
 
-    /// <summary>Between two races, that of the next one.</summary>
+    /// <summary>Between two races, the end of the next one.</summary>
     public DateTime? RaceEndDate => currentRace?.raceEndDate;
 
     /// <summary>In this race, so that the player has to wait for its end.</summary>

@@ -94,6 +94,7 @@ public partial class GameLoop
     void RemoveFriend(string playerId) =>
         setup.userManager?.RemoveFriend(playerId, () => SetOtherProfileButtons(playerId)).Forget();
 
+    /// <summary>Has nothing to do: the profile that the table shows sends the report.</summary>
     static void ReportUser(string playerId) { }
 
     void SilenceUser(string playerId)

@@ -214,7 +214,7 @@ public partial class GameLoop
         /// <summary>When to play for it (again), once its time has run out.</summary>
         public double PlayAt = double.PositiveInfinity;
 
-        /// <summary>That has been done since.</summary>
+        /// <summary>It has been played for since its time ran out.</summary>
         public bool WasPlayedFor;
     }
 }

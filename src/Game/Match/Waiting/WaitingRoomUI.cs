@@ -35,7 +35,7 @@ public sealed class WaitingRoomUI : Component
 
     WaitingRoomSceneContext context = null!;
 
-    /// <summary>Whose round it is.</summary>
+    /// <summary>The tournament of which this match is a round.</summary>
     TournamentManager? Tournament =>
         context.matchType == MatchType.TOURNAMENT ? ServiceLocator.MultiTournamentManager.GetTournamentById(context.tournamentId ?? "") : null;
 

@@ -26,7 +26,7 @@ public sealed class RedOrBlackController : PanelSceneController
     public SceneObject buyButton = null!, getPrizeButton = null!, getPrizeComic = null!, dragHint = null!, hand = null!;
     public Image table = null!, neonSign = null!;
 
-    /// <summary>From the lowest.</summary>
+    /// <summary>From the lowest prize to the highest.</summary>
     public PrizeWindow[] windows = new PrizeWindow[RedOrBlackGame.maxScore];
     public NeonHeartController[] heartController = new NeonHeartController[RedOrBlackGame.maxLifes];
     public Firework[] fireworks = [];
@@ -37,7 +37,7 @@ public sealed class RedOrBlackController : PanelSceneController
     Routine? handAnimationRoutine;
     Popup? endMatchPopup;
 
-    /// <summary>Over the deck.</summary>
+    /// <summary>Where the hand that shows how to play begins, over the deck.</summary>
     Vector2 handPlace;
 
     /// <summary>Whether the running game was paid; nothing while that isn't known.</summary>

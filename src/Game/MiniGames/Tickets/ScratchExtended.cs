@@ -17,7 +17,7 @@ public sealed class ScratchExtended : Scratch
 /// <summary>A stroke that begins here, beside the foil, scratches where it crosses it.</summary>
 public sealed class StrokeFromBeside : Component, IBeginDragHandler, IDragHandler, IEndDragHandler
 {
-    /// <summary>That of the ticket that is out.</summary>
+    /// <summary>The foil of the ticket that is out.</summary>
     public Func<ScratchExtended?> foil = static () => null;
 
     public void OnBeginDrag(PointerEvent e) => Foil?.OnBeginDrag(e);
@@ -46,7 +46,7 @@ public sealed class ScratchAudioController : Component, IDragHandler
 /// <summary>Lets only the ticket sound that is being scratched.</summary>
 public sealed class TicketsAudioController : Component
 {
-    /// <summary>By position.</summary>
+    /// <summary>The sound of each ticket, by its position.</summary>
     public ScratchAudioController[] audios = [];
 
     protected override void OnEnable()

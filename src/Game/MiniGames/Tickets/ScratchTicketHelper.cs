@@ -45,7 +45,7 @@ public sealed class ScratchTicketHelper
     /// <summary>A ticket is on its way to the server, or the next prize on its way back.</summary>
     public bool IsScratching { get; private set; }
 
-    /// <summary>Of all kinds together.</summary>
+    /// <summary>The player's tickets of all kinds together.</summary>
     public long GetOwnedVG() => TypeToShortcodeMap.Keys.Sum(GetOwnedVG);
 
     public long GetOwnedVG(ScratchTicketType ticketType) => Balances.Of("currency." + GetShortCode(ticketType));

@@ -10,7 +10,7 @@ public static class TicketSignCalculator
 {
     const string Key = "ticketSymbol_";
 
-    /// <summary>Those that were loaded or picked last.</summary>
+    /// <summary>The symbols that were loaded or picked last.</summary>
     public static int[] previous = [0, 1, 2];
 
     public static int[] LoadSymbols(TicketAstrologicalSignSwitch.TicketGraphic section, int count)

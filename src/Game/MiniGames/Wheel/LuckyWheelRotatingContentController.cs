@@ -15,7 +15,7 @@ public sealed class LuckyWheelRotatingContentController : Component
     public float initialBackwardsRotationDuration = 0.5f;
     public AnimationCurve initialBackwardsRotationCurve = AnimationCurve.Of(Ease.InOutSine);
 
-    /// <summary>Beyond the way to the slice.</summary>
+    /// <summary>Full turns besides the way to the slice.</summary>
     public int totalFullRotations = 2;
 
     public float mainRotationDuration = 5;

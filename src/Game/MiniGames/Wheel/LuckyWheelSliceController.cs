@@ -27,7 +27,7 @@ public sealed class LuckyWheelSlicesController : Component
 /// <summary>One slice with its prizes, or with the emblem of a jackpot.</summary>
 public sealed class LuckyWheelSliceController : Component
 {
-    /// <summary>From the tip.</summary>
+    /// <summary>How far from the slice's tip they stand.</summary>
     const float IconAt = 292, AmountAt = 208;
 
     public StepSequencePlayer sliceObtainedAnimation = null!, sliceUpgradeAnimation = null!, sliceResetAnimation = null!;

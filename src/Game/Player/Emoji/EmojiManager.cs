@@ -77,7 +77,7 @@ public sealed class EmojiManager : BaseBundleDownloader<EmojiConfig>
 
     public int CountTotalEmoji() => EmojiConfigs.Length;
 
-    /// <summary>Those for matches.</summary>
+    /// <summary>The emoji that the player has chosen for matches.</summary>
     public List<string> GetActiveEmojiId() => [.. EmojiCollection.emoji.Where(static entry => entry.Active).Select(static entry => entry.ID)];
 
     public bool CheckEmojiOwned(string id) => Find(id) is not null;

@@ -87,7 +87,7 @@ public sealed class ChristmasCurrencyCGA : Component
     public Element christmasCurrencyTemplate = ChristmasCurrencyTemplate.Build(), christmasCurrencyRecipe = ChristmasCurrencyTemplate.Build();
     public RectTransform currencyTransformContainer = null!, fakeStart = null!, fakeEnd = null!;
 
-    /// <summary>Where it stands, baubles fly.</summary>
+    /// <summary>Lets baubles fly on the screen into which it is built.</summary>
     public static Element Build() => Driven<ChristmasCurrencyCGA>(static flights => Area(
         Area().Do(built => flights.currencyTransformContainer = built.RectTransform!),
         Point().Do(built => flights.fakeStart = built.RectTransform!),

@@ -55,7 +55,7 @@ sealed class DecemberMarket : Component
         ShowWishes();
     }
 
-    /// <summary>Of the lowest floor that waits for something.</summary>
+    /// <summary>Shows what the lowest waiting floor wishes for.</summary>
     void ShowWishes()
     {
         dish ??= Palace.GetFloors().Find(static floor =>

@@ -93,7 +93,7 @@ public sealed class ChatMessageViewCell : RecyclingCell
         message.shown = true;
     }
 
-    /// <summary>From its tail.</summary>
+    /// <summary>Lets the balloon grow from its tail.</summary>
     void Grow(RectTransform content, ZivazoChatMessage message)
     {
         StandStill();

@@ -24,7 +24,7 @@ public abstract class BaseTabController : Component, IRecyclingListDelegate
 
     public virtual int GetCellCount(RecyclingList list) => scrollDataList.Count;
 
-    /// <summary>That of the row's template, whatever the row says.</summary>
+    /// <summary>The height of the row's template, whatever the row says.</summary>
     public virtual float GetCellSize(RecyclingList list, int dataIndex) =>
         TemplateOf(dataIndex) is { } template ? list.AnyCell<BaseScrollViewCell>(template).PreferredHeight : 0;
 

@@ -5,7 +5,7 @@ namespace Harbinet.Account;
 /// <summary>The address under which an earlier database is read, and the headers that it wants.</summary>
 public static class LegacyAddress
 {
-    /// <summary>Before each of the routes.</summary>
+    /// <summary>Stands before each of the routes.</summary>
     public const string Base = "/legacy";
 
     public const string Device = "/api/v1/auth/device";

@@ -21,7 +21,7 @@ public class ClubWarData : TowerClubWarResponse
     /// <summary>The winner's.</summary>
     public RewardAmount[] finalChestPreview = [];
 
-    /// <summary>Those that the call has added, for each tower.</summary>
+    /// <summary>The shields that the call has added at each tower.</summary>
     public int[] shieldsAdded = [];
 
     public TowerClubWarMatchmakingState MatchmakingState { get => matchmakingState; set => matchmakingState = value; }

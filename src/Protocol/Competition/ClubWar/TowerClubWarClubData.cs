@@ -2,7 +2,6 @@ using Harbinet.Club;
 
 namespace Harbinet.TowerClubWar.Server;
 
-/// <summary>A club of a war.</summary>
 public interface ITowerClubWarClubData
 {
     string Id { get; }

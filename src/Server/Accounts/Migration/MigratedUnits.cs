@@ -14,7 +14,7 @@ sealed class MigratedUnit
 {
     public string name = "";
 
-    /// <summary>Whose it is.</summary>
+    /// <summary>The id of the earlier account.</summary>
     public string account = "";
 
     [Foundation.Bound(1 << 20)] public string data = "";

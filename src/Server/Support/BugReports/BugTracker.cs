@@ -15,7 +15,7 @@ sealed class BugTracker : Feature
     const int MostFiles = 7;
     const int MostInADay = 500;
 
-    /// <summary>Around the file in its form.</summary>
+    /// <summary>How much a form has around its file at most.</summary>
     const int FormLength = 64 << 10;
 
     FileStore Files => Server.Feature<FileStore>();

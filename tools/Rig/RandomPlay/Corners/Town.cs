@@ -57,7 +57,7 @@ sealed class Town : Corner
     public override IEnumerable<DateTime> MomentsFor(Caller player) =>
         Tower.Of(player).floors.SelectMany(static floor => floor.recipes).Select(static dish => dish.RedeemDate).Concat(base.MomentsFor(player));
 
-    /// <summary>To any floor of the tower.</summary>
+    /// <summary>Scrolls to any floor of the tower.</summary>
     void Climb()
     {
         if (Session.Rig.Scene == "FoodPalaceV2DefaultPanel" && !BlackOverlayLoadingComponent.IsHeld)

@@ -12,6 +12,6 @@ public sealed class TowerClubWarBundle : BaseBundleDownloader<ClubWarAssetConfig
     public override bool IsBundleDownloadNecessary =>
         clubWarDataGetter.CampaignState is not (ClubWarCampaignState.Closed or ClubWarCampaignState.NotInitialized);
 
-    /// <summary>That of the war's present skin.</summary>
+    /// <summary>The table in the war's present look.</summary>
     public TableLook? TableTemplate => clubWarDataGetter.IsShadowWarEnabled ? BundleConfig?.ShadowTableTemplate : BundleConfig?.DefaultTableTemplate;
 }

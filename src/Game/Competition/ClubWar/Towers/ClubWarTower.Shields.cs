@@ -39,7 +39,7 @@ public partial class ClubWarTower
         ShowShields(towerScore?.ClubShields ?? 0, HasShields ? towerScore!.EnemyShields : 0);
     }
 
-    /// <summary>With those that the player's last attack has broken.</summary>
+    /// <summary>Shows the shields as they were before the player's last attack.</summary>
     public void SetOldTowerShields()
     {
         if (towerScore is { } score)

@@ -9,7 +9,7 @@ namespace Harbinet.Store.OfferTool.Display;
 /// <summary>A small view in an offer's template that is drawn when the template gets its container.</summary>
 public abstract class BaseOfferContainerDisplayer : Component
 {
-    /// <summary>Without one, the offer around it.</summary>
+    /// <summary>The offer that is shown; where none is set, the one around this object.</summary>
     public OfferContainer? containerEmitter;
 
     IDisposable? _subscriptions;

@@ -16,7 +16,7 @@ public sealed class StoreConfirmPopupController : Component
     PaymentAmount[] shownCosts = [];
     string? words;
 
-    /// <summary>Over a screen other than the store.</summary>
+    /// <summary>Asks before a purchase on a screen other than the store.</summary>
     public static void Ask(PurchaseButtonV2 seller, (Sprite? Picture, string Words) bought)
     {
         var screen = seller.GetComponentInParent<BaseSceneController>()!.SceneObject;

@@ -104,7 +104,7 @@ public sealed class HorseRaceHayBoosterController : Component
     void Refresh() => UpdateGraphics(shown);
 }
 
-/// <summary>So many minutes of the booster.</summary>
+/// <summary>Sells so many minutes of the booster.</summary>
 public sealed class HayBoosterPurchasableController : CurrencyPurchasableController
 {
     public TextLabel timerText = null!, percentageText = null!;

@@ -53,7 +53,6 @@ public partial class OpponentViewCell : HorseRaceViewCell
 
     public OpponentData? Data => data;
 
-    /// <summary>That of the row's entry.</summary>
     public int Score => data?.Entry.score ?? 0;
 
     bool IsScrolling => lowLoop is { IsPlaying: true } || highLoop is { IsPlaying: true } || lowInitial is { IsPlaying: true } || highInitial is { IsPlaying: true };
@@ -172,7 +171,7 @@ public partial class OpponentViewCell : HorseRaceViewCell
         PlaceHorse(animated: false);
     }
 
-    /// <summary>In the league to which the place leads.</summary>
+    /// <summary>Shows the club's crest in the league to which its place leads.</summary>
     void ShowCrest()
     {
         var (logo, step) = (data!.Entry.logo, data.Indicator switch { ArrowIndicatorType.Up => 1, ArrowIndicatorType.Down => -1, _ => 0 });

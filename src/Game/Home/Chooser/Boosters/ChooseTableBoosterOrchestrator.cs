@@ -21,10 +21,10 @@ public sealed class ChooseTableBoosterOrchestrator : Component
 
     CancellationTokenSource? current;
 
-    /// <summary>Whose run is under way.</summary>
+    /// <summary>The card on which the chooser rests, until its boosters have landed.</summary>
     ChooseTableButtonController? restingOn;
 
-    /// <summary>Whose queue was started last.</summary>
+    /// <summary>The table whose boosters were sent off last.</summary>
     string? lastCentered;
 
     static ChooseTableButtonEvents Channels => ServiceLocator.ChooserEvents;

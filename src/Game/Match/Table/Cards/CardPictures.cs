@@ -2,7 +2,6 @@ using Harbinet.Zivazo.Core.DataModel;
 
 namespace ZivazoV2;
 
-/// <summary>The pictures of the cards.</summary>
 public static class CardPictures
 {
     static readonly string[] Ranks = ["7", "8", "9", "10", "jack", "queen", "king", "ace"];

@@ -17,7 +17,7 @@ public sealed class EndOfDealPanel : TablePopup
     const float ReasonHeight = 176;
     const float TeamHeight = 150;
 
-    /// <summary>Without a timer.</summary>
+    /// <summary>For how long the points are shown where no timer runs.</summary>
     const float UsualTime = 6;
 
     /// <summary>However late the table is: the points must be seen.</summary>

@@ -39,7 +39,7 @@ public interface IImagePickerPlugin
 
 public sealed class AttachmentInfo
 {
-    /// <summary>As the player's file holds them.</summary>
+    /// <summary>The bytes of the player's file as they are.</summary>
     public byte[] Data { get; set; } = [];
 }
 

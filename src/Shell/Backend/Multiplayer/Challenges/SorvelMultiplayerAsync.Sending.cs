@@ -40,7 +40,7 @@ public sealed partial class SorvelMultiplayerAsync
             challenge => FindListedMatch(challenge, args, players, customData, acceptingWaitingTime, cancel));
     }
 
-    /// <summary>To the same game, and not answered yet.</summary>
+    /// <summary>The partner's own invitation to the same game, if it isn't answered yet.</summary>
     SorvelChallenge? InvitationOf((string Id, MatchArgs Args)? partner) =>
         CurrentChallenge is { IsUnderWay: false, ChallengeData: { State: ChallengeState.Active } asked } invitation
         && SorvelChallenge.IsMutual(partner, asked, invitation.ChallengerId) ? invitation : null;
