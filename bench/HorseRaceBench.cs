@@ -133,7 +133,7 @@ static class HorseRaceBench
         Target("it costs at most one and a half times as much", ratio <= 1.5);
     }
 
-    static double Median(IEnumerable<double> values) => values.Order().ToArray() is var sorted ? sorted[sorted.Length / 2] : 0;
+    static double Median(IEnumerable<double> values) => values.Order().ElementAt(values.Count() / 2);
 
     static double Time(Robot robot)
     {

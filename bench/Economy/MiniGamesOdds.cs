@@ -66,7 +66,11 @@ static class MiniGamesOdds
         server.Run(core => core.Player(robot.Id).Wallet.Add("plinkoPlay", Plays, "bench"));
         for (var drop = 0; drop < Plays; drop++)
             robot.Call("Plinko_Play");
-        return server.Run(core => core.Player(robot.Id).Wallet is var wallet ? wallet.Balance("coins") + TokenWon * wallet.Balance("tokens") : 0) / Plays;
+        return server.Run(core =>
+        {
+            var wallet = core.Player(robot.Id).Wallet;
+            return wallet.Balance("coins") + TokenWon * wallet.Balance("tokens");
+        }) / Plays;
     }
 
     public static Robot NewPlayer(LocalServer server, int grade)

@@ -21,7 +21,12 @@ static class Towers
         {
             var war = Read(robot);
             var isOpen = war.happyHoursInterval!.Any(hour => hour.Contains(now));
-            int Need(int tower) => Math.Max(0, war.subScores[tower] is var it ? it.enemySubScore + it.enemyShields - it.clubSubScore + 1 : 0);
+            int Need(int tower)
+            {
+                var score = war.subScores[tower];
+                return Math.Max(0, score.enemySubScore + score.enemyShields - score.clubSubScore + 1);
+            }
+
             int[] normal = [.. Enumerable.Range(0, TowerClubWarResponse.SpecialTower).OrderBy(Need)];
             int[] withSpecial = [normal[0], TowerClubWarResponse.SpecialTower];
             var plan = withSpecial.Sum(Need) < normal.Sum(Need) ? withSpecial : normal;

@@ -95,8 +95,7 @@ public class Transform : Component
             }
 
             var inParent = Parent.InverseTransformPoint(new Vector2(value.X, value.Y));
-            _ = Parent.LocalToWorld;
-            LocalPosition = new Vector3(inParent, value.Z - Parent.worldZ);
+            LocalPosition = new Vector3(inParent, value.Z - Parent.Position.Z);
         }
     }
 

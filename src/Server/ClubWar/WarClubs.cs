@@ -73,11 +73,14 @@ sealed class WarClubs : Feature
     public void Release(string account, int war) => Server.Database.Execute($"delete from war_roster where account = {account} and war = {war}");
 
     /// <summary>When something happens next in the club's war without anybody doing it.</summary>
-    public DateTime? NextEvent(WarSides? sides, WarTimes times) =>
-        sides?.Enemy is { } enemy && Rival.Is(enemy.Id) && GroupOf(sides.Own, times) is { } group && new RivalClub(group, times, rules).NextBlow(enemy) is { } blow
-        && !(times.NextChange(Server.Now) < blow)
-            ? blow
-            : times.NextChange(Server.Now);
+    public DateTime? NextEvent(WarSides? sides, WarTimes times)
+    {
+        var change = times.NextChange(Server.Now);
+        if (sides?.Enemy is not { } enemy || !Rival.Is(enemy.Id) || GroupOf(sides.Own, times) is not { } group)
+            return change;
+        var blow = new RivalClub(group, times, rules).NextBlow(enemy);
+        return blow is null || change < blow ? change : blow;
+    }
 
     protected internal override void SetUp(Setup setup)
     {

@@ -12,7 +12,14 @@ public sealed class CollectorTests : IDisposable
     readonly List<(double At, string Body)> posts = [];
     GameRig rig = null!;
 
-    static int Waiting => new AnalyticsPreferencesPersistence() is var queue ? queue.End - queue.Begin : 0;
+    static int Waiting
+    {
+        get
+        {
+            var queue = new AnalyticsPreferencesPersistence();
+            return queue.End - queue.Begin;
+        }
+    }
 
     public void Dispose() => rig.Dispose();
 

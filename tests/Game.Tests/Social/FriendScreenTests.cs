@@ -489,9 +489,9 @@ public sealed class FriendScreenTests : IDisposable
         rig.Line.Cut();
         rig.Click("find");
         rig.Run(0.5);
-        Assert.Equal("status-away", DotOf("Iris"));
+        Assert.Equal("chat/status-away", DotOf("Iris"));
         rig.Line.IsDown = false;
-        rig.RunUntil(() => DotOf("Iris") == "status-ready", within: 10);
+        rig.RunUntil(() => DotOf("Iris") == "chat/status-ready", within: 10);
     }
 
     [Fact]
@@ -572,8 +572,8 @@ public sealed class FriendScreenTests : IDisposable
         crowd[0].Leave();
         crowd[1].Call(PresenceOps.Publish, new { status = "Playing" });
         rig.Run(0.5);
-        Assert.Equal(("status-away", "status-playing"), (DotOf("Friend00"), DotOf("Friend01")));
+        Assert.Equal(("chat/status-away", "chat/status-playing"), (DotOf("Friend00"), DotOf("Friend01")));
     }
 
-    string DotOf(string name) => rig.Find(name).Find("status")!.GetComponent<Image>()!.Sprite!.Name is var sprite ? sprite[(sprite.LastIndexOf('/') + 1)..] : "";
+    string DotOf(string name) => rig.Find(name).Find("status")!.GetComponent<Image>()!.Sprite!.Name;
 }

@@ -150,7 +150,8 @@ public sealed class FriendServiceTests : IDisposable
         LastPlayersHandler.AddLastPlayer("me", new() { userName = "Iris", userID = "iris" });
         for (var i = 0; i < 16; i++)
             LastPlayersHandler.AddLastPlayer("me", new() { userName = $"Bot {i}", isBot = true });
-        Assert.Equal((16, "iris"), LastPlayersHandler.GetLastPlayerList("me") is var met ? (met.Count, met[^1].userID) : default);
+        var met = LastPlayersHandler.GetLastPlayerList("me");
+        Assert.Equal((16, "iris"), (met.Count, met[^1].userID));
     }
 
     [Fact]

@@ -33,7 +33,8 @@ public sealed class DeletionTests : IDisposable
         Assert.Equal(TimeSpan.FromDays(7), pending.DeletionDate - pending.CreationDate);
         Assert.False(tablet.IsConnected);
         server.Advance(TimeSpan.FromDays(1));
-        Assert.Equal((pending.Id, pending.DeletionDate), Ask(robot, "Other").Answer<AccountDeletionResponse>() is var same ? (same.Id, same.DeletionDate) : default);
+        var same = Ask(robot, "Other").Answer<AccountDeletionResponse>();
+        Assert.Equal((pending.Id, pending.DeletionDate), (same.Id, same.DeletionDate));
 
         object match = new { matchConfigKey = "ZIVAZO_1", matchId = "device-1", tableMultiplier = 1 };
         robot.Call("openapp");

@@ -470,7 +470,11 @@ public sealed class ClubWarTests : IDisposable
         return war;
     }
 
-    static (string, string, string) StateOf(Robot robot) => Read(robot) is var war ? (war.campaignState, war.warState, war.enemyClubData.id) : default;
+    static (string, string, string) StateOf(Robot robot)
+    {
+        var war = Read(robot);
+        return (war.campaignState, war.warState, war.enemyClubData.id);
+    }
 
     static ClubWarDataWithRewards Attack(Robot robot, int tower, int swords)
     {

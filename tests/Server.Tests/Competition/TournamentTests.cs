@@ -86,7 +86,8 @@ public sealed class TournamentTests : IDisposable
         var coins = robot.Coins + server.Amount("prizes", prize, "coins");
         var answer = Ask("RedeemTournament", it).Answer<RedeemTournamentEventDataOutput>();
         Assert.Equal((tokens, coins), (Tokens, robot.Coins));
-        Assert.Equal((it.trophyId, 1, stars), Assert.Single(answer.Trophies!.trophies) is var cup ? (cup.id, cup.times, cup.stars) : default);
+        var won = Assert.Single(answer.Trophies!.trophies);
+        Assert.Equal((it.trophyId, 1, stars), (won.id, won.times, won.stars));
         Assert.Equal("tournamentNotWon", Ask("RedeemTournament", it).Refusal);
         Assert.Equal(1, Assert.Single(robot.Call<Leaderboard_GetLeaderboardEventDataOutput>(
             "Leaderboard_GetLeaderboard", new { leaderboard_id = "cupsSeason" }).LeaderboardData!.PersonalData).score);
@@ -116,7 +117,8 @@ public sealed class TournamentTests : IDisposable
         Assert.Equal(second, Draw());
         Ask("AssignTrophy", it);
         Ask("AssignTrophy", it);
-        Assert.Equal((second, 1), Assert.Single(Cabinet()) is var cup ? (cup.id, cup.times) : default);
+        var kept = Assert.Single(Cabinet());
+        Assert.Equal((second, 1), (kept.id, kept.times));
 
         // Whoever is killed in the draw has what was drawn at the next start.
         Win(it);

@@ -109,7 +109,11 @@ public sealed class LuckyWheelTests : IDisposable
 
     LuckyWheelExtraction[] SpinAll() => robot.Call<LuckyWheelConsumeAllOutput>("LuckyWheel_ConsumeAll", new { containerId = "luckyWheel" }).Results;
 
-    (long Coins, long Tokens) Balances() => server.Run(core => core.Player(robot.Id).Wallet is var wallet ? (wallet.Balance("coins"), wallet.Balance("tokens")) : default);
+    (long Coins, long Tokens) Balances() => server.Run(core =>
+    {
+        var wallet = core.Player(robot.Id).Wallet;
+        return (wallet.Balance("coins"), wallet.Balance("tokens"));
+    });
 
     void OnServer(Action<Caller> change) => server.Run(core => change(core.Player(robot.Id)));
 }

@@ -126,7 +126,8 @@ public sealed class HorseRaceTests : IDisposable
         server.Catalogue.Edit(Calendar.File, calendar => calendar["race"]!["first"] = server.Now.Date.AddDays(9));
         server.Restart();
         // The club is a day old, and would have been old enough.
-        Assert.Equal((1, true), robot.CloseRace() is var result ? (result.rank, result.redeemed) : default);
+        var result = robot.CloseRace();
+        Assert.Equal((1, true), (result.rank, result.redeemed));
     }
 
     [Theory]

@@ -430,7 +430,7 @@ public sealed class MarketTests : PalaceTests
         var before = Call("FP_Market_GetInfo").market.slots;
         Assert.False(robot.Buy("fpMarketBox"));
         for (var bought = 1; bought <= 8; bought++)
-            Assert.Equal((bought, 3 + bought), (Call("FP_Market_BuySlot").market is var market ? market.boughtSlots : 0, Palace.market.slots.Count));
+            Assert.Equal((bought, 3 + bought), (Call("FP_Market_BuySlot").market.boughtSlots, Palace.market.slots.Count));
         Assert.Equal("noBoxToBuy", Refusal("FP_Market_BuySlot"));
         Assert.Equal(before.Select(box => (box.id, box.qty)), Palace.market.slots.Take(3).Select(box => (box.id, box.qty)));
         server.Advance(TimeSpan.FromHours(4));

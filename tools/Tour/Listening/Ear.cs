@@ -61,7 +61,14 @@ sealed class Ear : IDisposable
         AudioOutput.HasDevice = false;
     }
 
-    static AudioSource?[] Sources => FXController.Instance is var player ? [player.sourceA, player.sourceB, player.sourceC, player.sourceD, player.loopSource] : [];
+    static AudioSource?[] Sources
+    {
+        get
+        {
+            var player = FXController.Instance;
+            return [player.sourceA, player.sourceB, player.sourceC, player.sourceD, player.loopSource];
+        }
+    }
 
     /// <summary>Fireworks are long, but have no notes.</summary>
     bool IsMelody(SoundId id) => LengthOf(id) > Melody && id != SoundId.fireworks;

@@ -25,8 +25,11 @@ public struct Interval
     public TimeInterval[]? time;
     public string[]? weekDays;
 
-    public readonly void Deconstruct(out DateTime start, out DateTime end, out bool valid) =>
-        valid = TryRead(from, out start) & TryRead(to, out end) && start < end;
+    public readonly void Deconstruct(out DateTime start, out DateTime end, out bool valid)
+    {
+        var hasStart = TryRead(from, out start);
+        valid = TryRead(to, out end) && hasStart && start < end;
+    }
 
     public readonly void Deconstruct(out DateTime start, out DateTime end) => (start, end, _) = this;
 
@@ -46,8 +49,13 @@ public struct Interval
 /// <summary>Hours of the day; when <c>to</c> is the earlier one, they run across midnight.</summary>
 public readonly record struct TimeInterval(string? from, string? to)
 {
-    public bool Contains(TimeSpan timeOfDay) =>
-        TimeSpan.TryParse(from, out var start) && TimeSpan.TryParse(to, out var end) && (timeOfDay < start ^ timeOfDay < end ^ end < start);
+    public bool Contains(TimeSpan timeOfDay)
+    {
+        if (!TimeSpan.TryParse(from, out var start) || !TimeSpan.TryParse(to, out var end))
+            return false;
+        var (hasBegun, isOver) = (timeOfDay >= start, timeOfDay >= end);
+        return end < start ? hasBegun || !isOver : hasBegun && !isOver;
+    }
 }
 
 public static class PopupExtensions
