@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Harbinet.App;
 using Harbinet.DailyMissionsV2;
 using Harbinet.Engine;
@@ -128,20 +129,22 @@ public sealed class GameRig : HeadlessStage
 
     /// <param name="within">Seconds of game time.</param>
     /// <param name="eachFrame">What the player does meanwhile.</param>
+    /// <param name="wanted">What is waited for: the first argument as it stands in the code.</param>
     /// <exception cref="TimeoutException">It didn't come true. The message has the logged errors.</exception>
-    public void RunUntil(Func<bool> done, double within = 60, Action? eachFrame = null, double frame = Frame)
+    public void RunUntil(
+        Func<bool> done, double within = 60, Action? eachFrame = null, double frame = Frame, [CallerArgumentExpression(nameof(done))] string wanted = "")
     {
         for (var end = Time.RealtimeSinceStartup + within; !done(); Step(frame))
         {
             if (Time.RealtimeSinceStartup > end)
-                throw new TimeoutException($"Still waiting after {within} s, on '{Scene}'.\n{string.Join('\n', Errors.Take(5))}");
+                throw new TimeoutException($"Still waiting after {within} s, on '{Scene}', for {wanted}\n{string.Join('\n', Errors.Take(5))}");
             eachFrame?.Invoke();
         }
     }
 
     /// <summary>Until that panel or popup is in front and can be used.</summary>
     public void WaitFor(string scene, double within = 60) =>
-        RunUntil(() => Scene == scene && ServiceLocator.NavigationSystem.IsUserNavigationOpen, within);
+        RunUntil(() => Scene == scene && ServiceLocator.NavigationSystem.IsUserNavigationOpen, within, wanted: $"'{scene}'");
 
     /// <summary>Until no screen is coming or going.</summary>
     public void Settle() => RunUntil(static () => ServiceLocator.NavigationSystem.IsUserNavigationOpen);

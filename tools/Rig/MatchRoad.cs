@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Home;
@@ -43,8 +44,9 @@ public static class MatchRoad
         rig.Run(0.5);
     }
 
-    public static void PlayUntil(this GameRig rig, Func<bool> done, TablePerson? person = null) =>
-        rig.RunUntil(done, within: 3600, (person ?? new(1) { LongestThought = 0.4 }).Act, LongFrame);
+    public static void PlayUntil(
+        this GameRig rig, Func<bool> done, TablePerson? person = null, [CallerArgumentExpression(nameof(done))] string wanted = "") =>
+        rig.RunUntil(done, within: 3600, (person ?? new(1) { LongestThought = 0.4 }).Act, LongFrame, wanted);
 
     /// <summary>Through the table's menu.</summary>
     public static void LeaveTheTable(this GameRig rig)

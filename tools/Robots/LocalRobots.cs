@@ -8,7 +8,11 @@ public static class LocalRobots
     /// <param name="secret">Another robot's, to be a second device of the same account.</param>
     public static Robot NewRobot(this LocalServer server, long coins = 0, string? secret = null, bool keepsHistory = true)
     {
-        var robot = new Robot(server.Connect(), secret) { WaitUntil = done => server.RunUntil(done), History = keepsHistory ? [] : null };
+        var robot = new Robot(server.Connect(), secret)
+        {
+            WaitUntil = done => server.RunUntil(done, wanted: "a robot's answer"),
+            History = keepsHistory ? [] : null,
+        };
         server.Pumped += () => robot.Step();
         robot.Call("openapp");
         if (coins > 0)

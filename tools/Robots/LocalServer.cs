@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Harbinet.Server;
@@ -91,15 +92,17 @@ public sealed class LocalServer : IDisposable
             Advance(TimeSpan.FromTicks(Math.Min((step ?? TimeSpan.FromSeconds(0.1)).Ticks, (end - Now).Ticks)));
     }
 
+    /// <param name="wanted">What is waited for: the first argument as it stands in the code.</param>
     /// <exception cref="TimeoutException">It didn't come true within a minute, or the time given.</exception>
-    public void RunUntil(Func<bool> done, TimeSpan? within = null, TimeSpan? step = null)
+    public void RunUntil(
+        Func<bool> done, TimeSpan? within = null, TimeSpan? step = null, [CallerArgumentExpression(nameof(done))] string wanted = "")
     {
         // What needs only messages is over before the clock moves.
         for (var i = 0; i < 4 && !done(); i++)
             Pump();
         for (var end = Now + (within ?? TimeSpan.FromMinutes(1)); !done(); Advance(step ?? TimeSpan.FromSeconds(0.1)))
             if (Now >= end)
-                throw new TimeoutException($"Still waiting after {within ?? TimeSpan.FromMinutes(1)}. {string.Join('\n', Errors)}");
+                throw new TimeoutException($"Still waiting after {within ?? TimeSpan.FromMinutes(1)} for {wanted}\n{string.Join('\n', Errors)}");
     }
 
     /// <summary>A turn of the test's own: to give a player something, or to look at what the server knows.</summary>

@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Runtime.CompilerServices;
 using Harbinet.Engine;
 using Harbinet.Protocol;
 using Harbinet.Robots;
@@ -53,10 +54,11 @@ sealed class ClientRig : IDisposable
         Await(Services.Get<ISorvelUserdata>().Initialized);
     }
 
-    public void RunUntil(Func<bool> done, double seconds = 60)
+    /// <param name="wanted">What is waited for: the first argument as it stands in the code.</param>
+    public void RunUntil(Func<bool> done, double seconds = 60, [CallerArgumentExpression(nameof(done))] string wanted = "")
     {
         for (var end = Time.RealtimeSinceStartup + seconds; !done(); World.Run(0.05, 0.05))
-            Assert.True(Time.RealtimeSinceStartup < end, $"Still waiting after {seconds} s.");
+            Assert.True(Time.RealtimeSinceStartup < end, $"Still waiting after {seconds} s for {wanted}");
     }
 
     /// <summary>One long frame, for the device and the server alike.</summary>

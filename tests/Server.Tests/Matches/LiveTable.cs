@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Harbinet.Protocol.Matches;
 using Harbinet.Server.Matches;
 
@@ -53,10 +54,10 @@ sealed class LiveTable : IDisposable
         return Match.MovesPlayed > before;
     }
 
-    public void PlayUntil(Func<bool> done)
+    public void PlayUntil(Func<bool> done, [CallerArgumentExpression(nameof(done))] string wanted = "")
     {
         Array.ForEach(Players, player => player.ThinkTime = TimeSpan.Zero);
-        Server.RunUntil(done, TimeSpan.FromMinutes(20));
+        Server.RunUntil(done, TimeSpan.FromMinutes(20), wanted: wanted);
         Array.ForEach(Players, player => player.ThinkTime = null);
         Settle();
     }

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
 using Harbinet.Protocol;
 
 namespace Harbinet.Robots;
@@ -16,7 +17,7 @@ public sealed class Crowd : IDisposable
 
     public Robot Add(IServerLine line, bool keepsHistory = false)
     {
-        var robot = new Robot(line) { WaitUntil = done => RunUntil(done), History = keepsHistory ? [] : null };
+        var robot = new Robot(line) { WaitUntil = done => RunUntil(done, wanted: "an answer"), History = keepsHistory ? [] : null };
         Action wake = null!;
         wake = () => woken.Add(() =>
         {
@@ -32,13 +33,14 @@ public sealed class Crowd : IDisposable
     /// <summary>Does something later, on the thread on which the robots take their steps.</summary>
     public void After(TimeSpan time, Action action) => Task.Delay(time).ContinueWith(_ => woken.Add(action), TaskScheduler.Default);
 
+    /// <param name="wanted">What is waited for: the first argument as it stands in the code.</param>
     /// <exception cref="TimeoutException">It didn't come true within a minute, or the time given.</exception>
-    public void RunUntil(Func<bool> done, TimeSpan? within = null)
+    public void RunUntil(Func<bool> done, TimeSpan? within = null, [CallerArgumentExpression(nameof(done))] string wanted = "")
     {
         for (var waited = Stopwatch.StartNew(); !done();)
         {
             if (waited.Elapsed > (within ?? TimeSpan.FromMinutes(1)))
-                throw new TimeoutException("The robots are still waiting.");
+                throw new TimeoutException($"The robots are still waiting for {wanted}");
             if (woken.TryTake(out var step, 5))
                 step();
         }
