@@ -24,7 +24,7 @@ public sealed class TourTests
         foreach (var leg in Tour.Legs)
             tour.Walk(leg);
 
-        Assert.True(tour.Faults.Count == 0, string.Join('\n', tour.Faults));
+        Assert.Empty(tour.Faults);
         Assert.Empty(tour.Unreached);
     }
 
@@ -38,7 +38,7 @@ public sealed class TourTests
     {
         var tour = new Tour((1280, 720), "English", way: (Way)Activator.CreateInstance(way)!);
         tour.Walk(Tour.Legs.Single(it => it.Name == leg));
-        Assert.True(tour.Faults.Count == 0, string.Join('\n', tour.Faults));
+        Assert.Empty(tour.Faults);
     }
 
     [Fact]

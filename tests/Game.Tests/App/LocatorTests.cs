@@ -17,6 +17,6 @@ public sealed class LocatorTests
             let extended = marker.GetMethod("<Extension>$", BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)
             where extended?.GetParameters()[0].ParameterType == typeof(ServiceLocator)
             select $"{type.Name} extends the ServiceLocator: mark it as [LocatorRegister].").ToList();
-        Assert.True(forgotten.Count == 0, string.Join('\n', forgotten));
+        Assert.Empty(forgotten);
     }
 }

@@ -37,7 +37,7 @@ public sealed class DeliveryTests
             Check(message);
 
         Assert.Contains(messages, static message => message is { Kind: EnvelopeKind.Answer, Name: "readConfigObjects" });
-        Assert.True(faults.Count == 0, string.Join('\n', faults));
+        Assert.Empty(faults);
     }
 
     void Check(Envelope message)

@@ -57,7 +57,7 @@ public sealed class StartPlayingTests
         rig.Relaunch();
         rig.Run(5);
         Assert.Equal(("HomePanel", 900), (rig.Scene, ServiceLocator.RuzuraDeze!.Coins));
-        Assert.True(rig.Errors.Count == 0, string.Join('\n', rig.Errors));
+        Assert.Empty(rig.Errors);
     }
 
     [Fact]

@@ -224,6 +224,6 @@ public class LiveMatchTests
         var result = rig.Server.Run(core => core.Feature<LiveMatches>().Find(id)!.ResultOf(rig.UserId));
         var gain = result switch { MatchResult.Won => table.Jackpot[0].amount, MatchResult.Draw => table.Costs[0].amount, _ => 0 };
         rig.RunUntil(() => ServiceLocator.RuzuraDeze!.Coins == Purse - table.Costs[0].amount + gain, frame: MatchRoad.LongFrame);
-        Assert.True(rig.Errors.Count == 0, string.Join('\n', rig.Errors));
+        Assert.Empty(rig.Errors);
     }
 }

@@ -70,7 +70,7 @@ public sealed class DeveloperTests
         rig.Click("Set group and restart");
         rig.RunUntil(() => rig.IsLoaded && ServiceLocator.AbTests.GetValueOrDefault("ratingPrompt") == "active");
         Assert.Contains("testers", ServiceLocator.Audiences);
-        Assert.True(rig.Errors.Count == 0, string.Join("\n", rig.Errors));
+        Assert.Empty(rig.Errors);
     }
 
     [Theory]
@@ -99,7 +99,7 @@ public sealed class DeveloperTests
         rig.Run(1);
         // A draw gives the stake back.
         Assert.Equal(change, Math.Sign(ServiceLocator.RuzuraDeze!.Coins - before));
-        Assert.True(rig.Errors.Count == 0, string.Join("\n", rig.Errors));
+        Assert.Empty(rig.Errors);
     }
 
     [Fact]

@@ -35,7 +35,7 @@ public sealed class RatingTests
         rig.Relaunch();
         rig.Run(5);
         Assert.Equal((coins, "HomePanel"), (Coins(), rig.Scene));
-        Assert.True(rig.Errors.Count == 0, string.Join("\n", rig.Errors));
+        Assert.Empty(rig.Errors);
 
         long Coins() => rig.Server.Run(core => core.Player(Player!).Wallet.Balance("coins"));
     }

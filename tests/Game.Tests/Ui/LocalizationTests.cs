@@ -130,7 +130,7 @@ public sealed partial class LocalizationTests : IDisposable
             select places is null
                 ? $"assets/texts/{language} lacks \"{phrase.Name}\": translate it there."
                 : $"\"{phrase.Name}\" has other places for values in {language} than in {own.DefaultLanguage}.").ToList();
-        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+        Assert.Empty(wrong);
     }
 
     /// <summary>Otherwise a line may end before it.</summary>

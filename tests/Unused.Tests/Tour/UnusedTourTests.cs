@@ -21,6 +21,6 @@ public sealed class UnusedTourTests
         foreach (var leg in Legs)
             tour.Walk(leg);
 
-        Assert.True(tour.Faults.Count == 0, string.Join('\n', tour.Faults));
+        Assert.Empty(tour.Faults);
     }
 }
