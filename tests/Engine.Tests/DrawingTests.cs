@@ -409,6 +409,7 @@ public sealed class DrawingTests : IDisposable
         block.SetColor("_TopLeftColor", Red);
         square.SetPropertyBlock(block);
         Assert.Equal(("FF", "FF"), (At(31, 50)[..2], At(68, 50)[..2]));
-        Assert.True(stage.Picture().GetPixel(31, 50).G < 0.1f && stage.Picture().GetPixel(68, 50).G > 0.9f);
+        Assert.True(stage.Picture().GetPixel(31, 50).G < 0.1f);
+        Assert.True(stage.Picture().GetPixel(68, 50).G > 0.9f);
     }
 }

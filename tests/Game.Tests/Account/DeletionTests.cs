@@ -71,7 +71,8 @@ public sealed class DeletionTests
         using var rig = new GameRig();
         rig.Line.Delay = static _ => TimeSpan.FromSeconds(1);
         RequestDeletion(rig);
-        Assert.False(rig.CanClick(rig.Find("keep")) || rig.CanClick(rig.Find("close")));
+        Assert.False(rig.CanClick(rig.Find("keep")));
+        Assert.False(rig.CanClick(rig.Find("close")));
         rig.Press(Key.Escape);
 
         Assert.Equal(AccountDeletionController.SceneName, rig.Scene);
@@ -85,7 +86,8 @@ public sealed class DeletionTests
         var player = rig.UserId;
         AskForDeletion(rig);
         rig.Run(70, 0.1);
-        Assert.False(rig.IsLoaded || rig.Active<Transform>().Any(static it => it.Name == "retry"));
+        Assert.False(rig.IsLoaded);
+        Assert.DoesNotContain(rig.Active<Transform>(), static it => it.Name == "retry");
 
         var isRefused = true;
         rig.Server.Run(core => core.Events.Add<Calling>(call =>
@@ -158,7 +160,8 @@ public sealed class DeletionTests
         rig.Skip(TimeSpan.FromDays(7) - TimeSpan.FromSeconds(5));
         Time.DeviceClock = new Microsoft.Extensions.Time.Testing.FakeTimeProvider(rig.Server.Clock.GetUtcNow().AddSeconds(5));
         rig.RunUntil(() => rig.IsLoaded || rig.Shows("login-name"));
-        Assert.True(rig.IsLoaded && rig.UserId != gone);
+        Assert.True(rig.IsLoaded);
+        Assert.NotEqual(gone, rig.UserId);
     }
 
     /// <summary>A login without a player leads nowhere from here, so it isn't taken up again unasked.</summary>

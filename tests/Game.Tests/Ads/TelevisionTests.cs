@@ -66,7 +66,8 @@ public sealed class TelevisionTests
         void WatchElsewhere()
         {
             var laptop = rig.NewTwin();
-            Assert.True(laptop.WatchAndBuy(rig.Server, TelevisionPurchasables.Placement, "televisionWatch") && laptop.Buy("televisionStep0"));
+            Assert.True(laptop.WatchAndBuy(rig.Server, TelevisionPurchasables.Placement, "televisionWatch"));
+            Assert.True(laptop.Buy("televisionStep0"));
         }
     }
 

@@ -43,14 +43,16 @@ public sealed class PromiseRoutineTests : IDisposable
         var byBridge = host.StartRoutine(PromiseRoutine.ToRoutine(source.Promise));
         var itself = host.StartRoutine(source.Promise);
         Frame();
-        Assert.True(byBridge.IsRunning && itself.IsRunning);
+        Assert.True(byBridge.IsRunning);
+        Assert.True(itself.IsRunning);
 
         if (reject)
             source.Reject(new IOException("lost"));
         else
             source.Fulfill();
         Frame();
-        Assert.False(byBridge.IsRunning || itself.IsRunning);
+        Assert.False(byBridge.IsRunning);
+        Assert.False(itself.IsRunning);
     }
 
     static void Frame() => World.Run(0.01, 0.01);

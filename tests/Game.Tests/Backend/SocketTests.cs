@@ -47,7 +47,8 @@ public sealed class SocketTests : ClientTests
         rig.Server.Start();
         World.Run(1.2);
 
-        Assert.True(first.IsCompletedSuccessfully && second.IsCompletedSuccessfully);
+        Assert.True(first.IsCompletedSuccessfully);
+        Assert.True(second.IsCompletedSuccessfully);
         Assert.Equal(["openapp", "GetSafeDate"], rig.Line.Sent.Select(static message => message.Name));
         Assert.Equal(["closed", "connected"], news);
     }

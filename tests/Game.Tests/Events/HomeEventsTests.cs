@@ -177,7 +177,8 @@ public sealed class OpenHomeTests
         rig.Skip(TimeSpan.FromDays(4));
         rig.Open("EventsPanel");
         rig.Run(4);
-        Assert.True(rig.Shows("event-Adventure") && rig.Shows("event-Duels"));
+        Assert.True(rig.Shows("event-Adventure"));
+        Assert.True(rig.Shows("event-Duels"));
     }
 
     [Fact]

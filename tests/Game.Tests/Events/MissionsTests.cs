@@ -67,10 +67,12 @@ public sealed class MissionsTests
         rig.Open(Missions);
         rig.Run(2);
         var hints = SceneManager.ActiveScene.FindComponent<MissionHints>()!;
-        Assert.True(hints.IsOpen && rig.Shows("hint"));
+        Assert.True(hints.IsOpen);
+        Assert.True(rig.Shows("hint"));
         rig.Click("hint shade");
         rig.Run(1);
-        Assert.False(hints.IsOpen || rig.Shows("hint"));
+        Assert.False(hints.IsOpen);
+        Assert.False(rig.Shows("hint"));
         rig.Click("change-mission");
         rig.Back();
         rig.Back();

@@ -175,10 +175,12 @@ public sealed class FirstMinutesTests
         using var rig = new GameRig(new() { IsNewPlayer = true });
         rig.Back();
         Assert.Equal("TutorialChooser", rig.Scene);
-        Assert.False(rig.Shows("profile") || MenuController.Instance!.hideableCanvas.IsActive);
+        Assert.False(rig.Shows("profile"));
+        Assert.False(MenuController.Instance!.hideableCanvas.IsActive);
 
         rig.Open(Hub);
-        Assert.True(rig.Shows("profile") && MenuController.Instance!.hideableCanvas.IsActive);
+        Assert.True(rig.Shows("profile"));
+        Assert.True(MenuController.Instance!.hideableCanvas.IsActive);
         Assert.Equal(Hub, MenuController.Instance!.SelectedButton!.SceneName);
     }
 

@@ -59,7 +59,8 @@ public sealed class HintChoiceTests
                 ? bot.CalculateMove(state.currentPlayerId, state, game.actionValidator)!
                 : bot.CalculateContractProposal(state.currentPlayerId, state, game.actionValidator, state.TrumpShown.cardList.FirstOrDefault())!);
             var hints = HintChoice.For(GuideMoment.Bid, state).Concat(HintChoice.For(GuideMoment.Card, state)).ToList();
-            Assert.False(hints.Contains("hint_take") || hints.Contains("hint_bid"));
+            Assert.DoesNotContain("hint_take", hints);
+            Assert.DoesNotContain("hint_bid", hints);
         }
     }
 

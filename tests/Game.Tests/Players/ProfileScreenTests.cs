@@ -215,7 +215,8 @@ public sealed class ProfileScreenTests
         Assert.False(rig.Shows("game_suspect"));
         Press(rig, "private_chat_abuse", "options");
 
-        Assert.True(MuteSetting.HasMutedPlayer(other.Id) && rig.Shows("Unmute"));
+        Assert.True(MuteSetting.HasMutedPlayer(other.Id));
+        Assert.True(rig.Shows("Unmute"));
         Assert.Equal(other.Id, rig.Server.Run(static core => core.Database.First<string>($"select reported from reports")));
         Assert.Empty(rig.Errors);
     }

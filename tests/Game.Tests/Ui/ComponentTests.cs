@@ -46,8 +46,11 @@ public sealed class ComponentTests : IDisposable
         var (back, front) = (new SceneObject("Back", canvas).Transform, new SceneObject("Front", canvas).Transform);
         var button = new SceneObject("Button", back).Transform;
         Assert.Equal("Root/Canvas/Back/Button", button.GetFullPath());
-        Assert.True(front.IsInFront(button) && button.IsInFront(back) && button.IsInFront(null));
-        Assert.False(button.IsInFront(front) || back.IsInFront(button));
+        Assert.True(front.IsInFront(button));
+        Assert.True(button.IsInFront(back));
+        Assert.True(button.IsInFront(null));
+        Assert.False(button.IsInFront(front));
+        Assert.False(back.IsInFront(button));
     }
 
     [Fact]

@@ -39,7 +39,8 @@ public sealed class RaisingTests : IDisposable
         enhancer.Enhance(other, 20, SortingLayer.IndexOf("Popup"));
         Assert.Equal((true, "Default", 6), SortingOf(target));
         Assert.Equal((true, "Popup", 20), SortingOf(other));
-        Assert.True(target.GetComponent<GraphicRaycaster>() is not null && overlay.Enabled);
+        Assert.True(target.GetComponent<GraphicRaycaster>() is not null);
+        Assert.True(overlay.Enabled);
 
         enhancer.Unenhance(target);
         Assert.Equal((default, true, false), (SortingOf(target), overlay.Enabled, enhancer.HasEnhanced(target)));

@@ -265,7 +265,8 @@ public sealed class FloorTests : PalaceTests
     public void AFloorThatIsOpenedAtOnceUnderItsNewNameHasItsCook()
     {
         OpenBrasserie();
-        Assert.True(robot.Buy("fpFloor_creperie_now") && robot.Buy("fpCook2"));
+        Assert.True(robot.Buy("fpFloor_creperie_now"));
+        Assert.True(robot.Buy("fpCook2"));
         Call("FP_AddCook", new { floorId = Creperie });
         server.Catalogue.Edit("restaurant", static file => file["floors"]![1]!["name"] = "bistro");
         server.Restart();

@@ -111,7 +111,8 @@ public sealed class VideoTests : IDisposable
         Assert.False(robot.Buy("televisionStep0"));
         robot.Call("Currency_EnsureReset");
         Assert.Equal((0, coins + server.Amount("videos", "television", "1")), (robot.Balances["televisionWatch"], robot.Coins));
-        Assert.True(WatchOne() && robot.Buy("televisionStep0"));
+        Assert.True(WatchOne());
+        Assert.True(robot.Buy("televisionStep0"));
         var steps = robot.Call<GetActivePurchasablesResponse>("Purchasing_GetActivePurchasables",
             new { tags = new[] { "TelevisionStep" }, includeExpired = true, nextScheduling = "24h" });
         Assert.Equal([0, 1, 1, 1, 1], steps.purchasables!.Select(step => step.remaining));

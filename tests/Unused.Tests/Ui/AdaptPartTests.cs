@@ -26,7 +26,8 @@ public sealed class AdaptPartTests : IDisposable
         Assert.True(particles.IsStopped);
         inner.Alpha = 1;
         stage.Run(0.2);
-        Assert.True(particles.IsEmitting && particles.ParticleCount > 5);
+        Assert.True(particles.IsEmitting);
+        Assert.True(particles.ParticleCount > 5);
         outer.Alpha = 0.8f;
         Assert.True(particles.IsStopped);
     }

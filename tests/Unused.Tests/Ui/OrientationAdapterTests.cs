@@ -18,7 +18,8 @@ public sealed class OrientationAdapterTests : IDisposable
     {
         var (upright, across) = (SceneObject.Rect("upright"), SceneObject.Rect("across"));
         new SceneObject("swap").AddComponent<DualSceneObject>(it => (it.portrait, it.landscape) = (upright, across));
-        Assert.False(upright.ActiveSelf || across.ActiveSelf);
+        Assert.False(upright.ActiveSelf);
+        Assert.False(across.ActiveSelf);
 
         var moved = SceneObject.Rect("moved").RectTransform!;
         var homes = new[] { SceneObject.Rect("home P").Transform, SceneObject.Rect("home L").Transform };
@@ -32,11 +33,15 @@ public sealed class OrientationAdapterTests : IDisposable
         Measure();
         stage.Step();
         stage.Step();
-        Assert.True(upright.ActiveSelf && !across.ActiveSelf && moved.Parent == homes[0]);
+        Assert.True(upright.ActiveSelf);
+        Assert.False(across.ActiveSelf);
+        Assert.Same(homes[0], moved.Parent);
 
         stage.Resize(1920, 1080);
         stage.Step();
-        Assert.True(!upright.ActiveSelf && across.ActiveSelf && moved.Parent == homes[0]);
+        Assert.False(upright.ActiveSelf);
+        Assert.True(across.ActiveSelf);
+        Assert.Same(homes[0], moved.Parent);
         stage.Step();
         Assert.Equal((homes[1], 0, new Vector3(5, 6, 0), new Vector3(2)), (moved.Parent, moved.SiblingIndex, moved.LocalPosition, moved.LocalScale));
     }

@@ -121,7 +121,9 @@ public sealed class ResolutionTests : IDisposable
         var guest = new SceneObject("guest");
         guest.AddComponent<DestroyIfMainCamera>();
         stage.Step();
-        Assert.True(second.IsDestroyed && guest.IsDestroyed && !first.IsDestroyed);
+        Assert.True(second.IsDestroyed);
+        Assert.True(guest.IsDestroyed);
+        Assert.False(first.IsDestroyed);
         Assert.Equal(("9:16", 5f), (CameraMain.aspectRatio, CameraMain.Instance!.AdaptOrthographicSize()));
         stage.Resize(1600, 900);
         Assert.Equal(("16:9", 3f), (CameraMain.aspectRatio, CameraMain.Instance.AdaptOrthographicSize()));
