@@ -20,7 +20,7 @@ public class BotMatchTests
     /// <summary>A match ends with an error as soon as a bot gives no move or one that the rules refuse.</summary>
     [Theory]
     [MemberData(nameof(Families))]
-    public void Whole_matches_against_every_family_run_without_a_refused_move(string name, GameMode mode)
+    public void WholeMatchesAgainstEveryFamilyRunWithoutARefusedMove(string name, GameMode mode)
     {
         foreach (var other in BotFamily.All)
         {
@@ -31,7 +31,7 @@ public class BotMatchTests
 
     [Theory]
     [MemberData(nameof(Families))]
-    public void Only_the_dummy_plays_a_seed_differently_each_time(string name, GameMode mode)
+    public void OnlyTheDummyPlaysASeedDifferentlyEachTime(string name, GameMode mode)
     {
         // Two matches at random might end alike; ten can't.
         var isRandom = name == "dummy";
@@ -42,7 +42,7 @@ public class BotMatchTests
     [Theory]
     [InlineData(GameMode.Zivazo)]
     [InlineData(GameMode.Coinche)]
-    public void The_rule_bot_clearly_beats_the_dummy(GameMode mode)
+    public void TheRuleBotClearlyBeatsTheDummy(GameMode mode)
     {
         var wins = Enumerable.Range(0, 50).Count(seed => Play("rule", "dummy", mode, seed * 1000).Winner == 0);
 
@@ -51,7 +51,7 @@ public class BotMatchTests
 
     /// <summary>Nobody likes to pass for minutes; nor a partner who takes on nothing.</summary>
     [Fact]
-    public void At_a_classic_table_one_deal_in_eight_is_thrown_in_and_one_taker_in_six_fails()
+    public void AtAClassicTableOneDealInEightIsThrownInAndOneTakerInSixFails()
     {
         var matches = Enumerable.Range(0, 300).Select(seed => Play("table", "table", GameMode.Zivazo, seed * 1000)).ToArray();
         var (deals, thrownIn) = (matches.Sum(match => match.Deals), matches.Sum(match => match.ThrownIn));

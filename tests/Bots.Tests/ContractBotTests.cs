@@ -12,7 +12,7 @@ public class ContractBotTests
     [InlineData("7H 7C 8C 7D 8D", "JH 9H", "8H", 17)] // the stronger partner counts for half
     [InlineData("JH 7C 8C 7D 8D", "9H JS 10H 10C", "7H", 32)]
     [InlineData("AH 7C 8C 7D 8D", "10H 7H", "QH", 24)]
-    public void Trump_strength_takes_from_31_on(string hand, string partner, string turnedUp, int strength)
+    public void TrumpStrengthTakesFrom31On(string hand, string partner, string turnedUp, int strength)
     {
         var deal = new Deal(phase: GamePhase.FirstTurnForContractProposal).Hand(0, hand).Hand(2, partner);
 
@@ -29,7 +29,7 @@ public class ContractBotTests
     [InlineData("JH AH 7C 8C AD", "7S", "pass")] // another suit is for the second turn
     [InlineData("AH 10H KH 8C 7D", "QH", "pass")] // neither jack nor nine
     [InlineData("AH AC KH 8C AD", "7H", "Hearts")] // three trumps and two aces, as the rule bot takes them
-    public void The_tables_bidder_takes_three_good_trumps_whatever_its_partner_has(string hand, string turnedUp, string expected)
+    public void TheTablesBidderTakesThreeGoodTrumpsWhateverItsPartnerHas(string hand, string turnedUp, string expected)
     {
         foreach (var partner in (string[])["", "9S JS AS", "9C JC AC 10C"])
         {
@@ -43,7 +43,7 @@ public class ContractBotTests
     [InlineData("AH AD AC 10C 7S 8S 9D 8H", "90 NoTrump")]
     [InlineData("KH QH 9H 8H 7H 7S 8S 7D", "100 Hearts")]
     [InlineData("7H 8H 7D 8D 7C 8C 7S 8S", "pass")]
-    public void The_cooperative_bidder_opens_with_its_own_rating(string hand, string expected)
+    public void TheCooperativeBidderOpensWithItsOwnRating(string hand, string expected)
     {
         var deal = new Deal(GameMode.Coinche, GamePhase.FirstTurnForContractProposal).Hand(0, hand);
         var bot = new CoincheCoopContractBot();
@@ -57,7 +57,7 @@ public class ContractBotTests
     [InlineData(2, 81, false, "pass")]
     [InlineData(3, 81, true, "pass")] // the rules refuse a bid after a coinche
     [InlineData(3, 500, false, "pass")]
-    public void The_cooperative_bidder_overcalls_opponents_only(int taker, int value, bool coinched, string expected)
+    public void TheCooperativeBidderOvercallsOpponentsOnly(int taker, int value, bool coinched, string expected)
     {
         // The rule bot has nothing to bid here: jack and ten with two low trumps, and no help outside.
         var deal = new Deal(GameMode.Coinche, GamePhase.FirstTurnForContractProposal)
@@ -67,7 +67,7 @@ public class ContractBotTests
     }
 
     [Fact]
-    public void The_cooperative_bidder_would_support_a_partner_below_90()
+    public void TheCooperativeBidderWouldSupportAPartnerBelow90()
     {
         var bot = new CoincheCoopContractBot();
         var deal = new Deal(GameMode.Coinche, GamePhase.FirstTurnForContractProposal).Hand(0, "JH 9H 7H AS 7C 8C 7D 8D");
@@ -82,7 +82,7 @@ public class ContractBotTests
     [InlineData(GameMode.Coinche, 1, "pass")]
     [InlineData(GameMode.Zivazo, 2, "Clubs")]
     [InlineData(GameMode.Zivazo, 1, "pass")]
-    public void The_tutorial_bot_bids_by_its_script(GameMode mode, int seat, string expected)
+    public void TheTutorialBotBidsByItsScript(GameMode mode, int seat, string expected)
     {
         var deal = new Deal(mode, GamePhase.FirstTurnForContractProposal).Table(seat, "");
 
@@ -99,6 +99,6 @@ public class ContractBotTests
 
     [Theory]
     [MemberData(nameof(TutorialSituations), DisableDiscoveryEnumeration = true)]
-    public void The_tutorial_bot_plays_a_shorter_cascade(string expected, Deal deal) =>
+    public void TheTutorialBotPlaysAShorterCascade(string expected, Deal deal) =>
         Assert.Equal(expected, deal.CardOf(new TutorialBot(new ScoreCalculatorZivazo())));
 }

@@ -17,7 +17,7 @@ public class RuleBotBiddingTests
     [InlineData("9S 7S QS 9D 8C", "8S", true)]
     [InlineData("7S 8S QS KS 7H", "10S", true)]
     [InlineData("7S 8S QS 9D 7H", "10S", false)]
-    public void Takes_the_turned_up_suit_when_the_hand_is_strong_enough(string hand, string turnedUp, bool takes)
+    public void TakesTheTurnedUpSuitWhenTheHandIsStrongEnough(string hand, string turnedUp, bool takes)
     {
         var deal = new Deal(phase: GamePhase.FirstTurnForContractProposal).Hand(0, hand);
 
@@ -31,7 +31,7 @@ public class RuleBotBiddingTests
     [InlineData("JS 9S 7D 8D 7C", "AH", SuitType.Spades)] // the refused ace still counts beside the trumps
     [InlineData("7D 8D 7C 8C 7S", "AH", null)]
     [InlineData("JH 9H 10H 7C 7S", "AH", null)]
-    public void Takes_the_first_strong_other_suit_in_the_second_turn(string hand, string turnedUp, SuitType? taken)
+    public void TakesTheFirstStrongOtherSuitInTheSecondTurn(string hand, string turnedUp, SuitType? taken)
     {
         var deal = new Deal(phase: GamePhase.SecondTurnForContractProposal).Hand(0, hand);
 
@@ -52,7 +52,7 @@ public class RuleBotBiddingTests
     [InlineData("AH 10H AD 10D AC 10C AS 10S", 250, "pass")]
     [InlineData("JH 9H JD 9D JC 7C 8S QS", 90, "100 AllTrump")]
     [InlineData("7S 8S 9S 10S JS QS KS AS", 160, "250 Spades")]
-    public void Bids_the_next_coinche_value_that_the_best_rating_reaches(string hand, int contract, string expected)
+    public void BidsTheNextCoincheValueThatTheBestRatingReaches(string hand, int contract, string expected)
     {
         var deal = new Deal(GameMode.Coinche, GamePhase.FirstTurnForContractProposal).Hand(0, hand);
         if (contract > 0)
@@ -64,7 +64,7 @@ public class RuleBotBiddingTests
     }
 
     [Fact]
-    public void Passes_after_a_coinche()
+    public void PassesAfterACoinche()
     {
         var deal = new Deal(GameMode.Coinche, GamePhase.FirstTurnForContractProposal)
             .Hand(0, "7H 9H JH AH 7D 9D 7C 9C").Contract(SuitType.Clubs, taker: 3, coinched: true);
@@ -77,7 +77,7 @@ public class RuleBotBiddingTests
     [InlineData(GameMode.Coinche, "7H 8H 9H 7C 8C 9C 7D AS", "Third")]
     [InlineData(GameMode.Coinche, "7H 8H 9H 7C 8C 9C 7D", null)]
     [InlineData(GameMode.Zivazo, "7H 8H 9H QH QD QC QS KS", null)]
-    public void Declares_its_best_combination_before_the_first_card(GameMode mode, string hand, string? expected)
+    public void DeclaresItsBestCombinationBeforeTheFirstCard(GameMode mode, string hand, string? expected)
     {
         var deal = new Deal(mode).Contract(SuitType.Spades).Hand(0, hand);
 

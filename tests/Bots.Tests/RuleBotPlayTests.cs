@@ -46,14 +46,14 @@ public class RuleBotPlayTests
 
     [Theory]
     [MemberData(nameof(Situations), DisableDiscoveryEnumeration = true)]
-    public void Plays_by_the_situation(string expected, string situation, Deal deal)
+    public void PlaysByTheSituation(string expected, string situation, Deal deal)
     {
         var played = deal.CardOf(new BotSimpleAI(new ScoreCalculatorZivazo()));
         Assert.True(expected == played, $"{situation}: expected {expected}, played {played}");
     }
 
     [Fact]
-    public void Plays_the_cheapest_card_when_a_rule_fails()
+    public void PlaysTheCheapestCardWhenARuleFails()
     {
         var deal = Spades().Hand(0, "AH 7H 8H").Table(0, "");
         deal.State.gameTricks.Add(new Trick());
@@ -69,7 +69,7 @@ public class RuleBotPlayTests
     [InlineData("KC", "KD", null, 0)]
     [InlineData("7S", "AH", null, 1)]
     [InlineData("AH", "7S", SuitType.Spades, -1)]
-    public void Cards_compare_by_trump_then_led_suit_then_rank(string card, string other, SuitType? led, int expected)
+    public void CardsCompareByTrumpThenLedSuitThenRank(string card, string other, SuitType? led, int expected)
     {
         var contract = new Contract { Trump = SuitType.Spades };
 
@@ -80,7 +80,7 @@ public class RuleBotPlayTests
     }
 
     [Fact]
-    public void The_dummy_never_plays_the_last_of_several_legal_cards()
+    public void TheDummyNeverPlaysTheLastOfSeveralLegalCards()
     {
         var free = Spades().Hand(0, "7H 8D 9C").Table(0, "");
         var forced = Spades().Hand(0, "7D 8D 9H").Table(3, "AH");

@@ -13,7 +13,7 @@ public sealed class GameOptionsTests : IDisposable
     [InlineData("server.txt.txt", "laptop", "laptop")]
     [InlineData("server.txt", " \n", null)]
     [InlineData("other.txt", "laptop", null)]
-    public void A_file_beside_the_game_names_its_server(string file, string written, string? expected)
+    public void AFileBesideTheGameNamesItsServer(string file, string written, string? expected)
     {
         File.WriteAllText(Path.Combine(folder, file), written, System.Text.Encoding.Unicode);
         Assert.Equal(expected, GameOptions.ServerNamedIn(folder));

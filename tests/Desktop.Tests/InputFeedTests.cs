@@ -15,7 +15,7 @@ public sealed class InputFeedTests : IDisposable
     void Note(PointerEvent e) => pressed.Add(e.Button);
 
     [Fact]
-    public void The_buttons_under_the_thumb_press_nothing()
+    public void TheButtonsUnderTheThumbPressNothing()
     {
         for (byte number = 1; number <= 5; number++)
             foreach (var type in (SDL_EventType[])[SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP])
@@ -28,11 +28,11 @@ public sealed class InputFeedTests : IDisposable
     [InlineData(SDL_Keycode.SDLK_F11, SDL_Keymod.SDL_KMOD_NONE, true)]
     [InlineData(SDL_Keycode.SDLK_RETURN, SDL_Keymod.SDL_KMOD_LALT, true)]
     [InlineData(SDL_Keycode.SDLK_RETURN, SDL_Keymod.SDL_KMOD_NONE, false)]
-    public void Enter_is_the_games_unless_Alt_is_held(SDL_Keycode key, SDL_Keymod held, bool isForFullScreen) =>
+    public void EnterIsTheGamesUnlessAltIsHeld(SDL_Keycode key, SDL_Keymod held, bool isForFullScreen) =>
         Assert.Equal(isForFullScreen, InputFeed.IsForFullScreen(new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = key, mod = held } }));
 
     [Fact]
-    public void An_Enter_that_filled_the_screen_stays_without_effect_when_Alt_is_let_go_first()
+    public void AnEnterThatFilledTheScreenStaysWithoutEffectWhenAltIsLetGoFirst()
     {
         InputFeed.Take(new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_RETURN, repeat = true } });
         World.Run(0.1);

@@ -5,7 +5,7 @@ namespace Harbinet.Tests;
 public sealed class LiveWindowsTests
 {
     [WindowFact]
-    public void Two_windows_play_on_after_the_server_and_one_of_them_were_killed()
+    public void TwoWindowsPlayOnAfterTheServerAndOneOfThemWereKilled()
     {
         var program = Path.Combine(AppContext.BaseDirectory, "zivazo-windows.dll");
         using var proof = Process.Start(new ProcessStartInfo("dotnet", [program, "brief"]) { RedirectStandardOutput = true })!;

@@ -48,7 +48,7 @@ public sealed class WindowTests : IDisposable
     static void AskToEnd(Process process) => Process.Start("sh", ["-c", $"kill -TERM {process.Id}"]).WaitForExit();
 
     [WindowFact]
-    public void Shows_the_game_upright_in_the_middle_and_closes_cleanly()
+    public void ShowsTheGameUprightInTheMiddleAndClosesCleanly()
     {
         using var display = new VirtualDisplay();
         using var game = Start(display.Name, "window");
@@ -67,7 +67,7 @@ public sealed class WindowTests : IDisposable
 
     /// <summary>And in its former shape, unless the display is too low for an upright one.</summary>
     [WindowFact]
-    public void A_window_from_a_larger_display_opens_whole_on_a_smaller_one()
+    public void AWindowFromALargerDisplayOpensWholeOnASmallerOne()
     {
         Assert.True(IsWhole("1024x600", 540, 960, left: 20, right: 1000, bottom: 570));
         Assert.True(IsWhole("1366x768", 1600, 900, left: 45, right: 1320, bottom: 740));
@@ -95,7 +95,7 @@ public sealed class WindowTests : IDisposable
 
     /// <summary>As it can when the player quickly fills the screen and back.</summary>
     [WindowFact]
-    public void A_window_that_shrinks_in_the_middle_of_a_frame_stays_open()
+    public void AWindowThatShrinksInTheMiddleOfAFrameStaysOpen()
     {
         using var display = new VirtualDisplay();
         using var game = Start(display.Name, "shrink");
@@ -104,7 +104,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [WindowFact]
-    public void The_cover_of_the_last_start_is_shown_again_unless_its_file_is_damaged_or_another_builds()
+    public void TheCoverOfTheLastStartIsShownAgainUnlessItsFileIsDamagedOrAnotherBuilds()
     {
         Expect(built: "#FFFFFF", shown: 0xFFFFFF);
         Expect(built: "#808080", shown: 0xFFFFFF);
@@ -132,7 +132,7 @@ public sealed class WindowTests : IDisposable
     [InlineData("can't be the name of a profile", "--profile", "../other")]
     [InlineData("see --help", "--speed")]
     [InlineData("no server's address", "--server", "ftp://there")]
-    public void What_keeps_it_from_starting_is_said_in_one_sentence(string expected, params string[] options)
+    public void WhatKeepsItFromStartingIsSaidInOneSentence(string expected, params string[] options)
     {
         if (!OperatingSystem.IsLinux())
             return;
@@ -146,7 +146,7 @@ public sealed class WindowTests : IDisposable
 
     /// <summary>As it has to be where nothing else lies beside it.</summary>
     [Fact]
-    public void The_games_program_can_be_its_home_server()
+    public void TheGamesProgramCanBeItsHomeServer()
     {
         using var server = HomeServer.StartProgram("zivazo", StartCommand.Server, "--home", "--data", home, "--linger", "0");
         Assert.Equal("", server.StandardError.ReadToEnd());
@@ -156,7 +156,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void Settings_survive_a_killed_process()
+    public void SettingsSurviveAKilledProcess()
     {
         using var writer = Start(null, "settings", home);
         var last = 0;

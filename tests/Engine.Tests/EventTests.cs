@@ -61,7 +61,7 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
-    public void Enter_presses_the_main_action_that_a_click_would_reach()
+    public void EnterPressesTheMainActionThatAClickWouldReach()
     {
         var (aside, middle) = (MainButton("aside", canvas, 50), MainButton("middle", canvas, 200));
         MainButton("outside", canvas, 600);
@@ -171,7 +171,7 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
-    public void The_pointer_is_a_hand_only_over_what_can_be_pressed()
+    public void ThePointerIsAHandOnlyOverWhatCanBePressed()
     {
         var button = MainButton("button", canvas, 200);
         PointerInput.Move(200, 150);

@@ -13,7 +13,7 @@ public sealed class LogTests : IDisposable
     }
 
     [Fact]
-    public void A_terminal_that_stands_still_stops_nobody_and_gathers_no_endless_pile()
+    public void ATerminalThatStandsStillStopsNobodyAndGathersNoEndlessPile()
     {
         using var terminal = new StandingTerminal();
         Console.SetError(terminal);

@@ -10,7 +10,7 @@ public class GoalTests
     internal static Context ContextOf(Deal deal) => new(deal.State.currentPlayerId, deal.State, deal.Validator, deal.Score, -1);
 
     [Fact]
-    public void A_forced_card_is_scored_by_the_first_goal_alone()
+    public void AForcedCardIsScoredByTheFirstGoalAlone()
     {
         var deal = Spades().Hand(1, "8H AD KC").Table(0, "7H").Rest(3);
         var bot = new GoalBot(deal.Score);
@@ -23,14 +23,14 @@ public class GoalTests
     [Theory]
     [InlineData("7H 7D 7C")]
     [InlineData("7C 7H 7D")]
-    public void Equal_cards_are_played_in_hand_order(string hand)
+    public void EqualCardsArePlayedInHandOrder(string hand)
     {
         var deal = Spades().Hand(0, hand).Table(0, "").Rest(3);
         Assert.Equal(hand.Split(' ')[0], deal.CardOf(new GoalBot(deal.Score)));
     }
 
     [Fact]
-    public void Points_go_to_a_trick_that_the_partner_has_won()
+    public void PointsGoToATrickThatThePartnerHasWon()
     {
         var deal = Spades().Hand(3, "7D KD AD 10C").Table(0, "7H AH 8H").Rest(3);
         var context = ContextOf(deal);
@@ -42,7 +42,7 @@ public class GoalTests
     }
 
     [Fact]
-    public void Without_a_legal_card_there_is_no_move()
+    public void WithoutALegalCardThereIsNoMove()
     {
         var deal = Spades().Table(0, "");
         Assert.Equal("none", deal.CardOf(new GoalBot(deal.Score)));
@@ -57,7 +57,7 @@ public class GoalTests
     };
 
     [Theory, MemberData(nameof(Weights), DisableDiscoveryEnumeration = true)]
-    public void Goals_weigh_by_situation(PlayGoal goal, string situation, float expected) =>
+    public void GoalsWeighBySituation(PlayGoal goal, string situation, float expected) =>
         Assert.Equal(expected, goal.GetWeight(ContextOf(Situation(situation))), 4);
 
     internal static Deal Situation(string name) => name switch
@@ -88,11 +88,11 @@ public class GoalTests
     };
 
     [Theory, MemberData(nameof(Scores), DisableDiscoveryEnumeration = true)]
-    public void Goals_score_cards(PlayGoal goal, Deal deal, string card, float expected) =>
+    public void GoalsScoreCards(PlayGoal goal, Deal deal, string card, float expected) =>
         Assert.Equal(expected, goal.Evaluate(Deal.OneCard(card), ContextOf(deal)), 4);
 
     [Fact]
-    public void The_report_names_the_goal_that_decided_and_shows_every_hand()
+    public void TheReportNamesTheGoalThatDecidedAndShowsEveryHand()
     {
         var deal = Spades().Hand(1, "8H AD KC").Table(0, "7H").Rest(3);
         var context = ContextOf(deal);

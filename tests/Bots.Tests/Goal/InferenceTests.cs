@@ -8,7 +8,7 @@ public class InferenceTests
     const string OwnHand = "7H AH 8D 9C 10C KC 7S JS";
 
     [Fact]
-    public void Unseen_cards_are_shared_equally_among_the_other_seats()
+    public void UnseenCardsAreSharedEquallyAmongTheOtherSeats()
     {
         var inference = new Inference(1, Spades().Hand(1, OwnHand).Rest().Table(1, "").State);
 
@@ -21,7 +21,7 @@ public class InferenceTests
     }
 
     [Fact]
-    public void A_seat_that_failed_to_follow_has_none_of_the_suit_left()
+    public void ASeatThatFailedToFollowHasNoneOfTheSuitLeft()
     {
         var deal = Spades().Hand(0, "7H 8D 9C 10C KC 7S JS").Played(0, "AH KH 7D QH").Table(0, "").Rest(7);
         var inference = new Inference(0, deal.State);
@@ -37,14 +37,14 @@ public class InferenceTests
     [InlineData("AH 7H", "JS", 1f)]      // the highest trump takes the partner's ace
     [InlineData("AH 7H", "10H", 0f)]     // can't beat the ace
     [InlineData("AH 9S", "8S", 0f)]      // under-trumps
-    public void Chance_to_win_the_trick(string table, string card, float expected)
+    public void ChanceToWinTheTrick(string table, string card, float expected)
     {
         var deal = Spades().Hand(2, "8D 9D 10D JS 8S 10H").Played(0, "KH 8H 9H 7C").Table(0, table).Rest(7);
         Assert.Equal(expected, new Inference(2, deal.State).EstimateWinProbability(Deal.OneCard(card)), 4);
     }
 
     [Fact]
-    public void The_partners_ace_falls_to_the_trumps_of_an_opponent_without_the_suit()
+    public void ThePartnersAceFallsToTheTrumpsOfAnOpponentWithoutTheSuit()
     {
         // Seven trumps are shared by three seats: more than one for seat 3, which has no hearts and plays last.
         var deal = Spades().Hand(2, "8D 9D 10D JS 10H QH JH").Played(0, "KH 8H 9H 7C").Table(0, "AH 7H").Rest(7);
@@ -56,7 +56,7 @@ public class InferenceTests
     }
 
     [Fact]
-    public void Without_a_trump_suit_the_led_suit_wins()
+    public void WithoutATrumpSuitTheLedSuitWins()
     {
         var deal = new Deal(GameMode.Coinche).Contract(SuitType.Undefined, noTrump: true).Hand(1, "AS 8H").Table(0, "7H").Rest(2);
         var inference = new Inference(1, deal.State);

@@ -9,14 +9,14 @@ public class CardAnalysisTests
     [InlineData(3, "AH 7S", 0)]        // a trump takes the ace, whatever the seat order
     [InlineData(1, "KH AC 10H", 3)]    // a club on hearts wins nothing
     [InlineData(2, "8S 7H 7S", 0)]     // the trump seven and eight tie: the lower seat keeps the trick
-    public void Who_is_winning_the_trick(int leader, string table, int expected) =>
+    public void WhoIsWinningTheTrick(int leader, string table, int expected) =>
         Assert.Equal(expected, Spades().Table(leader, table).State.GetWinningPlayer());
 
     [Theory]
     [InlineData("QS", "KS")]
     [InlineData("JS", "none")]
     [InlineData("10H", "none")]
-    public void Overtrump_takes_the_lowest_trump_above_the_winning_one(string winning, string expected)
+    public void OvertrumpTakesTheLowestTrumpAboveTheWinningOne(string winning, string expected)
     {
         var deal = Spades().Hand(1, "7S KS 9S").Table(0, winning);
         Assert.Equal(expected, Deal.CardOf(deal.State.Overtrump(1, deal.Validator, deal.Score)));
@@ -26,7 +26,7 @@ public class CardAnalysisTests
     [InlineData("7H 8H KH 7C AS", "7H")]       // worthless, from the longest suit
     [InlineData("7H 8H 7C 8C AS", "7C")]       // the later suit on equal length
     [InlineData("KD 10C QS", "KD")]            // nothing worthless: the weakest
-    public void Fallback_plays_the_cheapest_card(string hand, string expected)
+    public void FallbackPlaysTheCheapestCard(string hand, string expected)
     {
         var deal = Spades().Hand(0, hand).Table(0, "");
         Assert.Equal(expected, Deal.CardOf(deal.State.EnhancedFallbackMove(0, deal.State.players[0].Hand, deal.Validator, deal.Score, -1)));
@@ -37,7 +37,7 @@ public class CardAnalysisTests
     [InlineData("KC QC", "AC 7C 8C 9H", new SuitType[0], new[] { SuitType.Clubs })]
     [InlineData("KC 7D", "10C 7C 8C 9H", new SuitType[0], new[] { SuitType.Clubs })]
     [InlineData("KS 7D", "AS 7S 8S 9H", new SuitType[0], new SuitType[0])]
-    public void Suits_worth_leading_again(string hand, string trick, SuitType[] singleCardSuits, SuitType[] suits)
+    public void SuitsWorthLeadingAgain(string hand, string trick, SuitType[] singleCardSuits, SuitType[] suits)
     {
         var rounds = Spades().Hand(0, hand).Played(0, trick).Table(0, "").State.AnalyzeSuitRounds(0, -1);
         Assert.Equal(singleCardSuits, rounds.SingleCardSuits);
@@ -48,11 +48,11 @@ public class CardAnalysisTests
     [InlineData(0, "7H 8D 9H 7C", true)]     // both opponents threw plain cards on our hearts
     [InlineData(0, "7H 8D 9H 10H", false)]   // one of them followed
     [InlineData(1, "7H 8D 9H 7C", false)]    // the opponents led
-    public void Opponents_out_of_trumps(int leader, string trick, bool expected) =>
+    public void OpponentsOutOfTrumps(int leader, string trick, bool expected) =>
         Assert.Equal(expected, Spades().Played(leader, trick).State.CheckIfOpponentsFinishedTrumps(2));
 
     [Fact]
-    public void A_card_on_the_partners_trick_is_unsafe_while_the_next_opponent_can_trump()
+    public void ACardOnThePartnersTrickIsUnsafeWhileTheNextOpponentCanTrump()
     {
         var deal = Spades().Hand(2, "KH").Hand(3, "7S 8D").Table(0, "AH 7H");
         var move = new PlayCard { PlayerId = 2, SelectedCard = Deal.OneCard("KH").Id };
@@ -74,7 +74,7 @@ public class CardAnalysisTests
     [InlineData("7S 8S QS KS AH", true)]
     [InlineData("7S 8S QS KS", false)]
     [InlineData("7S 8S QS KS 10S", true)]
-    public void Hands_that_take_a_spade_contract(string hand, bool expected) =>
+    public void HandsThatTakeASpadeContract(string hand, bool expected) =>
         Assert.Equal(expected, Spades().State.ZivazoShouldTakeContract(SuitType.Spades, Deal.Cards(hand)));
 
     [Theory]
@@ -93,7 +93,7 @@ public class CardAnalysisTests
     [InlineData("JS 10S 7S AH", false, 81, ContractSuit.Spades)]
     [InlineData("JS 10S 7S", false, 0, ContractSuit.Spades)]
     [InlineData("JS 7S 8S AH", false, 0, ContractSuit.Spades)]
-    public void Coinche_bids_by_hand(string hand, bool hasDeclaration, int expected, ContractSuit suit)
+    public void CoincheBidsByHand(string hand, bool hasDeclaration, int expected, ContractSuit suit)
     {
         var state = new Deal(GameMode.Coinche).Contract(SuitType.Spades).State;
         var cards = Deal.Cards(hand);
@@ -108,7 +108,7 @@ public class CardAnalysisTests
     }
 
     [Fact]
-    public void Of_equal_suit_bids_the_later_suit_is_named()
+    public void OfEqualSuitBidsTheLaterSuitIsNamed()
     {
         var bid = new Deal(GameMode.Coinche).Contract(SuitType.Spades).State.CalcCoincheTrumpContract(0, Deal.Cards("9H AH 7H 8H 9S AS 7S 8S"), false);
         Assert.Equal((TargetScoreZivazoCoinche.A90, ContractSuit.Spades), (bid!.Value, bid.Trump));

@@ -13,7 +13,7 @@ public class DecisionTreeTests
     static string Play(IDecisionTreeBuilder<PlayCard> builder, Deal deal) => deal.CardOf(new AITreeBot(builder, null, null, deal.Score));
 
     [Fact]
-    public void Every_node_on_the_path_and_no_other_is_logged()
+    public void EveryNodeOnThePathAndNoOtherIsLogged()
     {
         var context = ContextOf(Spades().Hand(0, "7H"));
         var tree = DecisionNode<GameAction>.If("A", _ => true)
@@ -31,7 +31,7 @@ public class DecisionTreeTests
     [Theory]
     [InlineData(null)]
     [InlineData("AD")]
-    public void A_tree_without_a_legal_card_ends_in_the_fallback_move(string? card)
+    public void ATreeWithoutALegalCardEndsInTheFallbackMove(string? card)
     {
         var deal = Spades().Hand(1, "AD 9H KH").Table(0, "7H").Rest(3);
         var move = card is null ? null : new PlayCard { PlayerId = 1, SelectedCard = Deal.OneCard(card).Id };
@@ -39,7 +39,7 @@ public class DecisionTreeTests
     }
 
     [Fact]
-    public void A_bid_that_the_rules_refuse_becomes_a_pass()
+    public void ABidThatTheRulesRefuseBecomesAPass()
     {
         var deal = new Deal(GameMode.Coinche).Contract(SuitType.Spades).Table(1, "").Rest();
         deal.State.gamePhase = GamePhase.FirstTurnForContractProposal;
@@ -59,14 +59,14 @@ public class DecisionTreeTests
     [InlineData("JS 9S AH KH 7H 8D 9D 7C", "JS")]   // the trump jack draws trumps at once
     [InlineData("9S 8S AH KH 7H 8D 9D 7C", "AH")]   // the jack is still out: a plain ace
     [InlineData("9S 8S KH 10H 7H 8D 9D 7C", "7H")]  // the cheapest card of the longest suit
-    public void Leading_the_first_trick_for_the_takers_side(string hand, string expected)
+    public void LeadingTheFirstTrickForTheTakersSide(string hand, string expected)
     {
         Assert.Equal(expected, Play(new SimpleMoveAITreeBuilder(), Spades().Hand(0, hand).Table(0, "").Rest()));
         Assert.Equal(expected, Play(new PKSimpleMoveAITreeBuilder(), Spades().Hand(0, hand).Table(0, "").Rest()));
     }
 
     [Fact]
-    public void Only_the_tree_that_sees_the_hands_knows_that_the_opponents_are_out_of_trumps()
+    public void OnlyTheTreeThatSeesTheHandsKnowsThatTheOpponentsAreOutOfTrumps()
     {
         Deal Deal() => Spades().Hand(0, "AS 7S AH 8D").Hand(1, "7D 9D 10D JD").Hand(3, "7C 8C 9C 10C")
             .Played(0, "JS 8S 10S QS").Played(0, "9S KS 7H QC").Played(0, "KH 8H 9H 10H").Played(0, "JH QH KD QD").Table(0, "").Rest(4);
@@ -79,7 +79,7 @@ public class DecisionTreeTests
     [InlineData("QS 7D 9C", "7S 8S KS", "KS")]
     [InlineData("8S 7D 9C", "7S", "7S")]     // nothing overtrumps: the lowest trump
     [InlineData("10S 7D 9C", "AH 8H", "8H")] // no trump at all: the cheapest card
-    public void The_last_seat_overtrumps_by_points(string table, string hand, string expected)
+    public void TheLastSeatOvertrumpsByPoints(string table, string hand, string expected)
     {
         var deal = Spades().Hand(3, hand).Table(0, table);
         Assert.Equal(expected, Deal.CardOf(FollowingPlayerLogicBuilder.GetMinimalOvertrumpForLastPlayer(ContextOf(deal))));
@@ -89,7 +89,7 @@ public class DecisionTreeTests
     [InlineData(0, false, TargetScoreZivazoCoinche.A80)]
     [InlineData(160, true, TargetScoreZivazoCoinche.Capot)]
     [InlineData(500, true, TargetScoreZivazoCoinche.General)]
-    public void The_next_bid_level(int targetScore, bool taken, TargetScoreZivazoCoinche expected)
+    public void TheNextBidLevel(int targetScore, bool taken, TargetScoreZivazoCoinche expected)
     {
         var deal = new Deal(GameMode.Coinche).Contract(SuitType.Spades);
         deal.State.contract!.TargetScore = targetScore;

@@ -19,7 +19,7 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
-    public void Everything_is_there_after_the_next_start()
+    public void EverythingIsThereAfterTheNextStart()
     {
         Preferences.SetInt("int", int.MinValue);
         Preferences.SetFloat("float", 0.1f);
@@ -38,7 +38,7 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
-    public void A_key_holds_one_value_of_one_kind()
+    public void AKeyHoldsOneValueOfOneKind()
     {
         Preferences.SetInt("key", 5);
         Preferences.SetString("key", "five");
@@ -46,7 +46,7 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
-    public void A_torn_last_line_costs_only_itself()
+    public void ATornLastLineCostsOnlyItself()
     {
         Preferences.SetInt("whole", 1);
         Preferences.UseMemory();
@@ -59,7 +59,7 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
-    public void A_damaged_file_is_kept_aside_and_the_rest_is_read()
+    public void ADamagedFileIsKeptAsideAndTheRestIsRead()
     {
         Preferences.SetInt("first", 1);
         Preferences.UseMemory();
@@ -70,7 +70,7 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
-    public void What_could_not_be_written_at_first_is_written_at_the_end()
+    public void WhatCouldNotBeWrittenAtFirstIsWrittenAtTheEnd()
     {
         var obstacle = Directory.CreateDirectory(FilePath + ".new");
         Preferences.Open(folder);
@@ -82,7 +82,7 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
-    public void A_value_that_changes_all_the_time_does_not_fill_the_disk()
+    public void AValueThatChangesAllTheTimeDoesNotFillTheDisk()
     {
         var text = new string('x', 10_000);
         for (var i = 0; i < 1000; i++)

@@ -40,7 +40,7 @@ public sealed class WebRequestTests : IDisposable
     }
 
     [Fact]
-    public async Task Sends_its_headers_and_body_and_reads_the_answer()
+    public async Task SendsItsHeadersAndBodyAndReadsTheAnswer()
     {
         var asked = Answer("HTTP/1.1 200 OK\nDate: Sat, 01 Aug 2026 10:00:00 GMT\nContent-Type: text/plain; charset=utf-8\nContent-Length: 5\n\nçava");
         var request = WebRequest.Post(address, "body", "application/json").SetHeader("X-Date", "today").SetHeader("Date", "now");
@@ -59,7 +59,7 @@ public sealed class WebRequestTests : IDisposable
     [InlineData("HTTP/1.1 204 No Content\n\n", 204, false, "")]
     [InlineData("this is no web server", 0, true, "")]
     [InlineData("HTTP/1.1 200 OK\nContent-Length: 100\n\ncut off", 0, true, "")]
-    public async Task Tells_a_refusal_from_no_answer(string answer, int status, bool networkError, string text)
+    public async Task TellsARefusalFromNoAnswer(string answer, int status, bool networkError, string text)
     {
         _ = Answer(answer);
         var request = WebRequest.Get(address);
@@ -69,7 +69,7 @@ public sealed class WebRequestTests : IDisposable
     }
 
     [Fact]
-    public async Task Gives_up_after_its_time()
+    public async Task GivesUpAfterItsTime()
     {
         var silence = Answer("HTTP/1.1 200 OK\n\nnever", delay: Timeout.Infinite);
         var request = WebRequest.Get(address);
@@ -84,7 +84,7 @@ public sealed class WebRequestTests : IDisposable
     [InlineData("http://127.0.0.1:1/")]
     [InlineData("no address")]
     [InlineData("")]
-    public async Task An_address_without_a_server_is_a_network_error(string url)
+    public async Task AnAddressWithoutAServerIsANetworkError(string url)
     {
         var request = WebRequest.Get(url);
         await request.Send().ToTask();
@@ -93,14 +93,14 @@ public sealed class WebRequestTests : IDisposable
     }
 
     [Fact]
-    public void A_header_can_not_smuggle_in_another_one()
+    public void AHeaderCanNotSmuggleInAnotherOne()
     {
         Assert.Throws<ArgumentException>(() => WebRequest.Get(address).SetHeader("X-Name", "a\r\nCookie: b"));
         Assert.Throws<ArgumentException>(() => WebRequest.Get(address).SetHeader("X Name", "a"));
     }
 
     [Fact]
-    public void A_routine_waits_for_the_answer()
+    public void ARoutineWaitsForTheAnswer()
     {
         _ = Answer("HTTP/1.1 200 OK\nContent-Length: 2\n\nok", delay: 50);
         var heard = "";

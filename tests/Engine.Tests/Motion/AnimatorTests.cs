@@ -44,7 +44,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void Triggers_ends_of_clips_and_conditions_lead_from_state_to_state()
+    public void TriggersEndsOfClipsAndConditionsLeadFromStateToState()
     {
         var animator = chest.AddComponent<Animator>(animator => animator.Controller = Controller());
         World.Run(0.5);
@@ -62,7 +62,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void Animators_that_share_a_controller_move_their_own_parts()
+    public void AnimatorsThatShareAControllerMoveTheirOwnParts()
     {
         var (controller, other) = (Controller(), Chest());
         chest.AddComponent<Animator>(animator => animator.Controller = controller);
@@ -73,7 +73,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void Particles_fly_their_time_and_stop_with_their_object()
+    public void ParticlesFlyTheirTimeAndStopWithTheirObject()
     {
         var sparks = chest.AddComponent<ParticleSystem>(sparks =>
         {
@@ -92,7 +92,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void A_step_sequence_moves_its_own_parts()
+    public void AStepSequenceMovesItsOwnParts()
     {
         AnimationStep[] steps =
         [

@@ -9,7 +9,7 @@ public sealed class FrameStreamTests : IDisposable
     public void Dispose() => World.Reset();
 
     [Fact]
-    public void Streams_beat_in_frames_and_in_game_time_on_the_stepping_thread()
+    public void StreamsBeatInFramesAndInGameTimeOnTheSteppingThread()
     {
         var (frames, seconds, thread) = (0, 0, 0);
         using var everyFrame = Observable.EveryUpdate().Subscribe(_ => frames++);

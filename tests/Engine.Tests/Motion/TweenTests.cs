@@ -28,7 +28,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void Waits_moves_from_what_it_finds_and_completes_once()
+    public void WaitsMovesFromWhatItFindsAndCompletesOnce()
     {
         To(10, 1).SetDelay(0.5).OnStart(Note("start")).OnComplete(Note("complete")).OnKill(Note("kill"));
         World.Run(0.25);
@@ -45,7 +45,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void A_tween_made_within_a_frame_starts_at_its_beginning()
+    public void ATweenMadeWithinAFrameStartsAtItsBeginning()
     {
         var place = new SceneObject("place");
         place.AddComponent<Starter>().First = () => To(1, 1);
@@ -82,7 +82,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void Killing_leaves_the_value_and_tells_only_the_kill()
+    public void KillingLeavesTheValueAndTellsOnlyTheKill()
     {
         var tween = To(1, 1).SetTarget(this).OnComplete(Note("complete"));
         tween.OnKill(() => calls.Add($"kill, active {tween.IsActive}"));
@@ -98,7 +98,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void Ends_with_its_target()
+    public void EndsWithItsTarget()
     {
         var card = new SceneObject("card");
         card.Transform.TweenScale(2, 1).OnKill(Note("kill"));
@@ -109,7 +109,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void A_fault_in_one_callback_stops_nothing_else()
+    public void AFaultInOneCallbackStopsNothingElse()
     {
         To(1, 0.5).OnComplete(static () => throw new InvalidOperationException("broken")).OnComplete(Note("never"));
         var other = 0f;
@@ -119,7 +119,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void Scaled_time_counts_unless_real_time_is_asked_for()
+    public void ScaledTimeCountsUnlessRealTimeIsAskedFor()
     {
         var real = 0f;
         Time.Scale = 2;
@@ -130,7 +130,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void A_sequence_plays_its_steps_in_time()
+    public void ASequencePlaysItsStepsInTime()
     {
         new Sequence()
             .AppendCallback(Note("first"))
@@ -152,7 +152,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void One_long_frame_passes_every_step_in_order()
+    public void OneLongFramePassesEveryStepInOrder()
     {
         new Sequence().Append(To(1, 0.1)).AppendCallback(Note("a")).Append(To(2, 0.1)).AppendCallback(Note("b")).OnComplete(Note("end"));
         World.Run(0.3, 0.3);
@@ -160,7 +160,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void A_looping_sequence_starts_each_round_anew_and_repeats_its_calls()
+    public void ALoopingSequenceStartsEachRoundAnewAndRepeatsItsCalls()
     {
         var sequence = new Sequence().Append(To(1, 1)).AppendCallback(Note("round")).SetLoops(-1);
         World.Run(2.25);
@@ -178,7 +178,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void A_sequence_within_a_looping_one_repeats_its_calls_once_a_round()
+    public void ASequenceWithinALoopingOneRepeatsItsCallsOnceARound()
     {
         var inner = new Sequence().Append(To(1, 0.3)).AppendCallback(Note("in")).Append(To(2, 0.7).OnComplete(Note("moved")));
         new Sequence().AppendInterval(1.1).Append(inner).SetLoops(2);
@@ -187,7 +187,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void A_loop_without_end_ends_with_all_that_it_moves()
+    public void ALoopWithoutEndEndsWithAllThatItMoves()
     {
         var card = new SceneObject("card");
         new Sequence().Append(card.Transform.TweenScale(2, 0.5)).AppendCallback(Note("round")).SetLoops(-1);
@@ -198,7 +198,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void Can_be_waited_for()
+    public void CanBeWaitedFor()
     {
         var place = new SceneObject("place").AddComponent<Starter>();
         place.StartRoutine(Wait());
@@ -218,7 +218,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_waits_for_several_goes_on_in_the_next_frame_without_another_thread()
+    public void WhoeverWaitsForSeveralGoesOnInTheNextFrameWithoutAnotherThread()
     {
         var thread = 0;
         Task.WhenAll(To(1, 0.5).ToTask(), To(2, 1).ToTask())
@@ -228,7 +228,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void Punches_and_shakes_come_back_to_where_they_began()
+    public void PunchesAndShakesComeBackToWhereTheyBegan()
     {
         var card = new SceneObject("card").Transform;
         card.LocalPosition = new Vector3(10, 20, 0);
@@ -256,7 +256,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void A_path_runs_through_its_points_at_an_even_pace()
+    public void APathRunsThroughItsPointsAtAnEvenPace()
     {
         var card = new SceneObject("card").Transform;
         card.TweenPath([new Vector3(30, 0, 0), new Vector3(30, 10, 0)], 4, PathType.Straight).SetEase(Ease.Linear);
@@ -269,7 +269,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void Turns_the_short_way_or_the_full_way()
+    public void TurnsTheShortWayOrTheFullWay()
     {
         var (needle, wheel) = (new SceneObject("needle").Transform, new SceneObject("wheel").Transform);
         needle.LocalRotation = wheel.LocalRotation = 350;
@@ -280,7 +280,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void Every_ease_runs_from_start_to_end()
+    public void EveryEaseRunsFromStartToEnd()
     {
         foreach (var ease in Enum.GetValues<Ease>())
         {
@@ -291,7 +291,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void Curves_pass_their_keys()
+    public void CurvesPassTheirKeys()
     {
         var straight = AnimationCurve.Linear((0, 0), (1, 2), (2, 0));
         Assert.Equal((1f, 2f, 1f, 0f), (straight.Evaluate(0.5f), straight.Evaluate(1), straight.Evaluate(1.5f), straight.Evaluate(9)));

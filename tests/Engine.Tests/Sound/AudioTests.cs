@@ -29,7 +29,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void A_sound_plays_once_through_and_ends()
+    public void ASoundPlaysOnceThroughAndEnds()
     {
         source.Clip = Steps(100);
         source.Play();
@@ -44,7 +44,7 @@ public sealed class AudioTests : IDisposable
     [InlineData(2f, AudioOutput.SampleRate, 0.04f)]
     [InlineData(1f, AudioOutput.SampleRate / 2, 0.01f)]
     [InlineData(0.5f, AudioOutput.SampleRate, 0.01f)]
-    public void Pitch_and_the_clips_own_rate_change_its_pace(float pitch, int rate, float afterTwentyFrames)
+    public void PitchAndTheClipsOwnRateChangeItsPace(float pitch, int rate, float afterTwentyFrames)
     {
         source.Clip = Steps(100, rate);
         source.Pitch = pitch;
@@ -53,7 +53,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void A_loop_meets_its_start_without_a_gap()
+    public void ALoopMeetsItsStartWithoutAGap()
     {
         source.Clip = Steps(100);
         source.Loop = true;
@@ -65,7 +65,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void A_streamed_sound_loops_without_a_gap_as_well()
+    public void AStreamedSoundLoopsWithoutAGapAsWell()
     {
         var decoded = AudioClip.FromFile(PathOf("effects/scratch"));
         Assert.True(SpinWait.SpinUntil(() => decoded.IsReady, TimeSpan.FromMinutes(1)));
@@ -92,7 +92,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void Volume_glides_so_that_nothing_clicks()
+    public void VolumeGlidesSoThatNothingClicks()
     {
         source.Clip = AudioClip.FromSamples("level", [.. Enumerable.Repeat(0.5f, 5000)]);
         source.Volume = 0.5f;
@@ -118,7 +118,7 @@ public sealed class AudioTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Silences), DisableDiscoveryEnumeration = true)]
-    public void Falling_silent_and_coming_back_never_clicks(Action<AudioSource> silence, Action<AudioSource> comeBack)
+    public void FallingSilentAndComingBackNeverClicks(Action<AudioSource> silence, Action<AudioSource> comeBack)
     {
         source.Clip = AudioClip.FromSamples("level", [.. Enumerable.Repeat(0.5f, 100_000)]);
         source.Play();
@@ -138,7 +138,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void Many_loud_sounds_stay_within_bounds()
+    public void ManyLoudSoundsStayWithinBounds()
     {
         var loud = AudioClip.FromSamples("loud", [.. Enumerable.Repeat(0.9f, 100)]);
         for (var i = 0; i < 8; i++)
@@ -147,7 +147,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void Without_a_device_sounds_pass_with_the_frames()
+    public void WithoutADeviceSoundsPassWithTheFrames()
     {
         AudioOutput.HasDevice = false;
         source.Clip = Steps(AudioOutput.SampleRate);
@@ -167,7 +167,7 @@ public sealed class AudioTests : IDisposable
 
     /// <summary>As after a minimised window.</summary>
     [Fact]
-    public void A_loop_that_nobody_hears_waits()
+    public void ALoopThatNobodyHearsWaits()
     {
         source.Clip = Steps(700);
         source.Loop = true;
@@ -181,7 +181,7 @@ public sealed class AudioTests : IDisposable
 
     /// <summary>At a place where the file's own search never ends.</summary>
     [Fact]
-    public void A_song_that_has_passed_silently_goes_on_at_any_place()
+    public void ASongThatHasPassedSilentlyGoesOnAtAnyPlace()
     {
         AudioOutput.HasDevice = false;
         source.Clip = AudioClip.Get("music/harbour");
@@ -192,7 +192,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void Every_sound_of_the_game_can_be_played()
+    public void EverySoundOfTheGameCanBePlayed()
     {
         foreach (var path in Directory.GetFiles(PathOf("effects/x")[..^5], "*.ogg"))
             Assert.InRange(AudioClip.Get("effects/" + Path.GetFileNameWithoutExtension(path)).Length, 0.01, 20);

@@ -23,7 +23,7 @@ public class UnusedGoalTests
     };
 
     [Theory, MemberData(nameof(Weights), DisableDiscoveryEnumeration = true)]
-    public void Goals_weigh_by_situation(PlayGoal goal, string situation, float expected) =>
+    public void GoalsWeighBySituation(PlayGoal goal, string situation, float expected) =>
         Assert.Equal(expected, goal.GetWeight(ContextOf(Situation(situation))), 4);
 
     public static TheoryData<PlayGoal, Deal, string, float> Scores => new()
@@ -51,11 +51,11 @@ public class UnusedGoalTests
     }
 
     [Theory, MemberData(nameof(Scores), DisableDiscoveryEnumeration = true)]
-    public void Goals_score_cards(PlayGoal goal, Deal deal, string card, float expected) =>
+    public void GoalsScoreCards(PlayGoal goal, Deal deal, string card, float expected) =>
         Assert.Equal(expected, goal.Evaluate(Deal.OneCard(card), ContextOf(deal)), 4);
 
     [Fact]
-    public void An_unseen_ace_makes_the_ten_unsafe_unless_the_partner_played_it()
+    public void AnUnseenAceMakesTheTenUnsafeUnlessThePartnerPlayedIt()
     {
         var goal = new RemainingCardsAnalysisGoal();
         float Score(string table)
@@ -69,7 +69,7 @@ public class UnusedGoalTests
     }
 
     [Fact]
-    public void High_trumps_are_saved_once_an_opponent_has_none()
+    public void HighTrumpsAreSavedOnceAnOpponentHasNone()
     {
         var context = ContextOf(Spades().Hand(0, "9S 7S AD").Played(0, "AS KD 8S 10S").Table(0, "").Rest(3));
         var goal = new OpponentTrumpDepletionGoal();
@@ -83,7 +83,7 @@ public class UnusedGoalTests
     [InlineData(0, true)]
     [InlineData(600, true)]
     [InlineData(1100, false)]
-    public void Planning_stops_when_its_time_is_up(int millisecondsPerLook, bool looksAtTheTrick)
+    public void PlanningStopsWhenItsTimeIsUp(int millisecondsPerLook, bool looksAtTheTrick)
     {
         var context = ContextOf(Spades().Hand(0, "AH 7D 8D 9D").Table(0, "").Rest(4));
         var score = new MultiTrickPlanningGoal(new SlowClock(millisecondsPerLook)).Evaluate(Deal.OneCard("AH"), context);

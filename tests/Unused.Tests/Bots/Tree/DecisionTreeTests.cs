@@ -6,7 +6,7 @@ namespace Harbinet.Tests;
 public class DecisionTreeTests
 {
     [Fact]
-    public void The_second_turn_never_names_the_turned_up_suit()
+    public void TheSecondTurnNeverNamesTheTurnedUpSuit()
     {
         var deal = new Deal(phase: GamePhase.SecondTurnForContractProposal).Contract(SuitType.Spades).Hand(0, "JS 9S AS AH 7D").Table(0, "");
         Assert.True(Bid("7S").isPassed);
