@@ -1,5 +1,13 @@
+// What travels between the server and its games.
+global using Harbinet.Protocol;
+global using Zivazo;
+global using RecordJson = Harbinet.Foundation.RecordJson;
+
 // Every feature adds to these.
 global using Harbinet.Server.Configuration;
 global using Harbinet.Server.Startup;
 global using Harbinet.Server.Support;
+
+// A player's grade, and what is listed by grade.
+global using static Harbinet.Foundation.NearestExtension;
 global using static Harbinet.Server.Players.GradeExtension;
