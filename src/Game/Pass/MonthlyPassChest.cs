@@ -74,7 +74,11 @@ public sealed class MonthlyPassChest : Component
         RewardAmount[] rewards, MonthlyPassStepClientData step, Action<MonthlyPassChest> onButton, Action<MonthlyPassChest> onImage,
         Action<MonthlyPassChest> onUnblock)
     {
-        (Rewards, _step, _onChestButtonPressed, _onChestImagePressed, onUnblocked) = (rewards, step, onButton, onImage, onUnblock);
+        Rewards = rewards;
+        _step = step;
+        _onChestButtonPressed = onButton;
+        _onChestImagePressed = onImage;
+        onUnblocked = onUnblock;
         IsFreeChestUnblock = ChestType == MonthlyPassChestType.Free && step.IsFreeStepUnblockable;
         ShowContent();
         ShowState();

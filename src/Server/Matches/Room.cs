@@ -52,8 +52,14 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
     public void Enter(Seat seat, Connection connection)
     {
         SorvelMatchmakerPresence[] former = seat.IsPresent && seat.Connection != connection ? [seat.Presence] : [];
-        (seat.Connection, seat.Silent, seat.LastHeard, seat.IsPaused, seat.hasQuit) = (connection, null, server.Now, false, false);
-        (seat.hasCome, seat.leftAt, seat.WasCutOff) = (true, null, false);
+        seat.Connection = connection;
+        seat.Silent = null;
+        seat.LastHeard = server.Now;
+        seat.IsPaused = false;
+        seat.hasQuit = false;
+        seat.hasCome = true;
+        seat.leftAt = null;
+        seat.WasCutOff = false;
         store.Save(match);
         if (!IsOver)
             server.Player(seat.userId).Data.Set(RejoinNotice.UserDatum, match.alias);

@@ -49,8 +49,13 @@ sealed class TrustedWinnings : Feature
     WonOnTrust Today(Caller player)
     {
         var today = player.Record<WonOnTrust>();
-        if (today.day != Server.Now.Date)
-            (today.day, today.coins, today.dearestStake, today.played, today.draws) = (Server.Now.Date, 0, 0, default, 0);
+        if (today.day == Server.Now.Date)
+            return today;
+        today.day = Server.Now.Date;
+        today.coins = 0;
+        today.dearestStake = 0;
+        today.played = default;
+        today.draws = 0;
         return today;
     }
 

@@ -190,7 +190,11 @@ public sealed class AdventureTests : IDisposable
     static CloudOpsMatchResult Everything()
     {
         var result = Result(MatchResult.Won);
-        (result.wonTricks, result.dixDeDers, result.personalDixDeDers, result.declareContract, result.attackWin) = (9, 4, 4, 4, 4);
+        result.wonTricks = 9;
+        result.dixDeDers = 4;
+        result.personalDixDeDers = 4;
+        result.declareContract = 4;
+        result.attackWin = 4;
         result.takeTrumpKing = result.takeTrumpQueen = result.takeTrumpTen = 2;
         return result;
     }

@@ -92,7 +92,12 @@ public sealed partial class MatchRobot
 
     void Reset()
     {
-        (Course, Seats, MovesApplied, EndReport, isMoveUnderWay, timedOutTurn) = (null, [], 0, null, false, 0);
+        Course = null;
+        Seats = [];
+        MovesApplied = 0;
+        EndReport = null;
+        isMoveUnderWay = false;
+        timedOutTurn = 0;
         unanswered.Clear();
     }
 

@@ -14,7 +14,11 @@ public static class KillProof
     {
         using var server = new ServerProcess("""{"messagesPerSecond": 100000}""").Start();
         using var crowd = new Crowd();
-        var (line, chance, answered, goesOn, waiting) = (server.Connect(), new Random(kills), new long[robots], true, robots);
+        var line = server.Connect();
+        var chance = new Random(kills);
+        var answered = new long[robots];
+        var goesOn = true;
+        var waiting = robots;
 
         void KeepCalling(int who) => crowd.Robots[who].Start(Teller.Call).Then(call =>
         {

@@ -181,7 +181,11 @@ public sealed class LeaderboardGradeButton : Component
     public void Init(UserGradeConfig.Grade grade, Action<UserGradeConfig.Grade> onGradeClicked,
         GlobalLeaderboardGradeSelectedGameEvent selected, OnGlobalLeaderboardFetchGameEvent fetch)
     {
-        (Grade, clicked, gradeSelected, fetching, BaseScale) = (grade, onGradeClicked, selected, fetch, shieldRect.LocalScale.X);
+        Grade = grade;
+        clicked = onGradeClicked;
+        gradeSelected = selected;
+        fetching = fetch;
+        BaseScale = shieldRect.LocalScale.X;
         gradeName.Text = grade.LocalizationKey.GetLocalization();
         shield.Sprite = ServiceLocator.IRankingsConfig.GraphicOf(grade.id)?.SmallShield;
         selected.Subscribe(OnGradeSelected);

@@ -121,7 +121,12 @@ public sealed class ClubWarLeaderboardMemberWithTopViewCell : ClubWarLeaderboard
             .Layout(height: TopHeight).Do(built =>
             {
                 var row = built.GetComponent<ClubWarLeaderboardMemberWithTopViewCell>()!;
-                (row.top10Panel, row.otherClubPanel, row.firstText, row.secondText, row.thirdText, row.prizeImage) = (top, others, first, second, third, prize);
+                row.top10Panel = top;
+                row.otherClubPanel = others;
+                row.firstText = first;
+                row.secondText = second;
+                row.thirdText = third;
+                row.prizeImage = prize;
             });
     }
 

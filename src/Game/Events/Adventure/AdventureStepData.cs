@@ -17,7 +17,12 @@ public sealed class AdventureStepData
     public AdventureStepData(string stepName, string prizeId, RewardAmount[] prize, State state, MissionData? mission, int index,
         bool isMissionChangableWithVideo, PaymentAmount[]? changeMissionCost, Sprite? numberSprite, bool isLastStep)
     {
-        (StepId, PrizeId, Prize, State, Mission, Index) = ($"{stepName}_{mission?.MissionId}", prizeId, prize, state, mission, index);
+        StepId = $"{stepName}_{mission?.MissionId}";
+        PrizeId = prizeId;
+        Prize = prize;
+        State = state;
+        Mission = mission;
+        Index = index;
         (IsMissionChangableWithVideo, ChangeMissionCost) = (isMissionChangableWithVideo, changeMissionCost);
         (NumberSprite, IsLastStep) = (numberSprite, isLastStep);
     }

@@ -253,7 +253,11 @@ public sealed partial class RaceManager : BaseBundleDownloader<RaceConfig>
     /// <returns>Whether the race has no error of its own.</returns>
     async Task<bool> Take(GSData_Error error, ClubLeaderboardResponse state, bool isQuiet)
     {
-        (currentRace, previousRace, raceCount, _currentWeek, canDonateRace) = (null, null, 0, null, state.CanDonateRace);
+        currentRace = null;
+        previousRace = null;
+        raceCount = 0;
+        _currentWeek = null;
+        canDonateRace = state.CanDonateRace;
         var (current, previous) = (state.Current!, state.Previous!);
         if (ServiceLocator.RuzuraDeze is { } player)
             player.HorseRaceSlot = current.Id;

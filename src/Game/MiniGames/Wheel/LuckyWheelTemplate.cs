@@ -113,8 +113,11 @@ static class LuckyWheelTemplate
         OfferTimer(320, "offer_ends_in").At(new Vector2(0.5f, 1), 0, -168),
         Area(
             Area().With<VerticalLayoutGroup>(static rows =>
-                (rows.Spacing, rows.ChildControlWidth, rows.ChildControlHeight, rows.ChildForceExpandWidth, rows.ChildForceExpandHeight) = (Theme.ButtonGap, true, true, true, true))
-                .Do(built => it.spinPurchasableContainer = built.Transform),
+            {
+                rows.Spacing = Theme.ButtonGap;
+                rows.ChildControlWidth = rows.ChildControlHeight = true;
+                rows.ChildForceExpandWidth = rows.ChildForceExpandHeight = true;
+            }).Do(built => it.spinPurchasableContainer = built.Transform),
             Buttons("paid", on => it.paidPurchasableTurnOnAnimation = on, off => it.paidPurchasableTurnOffAnimation = off)
         ).Fill(Theme.PanelPadding, 44, Theme.PanelPadding, 214).With<CanvasGroup>().Named("paid spins").Hidden(),
         Area(

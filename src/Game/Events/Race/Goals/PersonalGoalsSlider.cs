@@ -107,7 +107,12 @@ public sealed class PersonalGoalsSlider : Component
         giftAnimator.Enabled = false;
         (this.headerFiller, this.racePanelController) = (headerFiller, racePanelController);
         (this.onSliderCompleted, this.onSliderUpdated, this.onRedeemPrize) = (onSliderCompleted, onSliderUpdated, onRedeemPrize);
-        (this.rewards, personalGoalsStep, this.isLast, this.minValue, this.maxValue, Index) = (rewards, step, isLast, minValue, maxValue, sliderIndex);
+        this.rewards = rewards;
+        personalGoalsStep = step;
+        this.isLast = isLast;
+        this.minValue = minValue;
+        this.maxValue = maxValue;
+        Index = sliderIndex;
         (slider.MinValue, slider.MaxValue, slider.Value) = (minValue, maxValue, Math.Min(currentValue, maxValue));
         // An empty bar would still show its round ends.
         slider.OnValueChanged.RemoveAllListeners();

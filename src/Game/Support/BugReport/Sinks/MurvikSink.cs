@@ -40,7 +40,12 @@ public abstract partial class MurvikSink : IMurvikTool
     {
         (toolTemplate, toastTemplate, loadingScreenTemplate) = (templates["tool"], templates["toast"], templates["loadingScreen"]);
         ReadSettings(initParams);
-        (MaxLogLines, MaxErrorLogLines, ReportParams, AppParams, CustomParams, Contexts) = (maxLogLines, maxErrorLogLines, [], [], [], []);
+        MaxLogLines = maxLogLines;
+        MaxErrorLogLines = maxErrorLogLines;
+        ReportParams = [];
+        AppParams = [];
+        CustomParams = [];
+        Contexts = [];
         EngineObject.Destroy(QaMurvikToolObj);
         QaMurvikToolObj = ScreenScene.BuildCanvas("Bug reports", MurvikToolLook.Order, toolTemplate);
         DontDestroyOnLoadManager.DontDestroyOnLoad(QaMurvikToolObj);

@@ -15,7 +15,12 @@ public sealed partial class SorvelMultiplayerAsync : IMultiplayerAsync, IDisposa
     public SorvelMultiplayerAsync(
         ISorvelClientV2 client, ISorvelMultiplayerService transport, IMatchmakerService matchmaker, INowProvider clock, IMatchArgsConverter converter)
     {
-        (Client, Socket, Transport, Matchmaker, NowProvider, MatchArgsConverter) = (client, client.Socket, transport, matchmaker, clock, converter);
+        Client = client;
+        Socket = client.Socket;
+        Transport = transport;
+        Matchmaker = matchmaker;
+        NowProvider = clock;
+        MatchArgsConverter = converter;
         Socket.ReceivedNotification += OnChallengeMessage;
         Socket.Connected += OnConnected;
         Transport.Reconnected += OnReconnected;

@@ -77,7 +77,13 @@ public sealed class ClubWarPersonalGoalSlider : Component
         Action<ClubWarPersonalGoalSlider> redeemAction)
     {
         giftAnimator.Enabled = false;
-        (minValue, maxValue, Index, this.isLast, personalGoalsStep, onSliderCompleted, onRedeemPrize) = (min, max, index, isLast, step, completedAction, redeemAction);
+        minValue = min;
+        maxValue = max;
+        Index = index;
+        this.isLast = isLast;
+        personalGoalsStep = step;
+        onSliderCompleted = completedAction;
+        onRedeemPrize = redeemAction;
         (slider.MinValue, slider.MaxValue, slider.Value) = (min, max, Math.Min(currentValue, max));
         completed = currentValue >= max;
         giftTransform.LocalScale = new Vector3(isLast ? 1.1f : 1);
