@@ -110,8 +110,7 @@ public sealed class GameRig : HeadlessStage
     public void Restart()
     {
         AppRestart.Now();
-        RunUntil(() => !IsLoaded);
-        WaitUntilLoaded();
+        WaitForRestart();
     }
 
     public override void Run(double seconds, double frame = 1 / 60.0)
@@ -119,6 +118,13 @@ public sealed class GameRig : HeadlessStage
         // A test runner puts in a context of its own between a fixture and its test.
         MainThread.Claim();
         base.Run(seconds, Math.Min(frame, LongestFrame));
+    }
+
+    /// <summary>Until the game has started anew by itself, as it does after a change of account.</summary>
+    public void WaitForRestart()
+    {
+        RunUntil(() => !IsLoaded);
+        WaitUntilLoaded();
     }
 
     public void WaitUntilLoaded()

@@ -153,8 +153,7 @@ public sealed class DeletionTests
         rig.FillSheet("milo", "a long passphrase", isNew: true);
         rig.WaitFor(UserLogoutPopupUI.SceneName);
         rig.Click("confirm");
-        rig.RunUntil(() => !rig.IsLoaded);
-        rig.WaitUntilLoaded();
+        rig.WaitForRestart();
         var gone = rig.UserId;
         AskForDeletion(rig);
         rig.Skip(TimeSpan.FromDays(7) - TimeSpan.FromSeconds(5));

@@ -40,8 +40,7 @@ public sealed class LoginTests
         rig.RunUntil(() => rig.Shows("login-name"));
         Assert.False(rig.Shows("login-again"));
         rig.FillSheet("MILO", Password, isNew: false);
-        rig.RunUntil(() => !rig.IsLoaded);
-        rig.WaitUntilLoaded();
+        rig.WaitForRestart();
         Assert.Equal(player, rig.UserId);
         SignOut(rig);
         Assert.Equal(guest, rig.UserId);
@@ -293,8 +292,7 @@ public sealed class LoginTests
         Assert.Equal(GooglePlusMigrationPopupController.SceneName, rig.Scene);
         rig.Type("code", code.ToLowerInvariant());
         rig.Click("enter");
-        rig.RunUntil(() => !rig.IsLoaded);
-        rig.WaitUntilLoaded();
+        rig.WaitForRestart();
         Assert.Equal(lost, rig.UserId);
         rig.Relaunch();
         Assert.Equal(lost, rig.UserId);
@@ -347,8 +345,7 @@ public sealed class LoginTests
         for (var time = 0; time < 2; time++)
         {
             ServiceLocator.SocialManager.Login(SocialNetwork.HarbinetID, code);
-            rig.RunUntil(() => !rig.IsLoaded);
-            rig.WaitUntilLoaded();
+            rig.WaitForRestart();
         }
 
         rig.Relaunch(() => rig.Server.Command("account-code", brother));
@@ -413,8 +410,7 @@ public sealed class LoginTests
 
         ServiceLocator.SocialManager.Login(SocialNetwork.Facebook);
         rig.FillSheet("milo", Password, isNew: false);
-        rig.RunUntil(() => !rig.IsLoaded);
-        rig.WaitUntilLoaded();
+        rig.WaitForRestart();
         rig.Run(5, 0.1);
         var coins = 1000 + rig.Server.Amount("store", "coins1", "coins");
         Assert.Equal((player, coins), (rig.UserId, rig.OnServer(static it => it.Wallet.Balance("coins"))));
@@ -474,8 +470,7 @@ public sealed class LoginTests
         rig.FillSheet(name, Password, isNew: true);
         rig.WaitFor(UserLogoutPopupUI.SceneName);
         rig.Click("confirm");
-        rig.RunUntil(() => !rig.IsLoaded);
-        rig.WaitUntilLoaded();
+        rig.WaitForRestart();
     }
 
     static void SignOut(GameRig rig)
@@ -483,7 +478,6 @@ public sealed class LoginTests
         rig.Open(UserLogoutPopupUI.SceneName, new ChangeUserPopupContext(ChangeUserPopupType.Logout, SocialNetwork.Facebook));
         rig.Click("confirm");
         Assert.False(rig.CanClick(rig.Find("cancel")));
-        rig.RunUntil(() => !rig.IsLoaded);
-        rig.WaitUntilLoaded();
+        rig.WaitForRestart();
     }
 }

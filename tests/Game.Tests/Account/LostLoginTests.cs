@@ -42,8 +42,7 @@ public sealed class LostLoginTests
         rig.Server.Stop();
         rig.Run(6, 0.1);
         rig.Server.Start();
-        rig.RunUntil(() => !rig.IsLoaded);
-        rig.WaitUntilLoaded();
+        rig.WaitForRestart();
         Assert.Equal((player, "HomePanel"), (rig.UserId, rig.Scene));
         Assert.Empty(rig.Differences());
     }
@@ -97,8 +96,7 @@ public sealed class LostLoginTests
         rig.Settle();
         rig.Run(30, 0.25);
         rig.Click("confirm");
-        rig.RunUntil(() => !rig.IsLoaded);
-        rig.WaitUntilLoaded();
+        rig.WaitForRestart();
         Assert.NotEqual(lost, rig.UserId);
         Assert.Empty(rig.Differences());
     }

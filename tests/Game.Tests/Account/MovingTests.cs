@@ -238,8 +238,7 @@ public sealed class MovingTests : IDisposable
         rig.Open(GooglePlusMigrationPopupController.SceneName);
         rig.Type("code", code);
         rig.Click("enter");
-        rig.RunUntil(() => !rig.IsLoaded);
-        rig.WaitUntilLoaded();
+        rig.WaitForRestart();
 
         Assert.Equal(lost, rig.UserId);
         Assert.Empty(rig.Errors);

@@ -60,8 +60,7 @@ public sealed class RemindersTests : IDisposable
         Reminders.LaunchExtras = shown.Single(static reminder => reminder.Extras["campaign"] == "DAILY_CHEST").Extras;
         rig.Skip(TimeSpan.FromHours(1));
         rig.Minimise(false);
-        rig.RunUntil(() => !rig.IsLoaded);
-        rig.WaitUntilLoaded();
+        rig.WaitForRestart();
         Assert.Equal("DAILY_CHEST", ServiceLocator.NotificationController.Campaign);
         Assert.Empty(rig.Errors);
     }

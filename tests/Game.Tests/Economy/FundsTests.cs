@@ -204,8 +204,7 @@ public sealed class FundsTests
         rig.WaitFor("WarningPopup");
         rig.Run(2);
         rig.Click("confirm");
-        rig.RunUntil(() => !rig.IsLoaded);
-        rig.WaitUntilLoaded();
+        rig.WaitForRestart();
 
         Assert.Equal((5000, 10_000), (ServiceLocator.GameTableCollection.Get("ZIVAZO_2")!.CoinCost, Balances.Of("coins")));
     }
