@@ -14,17 +14,20 @@ public sealed class AccountCodes : Feature
     /// <summary>How much of a code's end its owner's game shows.</summary>
     const int EndingLength = 4;
 
+    /// <summary>What the column "is_used" says. A 2 stands for a code of which that isn't known any more: see the tables' last step.</summary>
+    const long Fresh = 0, Used = 1;
+
     /// <returns>Whom the code signs in; nobody for a wrong one.</returns>
     public Caller? Use(string code)
     {
         var hash = HashOf(code);
-        var (owner, isUsed) = Server.Database.Query<(string, long)>($"select account, is_used from account_codes where hash = {hash}").FirstOrDefault();
+        var (owner, use) = Server.Database.Query<(string, long)>($"select account, is_used from account_codes where hash = {hash}").FirstOrDefault();
         if (owner is null)
             return null;
         var player = Server.Player(owner);
-        if (isUsed != 1)
-            Server.Database.Execute($"update account_codes set is_used = 1 where hash = {hash}");
-        if (isUsed == 0)
+        if (use != Used)
+            Server.Database.Execute($"update account_codes set is_used = {Used} where hash = {hash}");
+        if (use == Fresh)
         {
             Server.Feature<SignIn>().ForgetDevices(player);
             Server.Feature<Migration>().Close(player);
@@ -36,10 +39,10 @@ public sealed class AccountCodes : Feature
 
     /// <summary>Empty where no code has led the player back.</summary>
     public string EndingFor(Caller player) =>
-        Server.Database.First<string>($"select ending from account_codes where account = {player.Id} and is_used = 1") ?? "";
+        Server.Database.First<string>($"select ending from account_codes where account = {player.Id} and is_used = {Used}") ?? "";
 
     /// <summary>There is a new login. One that was made before the code's first use may be that of whoever has the lost machine.</summary>
-    public void GiveWay(Caller player) => Server.Database.Execute($"delete from account_codes where account = {player.Id} and is_used = 1");
+    public void GiveWay(Caller player) => Server.Database.Execute($"delete from account_codes where account = {player.Id} and is_used = {Used}");
 
     protected internal override void SetUp(Setup setup)
     {
@@ -75,7 +78,7 @@ public sealed class AccountCodes : Feature
     {
         var code = RandomNumberGenerator.GetString("ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789", Length);
         EndLogins(player);
-        Server.Database.Execute($"insert or replace into account_codes values({player.Id}, {HashOf(code)}, {code[^EndingLength..]}, 0)");
+        Server.Database.Execute($"insert or replace into account_codes values({player.Id}, {HashOf(code)}, {code[^EndingLength..]}, {Fresh})");
         return code;
     }
 
