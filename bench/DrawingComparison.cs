@@ -29,7 +29,7 @@ sealed class DrawingComparison(int width, int height) : IDisposable
 
     public void Report(string what)
     {
-        var (frame, alone) = (Median(frames), Median(skia));
+        var (frame, alone) = (frames.Median(), skia.Median());
         Console.WriteLine($"{width} x {height}, {what}: frame {frame:0.00} ms, Skia alone {alone:0.00} ms, ratio {frame / alone:0.00}");
     }
 
@@ -41,6 +41,4 @@ sealed class DrawingComparison(int width, int height) : IDisposable
         action();
         return watch.Elapsed.TotalMilliseconds;
     }
-
-    static double Median(List<double> values) => values.Order().ElementAt(values.Count / 2);
 }

@@ -29,8 +29,8 @@ static class HelpDeskBench
     }
 
     static void Report(string what, double[][] rounds) => Console.WriteLine(
-        $"{what}: {ServerBench.MedianOf(rounds, rates => rates[0]):N0} a second with 100 accounts, "
-        + $"{ServerBench.MedianOf(rounds, rates => rates[1] / rates[0]):0.00} of that with 100,000 and a million messages");
+        $"{what}: {rounds.Median(rates => rates[0]):N0} a second with 100 accounts, "
+        + $"{rounds.Median(rates => rates[1] / rates[0]):0.00} of that with 100,000 and a million messages");
 
     static void Write(ServerProcess server, long messages)
     {

@@ -20,8 +20,8 @@ static class HomeBench
         foreach (var scene in (string[])["ChooseTablePanel", "StoreV3Panel", "MyProfile2Panel", "SettingsPanel", "DuelsPanel"])
         {
             var rounds = Enumerable.Range(0, Rounds).Select(_ => (There: Go(drawing, scene), Back: Go(drawing, "HomePanel"))).ToArray();
-            Console.WriteLine($"{scene,-20}{rounds[0].There,12:0}{Median(rounds[1..].Select(static round => round.There)),8:0}"
-                + $"{Median(rounds[1..].Select(static round => round.Back)),8:0}");
+            Console.WriteLine($"{scene,-20}{rounds[0].There,12:0}{rounds[1..].Median(static round => round.There),8:0}"
+                + $"{rounds[1..].Median(static round => round.Back),8:0}");
         }
     }
 
@@ -38,6 +38,4 @@ static class HomeBench
 
         return longest;
     }
-
-    static double Median(IEnumerable<double> times) => times.Order().ElementAt((Rounds - 1) / 2);
 }

@@ -128,12 +128,10 @@ static class HorseRaceBench
         var (few, many) = (RacerAmong(small, 100), RacerAmong(large, 10_000));
         // In turns, so that whatever else the machine does weighs on both alike.
         var rounds = Enumerable.Range(0, 300).Select(_ => (Few: Time(few), Many: Time(many))).Skip(50).ToArray();
-        var (before, ratio) = (Median(rounds.Select(static round => round.Few)), Median(rounds.Select(static round => round.Many / round.Few)));
+        var (before, ratio) = (rounds.Median(static round => round.Few), rounds.Median(static round => round.Many / round.Few));
         Console.WriteLine($"asking how the race stands: {before:0.000} ms among 100 clubs, {ratio:0.00} times that among 10,000");
         Target("it costs at most one and a half times as much", ratio <= 1.5);
     }
-
-    static double Median(IEnumerable<double> values) => values.Order().ElementAt(values.Count() / 2);
 
     static double Time(Robot robot)
     {

@@ -29,7 +29,7 @@ static class LoginsBench
             flood.IsActive = false;
             return done;
         });
-        var (usual, left) = (MedianOf(rounds, static rates => rates[0]), MedianOf(rounds, static rates => rates[1] / rates[0]));
+        var (usual, left) = (rounds.Median(static rates => rates[0]), rounds.Median(static rates => rates[1] / rates[0]));
         Console.WriteLine($"""
             {usual:N0} calls a second without an attack
             {left:0.00} of that during {judged:N0} wrong passwords and {flood.Done - judged:N0} that were refused unjudged

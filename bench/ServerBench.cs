@@ -31,12 +31,11 @@ static class ServerBench
         using Crowd ofSmall = new(), ofLarge = new();
         Load[] loads = [DirectWrites(connection), Calls(small, ofSmall), Calls(large, ofLarge)];
         var rounds = InTurns(loads);
-        double Median(Func<double[], double> figure) => MedianOf(rounds, figure);
 
         Console.WriteLine($"""
-            the same rows written directly, {Sockets} calls to a commit: {Median(rates => rates[0]):N0} a second
-            calls from {Sockets} sockets, 100 accounts: {Median(rates => rates[1]):N0} a second, {Median(rates => rates[1] / rates[0]):0.00} of that
-            with 100,000 accounts: {Median(rates => rates[2]):N0} a second, {Median(rates => rates[2] / rates[1]):0.00} of that with 100
+            the same rows written directly, {Sockets} calls to a commit: {rounds.Median(rates => rates[0]):N0} a second
+            calls from {Sockets} sockets, 100 accounts: {rounds.Median(rates => rates[1]):N0} a second, {rounds.Median(rates => rates[1] / rates[0]):0.00} of that
+            with 100,000 accounts: {rounds.Median(rates => rates[2]):N0} a second, {rounds.Median(rates => rates[2] / rates[1]):0.00} of that with 100
             """);
     }
 
@@ -47,8 +46,6 @@ static class ServerBench
             load(WarmUp);
         return [.. Enumerable.Range(0, Rounds).Select(_ => Array.ConvertAll(loads, Rate))];
     }
-
-    internal static double MedianOf(double[][] rounds, Func<double[], double> figure) => rounds.Select(figure).Order().ElementAt(Rounds / 2);
 
     internal static ServerProcess ServerWith(int accounts)
     {

@@ -91,8 +91,7 @@ static class SocialBench
             times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         }
 
-        times.Sort();
-        return times[Rounds / 2];
+        return times.Median();
     }
 
     /// <summary>Accounts in pairs of friends, and the messages spread over their channels.</summary>

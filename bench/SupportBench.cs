@@ -21,8 +21,8 @@ static class SupportBench
         {
             using Crowd ofSmall = new(), ofLarge = new();
             var rounds = ServerBench.InTurns(ServerBench.Calls(small, ofSmall, name), ServerBench.Calls(large, ofLarge, name));
-            Console.WriteLine($"{name}: {ServerBench.MedianOf(rounds, rates => rates[0]):N0} a second with 100 accounts, "
-                + $"{ServerBench.MedianOf(rounds, rates => rates[1] / rates[0]):0.00} of that with 100,000");
+            Console.WriteLine($"{name}: {rounds.Median(rates => rates[0]):N0} a second with 100 accounts, "
+                + $"{rounds.Median(rates => rates[1] / rates[0]):0.00} of that with 100,000");
             small.Kill();
             large.Kill();
         }
