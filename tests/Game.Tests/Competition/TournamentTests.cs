@@ -305,7 +305,10 @@ public sealed class TournamentTests
         rig.Tap("play");
         rig.WaitForCards();
         Assert.True(GameLoop.Instance!.IsLive);
-        rig.LeaveTheTable();
+        rig.PressAtTheTable("menu");
+        rig.PressAtTheTable("leave");
+        Assert.Contains("leave_text".GetLocalization(), rig.Find("leave-question").GetComponentsInChildren<TextLabel>().Select(static label => label.Text));
+        rig.PressAtTheTable("leave-yes");
         rig.Run(8);
         rig.Open("HomePanel");
         rig.Run(3);

@@ -167,18 +167,23 @@ public class TableTellsTests
     }
 
     [Theory]
-    [InlineData(false, "close_game_text_computers")]
-    [InlineData(true, "close_game_text")]
-    public void WhoClosesTheWindowReadsWhatBecomesOfTheMatch(bool isLive, string told)
+    [InlineData(false, "close_game_text_computers", "leave_text")]
+    [InlineData(true, "close_game_text", "leave_text_live")]
+    public void WhoClosesTheWindowOrLeavesReadsWhatBecomesOfTheMatch(bool isLive, string closing, string leaving)
     {
         using var rig = new GameRig(new() { Coins = 1000, Size = (400, 700) });
         if (isLive)
             rig.Server.NewMatchRobot("ZIVAZO_1", coins: 1000).Find();
         rig.ChooseTable("ZIVAZO_1");
         rig.WaitForCards();
-        Application.AskToQuit();
-        rig.Run(0.5);
-        Assert.Contains(told.GetLocalization(), rig.Find("leave-question").GetComponentsInChildren<TextLabel>().Select(static label => label.Text));
+        foreach (var (ask, told) in new (Action, string)[] { (Application.AskToQuit, closing), (SceneManager.FindComponent<PausePanel>()!.AskToLeave, leaving) })
+        {
+            ask();
+            rig.Run(0.5);
+            Assert.Contains(told.GetLocalization(), rig.Find("leave-question").GetComponentsInChildren<TextLabel>().Select(static label => label.Text));
+            rig.Press(Key.Enter);
+            rig.Run(0.5);
+        }
     }
 
     [Fact]

@@ -12,6 +12,9 @@ public partial class GameLoop
     /// <summary>One way out is enough: others may open while the match scene still navigates.</summary>
     bool hasLeft;
 
+    /// <summary>Whoever gives up may come back until the match ends. A tournament's round is lost at once.</summary>
+    public bool KeepsSeat => IsLive && matchConfig.matchType != MatchType.TOURNAMENT;
+
     void LeaveGameCallback(string reason)
     {
         DebugLog("LeaveGameCallback called by Marshall");

@@ -39,7 +39,8 @@ public sealed class PausePanel : TablePopup
 
     public void AskToLeave()
     {
-        var (title, text, yes) = isLesson ? ("lesson_leave_title", "lesson_leave_text", "lesson_leave_yes") : ("leave_title", "leave_text", "leave_yes");
+        var loss = GameLoop.Instance.OrNull() is { KeepsSeat: true } ? "leave_text_live" : "leave_text";
+        var (title, text, yes) = isLesson ? ("lesson_leave_title", "lesson_leave_text", "lesson_leave_yes") : ("leave_title", loss, "leave_yes");
         GiveUpQuestion.Open(Table.Popups, title, text, yes, () =>
         {
             // The lesson asks without the menu.
