@@ -13,7 +13,7 @@ public static class ChosenServer
     static IServerLine? line;
     static string? name;
 
-    static ChosenServer() => World.Emptied += static () => (startedWith, line, name, WebRequest.OwnServer) = (null, null, null, null);
+    static ChosenServer() => World.Emptied += static () => (startedWith, line, name, WebRequest.OwnServer, IsLeft) = (null, null, null, null, false);
 
     /// <summary>Web requests whose address begins with a slash take it as well.</summary>
     public static IServerLine Line
@@ -35,11 +35,14 @@ public static class ChosenServer
     /// <summary>The player told the game to play there, and can do without it.</summary>
     public static bool CanBeLeft => Address is not null && line == startedWith;
 
+    /// <summary>The home server stands in for it today.</summary>
+    public static bool IsLeft { get; private set; }
+
     /// <summary>The key of a preference that belongs to this server.</summary>
     public static string PreferenceKey(string preference) => name is null ? preference : $"{preference}@{name}";
 
     /// <summary>From the next restart on, the home server takes its place, until the game is opened again. Answers that are still under way are this one's.</summary>
-    public static void Leave() => startedWith = NetworkLine.ToHome(new(UserFolder.HomeServer));
+    public static void Leave() => (startedWith, IsLeft) = (NetworkLine.ToHome(new(UserFolder.HomeServer)), true);
 
     /// <summary>At each start and restart: a developer may have chosen another server than the one that the game was started with.</summary>
     public static IServerLine Follow(ISorvelConnectionDatabase connections)

@@ -246,6 +246,22 @@ public sealed class LoginTests
         Assert.Empty(rig.Errors);
     }
 
+    [Theory]
+    [InlineData(false, "TutorialChooser")]
+    [InlineData(true, ConnectWithSocialSceneController.SceneName)]
+    public void WhoPlaysAloneWhileTheFriendsServerIsOffIsAskedForALoginOnlyWhereAnAccountWasLost(bool isLost, string next)
+    {
+        using var rig = new GameRig(new() { IsNewPlayer = true, MeetsWelcome = true, Start = false });
+        if (isLost)
+            File.WriteAllText(Path.Combine(Application.PersistentDataPath, "device-secret"), "");
+        ChosenServer.Leave();
+        rig.Launch(wait: false);
+        rig.RunUntil(() => rig.Shows("accept"));
+        rig.Run(1);
+        rig.Click("accept");
+        rig.RunUntil(() => rig.Scene == next);
+    }
+
     /// <summary>The start asks for the login that the code has replaced, and a device without a player is then welcomed.</summary>
     [Fact]
     public void WhoHasACodeAtTheStartIsAskedForItAndForNothingElse()

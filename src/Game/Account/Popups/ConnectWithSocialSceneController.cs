@@ -151,8 +151,12 @@ public sealed class ConnectWithSocialNewPlayer : AppLoadingOperation
 {
     IDisposable? reading;
 
-    /// <summary>Whether this server's players are asked at all.</summary>
-    internal static bool IsWanted => Services.Get<Backend.ISorvelUserdata>().GetDataValue<bool>("meetsLogins");
+    /// <summary>
+    /// Whether this server's players are asked at all. Where it only stands in for another, the login of that one would lead nowhere, but an
+    /// account that this device has lost here can be found again.
+    /// </summary>
+    internal static bool IsWanted => (!Backend.ChosenServer.IsLeft || Backend.DeviceAuthenticationProvider.HasLostSecret)
+        && Services.Get<Backend.ISorvelUserdata>().GetDataValue<bool>("meetsLogins");
 
     public override void Run()
     {
