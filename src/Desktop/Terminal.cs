@@ -1,5 +1,4 @@
 using System.Runtime.InteropServices;
-using Harbinet.Engine;
 using Harbinet.Protocol;
 using static SDL.SDL3;
 
@@ -27,7 +26,7 @@ static class Terminal
         // By the system itself: the game's own libraries may be what is missing.
         if (OperatingSystem.IsWindows())
             _ = MessageBoxW(0, text, "Zivazo", 0);
-        else if (StartCommand.IsProgram && Directory.Exists(Sprites.Folder))
+        else if (StartCommand.IsProgram && NativeLibrary.TryLoad("SDL3", typeof(SDL.SDL3).Assembly, null, out _))
             SDL_ShowSimpleMessageBox(default, "Zivazo", text, null);
     }
 
