@@ -24,7 +24,7 @@ sealed class ClubMember(LocalServer server, Robot robot, Attendance events)
             Fight();
     }
 
-    bool Found() => server.Run(core => core.Feature<FeatureSwitches>().IsOn(core.Player(robot.Id), Clubs.Switch))
+    bool Found() => server.Run(core => core.Feature<FeatureSwitches>().IsOn(core.Player(robot.Id), ClubRegister.Switch))
         && robot.Balances.GetValueOrDefault("tokens") >= 10 && robot.FoundClub("Owls") is not null;
 
     bool IsOpen(string entry) => server.Run(core => core.Feature<Harbinet.Server.Calendar>().IsOpenFor(core.Player(robot.Id), entry));

@@ -13,7 +13,7 @@ sealed class RivalClub(ContestGroup group, WarTimes times, WarFile rules)
 
     public string Id => rival.Id;
 
-    public static WarClub Enter(ContestGroup group, WarFile rules, Groups.Groups groups, string enemy, int league, DateTime paired)
+    public static WarClub Enter(ContestGroup group, WarFile rules, ContestGroups groups, string enemy, int league, DateTime paired)
     {
         var (rival, chance) = (group.Rivals.First(), ChanceOf(group, -1));
         var club = groups.ClubOf(rival);

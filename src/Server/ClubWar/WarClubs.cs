@@ -31,9 +31,9 @@ sealed class WarClubs : Feature
 
     WarFile rules = null!;
 
-    Groups.Groups Groups => Server.Feature<Groups.Groups>();
+    ContestGroups Groups => Server.Feature<ContestGroups>();
 
-    Clubs.Clubs Clubs => Server.Feature<Clubs.Clubs>();
+    ClubRegister Clubs => Server.Feature<ClubRegister>();
 
     Calendar Calendar => Server.Feature<Calendar>();
 
@@ -198,7 +198,7 @@ sealed class WarClubs : Feature
     internal static TowerClubWarLeaderboardData Describe(Caller player, ClubMembership? member, TowerClubWarTowerStatus[] contribution) => new()
     {
         id = player.Id, name = player.Name, division = (int)player.Data.Number(PlayerKeys.Division), league = player.Grade(),
-        isOwner = member?.Role == Harbinet.Server.Clubs.Clubs.Owner, avatarId = player.Data.Text(PlayerKeys.Avatar),
+        isOwner = member?.Role == ClubRegister.Owner, avatarId = player.Data.Text(PlayerKeys.Avatar),
         monthlyPassEndDate = player.Data.Text(PlayerKeys.MonthlyPassEndDate), extraMonthlyPassEndDate = player.Data.Text(PlayerKeys.ExtraMonthlyPassEndDate),
         clubJoinDate = member is null ? "" : Window.Write(member.Joined), contribution = contribution,
     };

@@ -26,7 +26,7 @@ sealed class WarNews : Feature
 
     ClubWars Wars => Server.Feature<ClubWars>();
 
-    Clubs.Clubs Clubs => Server.Feature<Clubs.Clubs>();
+    ClubRegister Clubs => Server.Feature<ClubRegister>();
 
     Calendar Calendar => Server.Feature<Calendar>();
 

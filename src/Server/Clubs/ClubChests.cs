@@ -21,7 +21,7 @@ public sealed class ClubChests : Feature
 
     ChestFile file = null!;
 
-    Clubs Clubs => Server.Feature<Clubs>();
+    ClubRegister Clubs => Server.Feature<ClubRegister>();
 
     Edition Week => Server.Feature<Calendar>().At(Entry);
 

@@ -20,7 +20,7 @@ sealed class ClubDesk : Feature
     /// <summary>What a member was last told of the club. After news of it all the others ask at once, and mostly nothing is written in between.</summary>
     (string Club, long Writes, DateTime At, ClubData Data) latest;
 
-    Clubs Clubs => Server.Feature<Clubs>();
+    ClubRegister Clubs => Server.Feature<ClubRegister>();
 
     /// <summary>The club with all that its members' rows show. Only members get the daily message.</summary>
     public ClubData Describe(ClubState club, Caller viewer)
@@ -66,7 +66,7 @@ sealed class ClubDesk : Feature
     [Call(ClubsCalls.Search)]
     Search Find(Caller _, ClubSearchRequest request)
     {
-        var (letters, limit) = (PlainLetters.Of(Clubs.KeyOf(request.key)), Clubs.Rules.MaxSearchResults);
+        var (letters, limit) = (PlainLetters.Of(ClubRegister.KeyOf(request.key)), Clubs.Rules.MaxSearchResults);
         return Search.For(
             database => letters.Length == 0 ? [] : database.Query<(string Id, string Key)>(
                 $"select id, key from clubs where key > {request.cursor ?? ""} and instr(plain(key), {letters}) order by key limit {limit + 1}"),

@@ -32,9 +32,9 @@ sealed class ClubDishes : Feature
     }
 
     /// <summary>Null for a club that has ended.</summary>
-    ClubLBDishesItem? Describe(Score score, int place) => Server.Feature<Clubs>().Find(score.Participant) is not { } club ? null : new()
+    ClubLBDishesItem? Describe(Score score, int place) => Server.Feature<ClubRegister>().Find(score.Participant) is not { } club ? null : new()
     {
-        rank = place + 1, id = club.Id, name = club.Name, dishes = score.Points, members = (int)Server.Feature<Clubs>().CountOf(club.Id), logo = club.Logo,
+        rank = place + 1, id = club.Id, name = club.Name, dishes = score.Points, members = (int)Server.Feature<ClubRegister>().CountOf(club.Id), logo = club.Logo,
         xrStars = club.Stars,
     };
 }

@@ -12,7 +12,7 @@ namespace Harbinet.Server.Clubs;
 /// <summary>Founds clubs and changes them. Everything is looked at before the first change, since a refusal is an answer like others.</summary>
 sealed class ClubFounding : Feature
 {
-    Clubs Clubs => Server.Feature<Clubs>();
+    ClubRegister Clubs => Server.Feature<ClubRegister>();
 
     ClubDesk Desk => Server.Feature<ClubDesk>();
 
@@ -53,7 +53,7 @@ sealed class ClubFounding : Feature
             return ClubsOperationResponse.Refused(NOT_HAVE_CLUB);
         var role = Clubs.RoleOf(Clubs.MembershipOf(player.Id)!.Role);
         var hasOther = ((string[])[data.Description, data.Open, data.JoinSkillMin, data.Logo, data.LangTag]).Any(IsSet);
-        if ((request.clubId.Length > 0 && request.clubId != club.Id) || !role.Allows(PermissionType.updateData) || (hasOther && role.id != Clubs.Owner))
+        if ((request.clubId.Length > 0 && request.clubId != club.Id) || !role.Allows(PermissionType.updateData) || (hasOther && role.id != ClubRegister.Owner))
             return ClubsOperationResponse.Refused(NOT_HAVE_PERMISSIONS);
         // Whoever may not write in the chat doesn't write on its wall either. A game sends the description along with any other change.
         if (((IsSet(data.Description) && data.Description != club.Description) || IsSet(data.DailyMessage)) && player.IsBannedFrom(BanType.Chat))

@@ -11,7 +11,7 @@ sealed class ClubJoining : Feature
     /// <summary>How often a player can come to the same club, which hears of it each time.</summary>
     readonly Paces<(string Account, string Club)> comings = new(3, TimeSpan.FromHours(1));
 
-    Clubs Clubs => Server.Feature<Clubs>();
+    ClubRegister Clubs => Server.Feature<ClubRegister>();
 
     ClubDesk Desk => Server.Feature<ClubDesk>();
 
@@ -102,7 +102,7 @@ sealed class ClubJoining : Feature
         if (player.Club() is not { } club || (request.clubId.Length > 0 && request.clubId != club.Id))
             return ClubsOperationResponse.Refused(NOT_HAVE_CLUB);
         var isLast = Clubs.CountOf(club.Id) == 1;
-        if (!isLast && Clubs.MembershipOf(player.Id)!.Role == Clubs.Owner)
+        if (!isLast && Clubs.MembershipOf(player.Id)!.Role == ClubRegister.Owner)
             return ClubsOperationResponse.Refused(OWNER_CANNOT_LEAVE_THE_CLUB);
         Clubs.Remove(player, club);
         if (isLast)
@@ -208,7 +208,7 @@ sealed class ClubJoining : Feature
     /// <summary>The owner as the one to be told, who keeps only the latest word of each who comes and goes.</summary>
     Caller OwnerFor(Caller player, ClubState club)
     {
-        var owner = Clubs.MembersOf(club.Id).First(static member => member.Role == Clubs.Owner).Account;
+        var owner = Clubs.MembersOf(club.Id).First(static member => member.Role == ClubRegister.Owner).Account;
         Server.Feature<StoredNotifications>().Forget(owner, player.Id, NotificationCodes.JOIN, NotificationCodes.PROMOTE);
         return Server.Player(owner);
     }

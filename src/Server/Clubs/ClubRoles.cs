@@ -8,7 +8,7 @@ namespace Harbinet.Server.Clubs;
 /// <summary>What members may do to each other. Their roles in clubs.json say who may.</summary>
 sealed class ClubRoles : Feature
 {
-    Clubs Clubs => Server.Feature<Clubs>();
+    ClubRegister Clubs => Server.Feature<ClubRegister>();
 
     ClubDesk Desk => Server.Feature<ClubDesk>();
 
@@ -17,8 +17,8 @@ sealed class ClubRoles : Feature
     ClubsOperationResponse HandOver(Caller player, ClubChangeOwnerRequest request) =>
         To(player, request.clubId, request.newOwnerId, PermissionType.changeOwner, (club, other) =>
         {
-            Clubs.SetRole(player, Clubs.Member);
-            Clubs.SetRole(other, Clubs.Owner);
+            Clubs.SetRole(player, ClubRegister.Member);
+            Clubs.SetRole(other, ClubRegister.Owner);
             other.Notify(NotificationCodes.CHANGE_OWNER, ClubDesk.News(club, player, other), player);
             Clubs.Write(club, SystemMessageChatType.CLUB_OWNER, player, other);
             return 0;
@@ -27,18 +27,18 @@ sealed class ClubRoles : Feature
     [Call(ClubsCalls.Promote)]
     ClubsOperationResponse Promote(Caller player, ClubPromoteRequest request) =>
         To(player, request.clubId, request.userId, PermissionType.promote, (club, other) =>
-            SetRole(player, club, other, Clubs.Coleader, NotificationCodes.PROMOTE));
+            SetRole(player, club, other, ClubRegister.Coleader, NotificationCodes.PROMOTE));
 
     [Call(ClubsCalls.Demote)]
     ClubsOperationResponse Demote(Caller player, ClubDemoteRequest request) =>
         To(player, request.clubId, request.userId, PermissionType.demote, (club, other) =>
-            SetRole(player, club, other, Clubs.Member, NotificationCodes.DEMOTE));
+            SetRole(player, club, other, ClubRegister.Member, NotificationCodes.DEMOTE));
 
     /// <summary>Nobody becomes the owner this way.</summary>
     [Call(ClubsCalls.ChangeRole)]
     ClubsOperationResponse ChangeRole(Caller player, ClubChangeRoleRequest request) =>
         To(player, request.clubId, request.userId, PermissionType.changeRole, (club, other) =>
-            request.newRoleId is Clubs.Coleader or Clubs.Member
+            request.newRoleId is ClubRegister.Coleader or ClubRegister.Member
                 ? SetRole(player, club, other, request.newRoleId, NotificationCodes.CHANGE_ROLE)
                 : NOT_HAVE_PERMISSIONS);
 
@@ -96,7 +96,7 @@ sealed class ClubRoles : Feature
             return MAX_ROLE;
         Clubs.SetRole(other, role);
         other.Tell(code, ClubDesk.News(club, player, other), player);
-        Clubs.Write(club, role == Clubs.Coleader ? SystemMessageChatType.CLUB_PROMOTION : SystemMessageChatType.CLUB_DEMOTION, player, other);
+        Clubs.Write(club, role == ClubRegister.Coleader ? SystemMessageChatType.CLUB_PROMOTION : SystemMessageChatType.CLUB_DEMOTION, player, other);
         return 0;
     }
 

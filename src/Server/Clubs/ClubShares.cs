@@ -8,7 +8,7 @@ namespace Harbinet.Server.Clubs;
 /// <summary>Members recommend their club to friends. It opens no door: the club's conditions hold for them as for others.</summary>
 sealed class ClubShares : Feature
 {
-    Clubs Clubs => Server.Feature<Clubs>();
+    ClubRegister Clubs => Server.Feature<ClubRegister>();
 
     ClubDesk Desk => Server.Feature<ClubDesk>();
 

@@ -3,7 +3,7 @@ using Harbinet.Foundation;
 
 namespace Harbinet.Server.Clubs;
 
-/// <summary>A club. After a change here <see cref="Clubs.Save"/> keeps it.</summary>
+/// <summary>A club. After a change here <see cref="ClubRegister.Save"/> keeps it.</summary>
 public sealed class ClubState
 {
     [NotStored] public string Id { get; internal init; } = "";

@@ -21,7 +21,7 @@ sealed class Donations : Feature
     DonationsFile file = null!;
     DonationTransaction gift = null!;
 
-    Clubs Clubs => Server.Feature<Clubs>();
+    ClubRegister Clubs => Server.Feature<ClubRegister>();
 
     protected internal override void SetUp(Setup setup)
     {

@@ -21,7 +21,7 @@ sealed class Championship : Feature
 
     ChampionshipFile rules = null!;
 
-    Groups.Groups Groups => Server.Feature<Groups.Groups>();
+    ContestGroups Groups => Server.Feature<ContestGroups>();
 
     Scores Scores => Server.Feature<Scores>();
 

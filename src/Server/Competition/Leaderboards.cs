@@ -93,7 +93,7 @@ sealed class Leaderboards : Feature
 
     List<ClubWarGlobalLbEntry> ClubsOf(List<Score> best)
     {
-        var clubs = Server.Feature<Clubs.Clubs>();
+        var clubs = Server.Feature<ClubRegister>();
         return
         [
             .. best.Select((score, place) => (score, place, club: clubs.Find(score.Participant))).Where(static row => row.club is not null)

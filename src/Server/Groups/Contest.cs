@@ -33,5 +33,5 @@ public sealed record Standing(string Participant, long Points, DateTime Reached,
 
 public static class ContestSetup
 {
-    public static void Contest(this Setup setup, Contest contest) => setup.Feature<Groups>().Add(contest);
+    public static void Contest(this Setup setup, Contest contest) => setup.Feature<ContestGroups>().Add(contest);
 }

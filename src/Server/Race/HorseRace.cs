@@ -166,12 +166,12 @@ public sealed class HorseRace : Feature
 
     HorseRace_JoinEventDataInput InvitationOf(Caller player)
     {
-        var invitation = Server.Feature<Groups.Groups>().Invitation(player, Race);
+        var invitation = Server.Feature<ContestGroups>().Invitation(player, Race);
         return new()
         {
             participantId = invitation.participantId, participantType = invitation.participantType, leaderboardId = invitation.leaderboardId,
             maxParticipants = invitation.maxParticipants,
-            metadata = new() { League = player.Club()!.Logo.league, Members = Server.Feature<Clubs.Clubs>().MembersOf(invitation.participantId).Count },
+            metadata = new() { League = player.Club()!.Logo.league, Members = Server.Feature<ClubRegister>().MembersOf(invitation.participantId).Count },
         };
     }
 
@@ -198,9 +198,9 @@ public sealed class HorseRace : Feature
         Book.CloseRaces(left.Club);
         CloseAll(left);
         // With its last member the club goes. Others may not have seen yet how they ended beside it.
-        if (Server.Feature<Clubs.Clubs>().CountOf(left.Club.Id) == 0)
-            foreach (var other in Server.Feature<Groups.Groups>().CompanyOf(left.Club.Id, Race, before: Calendar.At(Race).Number))
-                Book.CloseRaces(Server.Feature<Clubs.Clubs>().Find(other)!);
+        if (Server.Feature<ClubRegister>().CountOf(left.Club.Id) == 0)
+            foreach (var other in Server.Feature<ContestGroups>().CompanyOf(left.Club.Id, Race, before: Calendar.At(Race).Number))
+                Book.CloseRaces(Server.Feature<ClubRegister>().Find(other)!);
     }
 
     void CloseAll(ClubLeft left)
@@ -312,13 +312,13 @@ public sealed class HorseRace : Feature
         GameServer Server => Player.Server;
 
         /// <summary>Since when the player is in the club.</summary>
-        public DateTime Joined { get; } = Club is null ? DateTime.MaxValue : Player.Server.Feature<Clubs.Clubs>().MembershipOf(Player.Id)!.Joined;
+        public DateTime Joined { get; } = Club is null ? DateTime.MaxValue : Player.Server.Feature<ClubRegister>().MembershipOf(Player.Id)!.Joined;
 
         /// <summary>The club's members, with what each gave in that week.</summary>
         public GSData_PlayerLeaderboardEntry[] Members(int edition)
         {
             var given = Server.Feature<RaceBook>().GivenTo(Club!.Id, edition);
-            members ??= [.. Server.Feature<Clubs.Clubs>().MembersOf(Club.Id).Select(member => RowOf(Server.Player(member.Account), member.Role))];
+            members ??= [.. Server.Feature<ClubRegister>().MembersOf(Club.Id).Select(member => RowOf(Server.Player(member.Account), member.Role))];
             return [.. members.OrderByDescending(row => given.GetValueOrDefault(row.id)).Select((row, place) =>
             {
                 var shown = RecordJson.Convert<GSData_PlayerLeaderboardEntry>(row);

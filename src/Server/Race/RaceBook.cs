@@ -34,7 +34,7 @@ sealed class RaceBook : Feature
 {
     public const string Race = "race";
 
-    Groups.Groups Groups => Server.Feature<Groups.Groups>();
+    ContestGroups Groups => Server.Feature<ContestGroups>();
 
     Calendar Calendar => Server.Feature<Calendar>();
 
@@ -143,7 +143,7 @@ sealed class RaceBook : Feature
         };
         var step = league.IsInPromotionGroup(rank) ? 1 : league.IsInRelegationGroup(rank) ? -1 : 0;
         (club.Logo, club.Stars) = (club.Logo with { league = Math.Clamp(league.id + step, 0, rules.GetMaxLeague()) }, result.newStars);
-        Server.Feature<Clubs.Clubs>().Save(club);
+        Server.Feature<ClubRegister>().Save(club);
         Database.Execute($"insert into race_results values({club.Id}, {group.Edition.Number}, {RecordJson.WriteSet(result)})");
         Prune(club.Id, group.Edition.Number);
     }
@@ -170,7 +170,7 @@ sealed class RaceBook : Feature
             var club = Groups.ClubOf(rival);
             (entry.name, entry.logo) = (club.name, new(club.background, club.shape, club.symbol, league));
         }
-        else if (Server.Feature<Clubs.Clubs>().Find(row.Participant) is { } club)
+        else if (Server.Feature<ClubRegister>().Find(row.Participant) is { } club)
             (entry.name, entry.logo, entry.xrStars) = (club.Name, club.Logo with { league = league }, club.Stars);
         return entry;
     }

@@ -2,13 +2,13 @@ using BalloonSystem;
 using Harbinet.Engine;
 using Harbinet.Events;
 using Harbinet.Robots;
+using Harbinet.Server.Clubs;
 using Harbinet.Server.Home;
 using Harbinet.Sorvel.Clubs;
 using Harbinet.Tools;
 using Zivazo;
 using ZivazoV2;
 using static Harbinet.Events.HeaderData;
-using ClubRegister = Harbinet.Server.Clubs.Clubs;
 
 namespace Harbinet.Tests.Events;
 

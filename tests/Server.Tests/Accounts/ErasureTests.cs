@@ -4,6 +4,7 @@ using Harbinet.AccountDeletion;
 using Harbinet.Analytics;
 using Harbinet.Protocol.Social;
 using Harbinet.Server.Analytics;
+using Harbinet.Server.Clubs;
 using Harbinet.Server.Home;
 using Harbinet.Server.Restaurant;
 using Harbinet.Sorvel.Chat;
@@ -81,7 +82,7 @@ public sealed class ErasureTests : IDisposable
             account.Data.Set("tableUnlockPoints", 60);
             account.Wallet.Add("tokens", 50, because: "test");
             account.Wallet.Add("ingredient.eggs", 5, because: "test");
-            core.Feature<FeatureSwitches>().Set(account, Server.Clubs.Clubs.Switch, true);
+            core.Feature<FeatureSwitches>().Set(account, ClubRegister.Switch, true);
             core.Feature<FeatureSwitches>().Set(account, Tower.Switch, true);
             core.Feature<FeatureSwitches>().Set(account, "horseRace", true);
         });
@@ -158,7 +159,7 @@ public sealed class ErasureTests : IDisposable
 
         var channel = Channels(ben.Data["club.id"]);
         Assert.NotEmpty(ben.Call<ChannelMessageList>(ChannelOps.List, new { channelId = channel, limit = 50 }).messages);
-        Assert.Single(server.Run(core => core.Feature<Server.Clubs.Clubs>().MembersOf(ben.Data["club.id"])), static member => member.Role == Server.Clubs.Clubs.Owner);
+        Assert.Single(server.Run(core => core.Feature<ClubRegister>().MembersOf(ben.Data["club.id"])), static member => member.Role == ClubRegister.Owner);
         static string Channels(string club) => $"3.{club}";
     }
 

@@ -159,7 +159,7 @@ public sealed class ClubChestTests : IDisposable
         Score(ann, 3);
         server.Run(core =>
         {
-            var clubs = core.Feature<Server.Clubs.Clubs>();
+            var clubs = core.Feature<ClubRegister>();
             var state = clubs.Find(club)!;
             state.Logo = state.Logo with { league = 4 };
             clubs.Save(state);

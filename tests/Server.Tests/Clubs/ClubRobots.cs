@@ -1,4 +1,5 @@
 using Harbinet.Club;
+using Harbinet.Server.Clubs;
 using Harbinet.Server.Home;
 using Harbinet.Server.Restaurant;
 using Harbinet.Sorvel.Clubs;
@@ -16,7 +17,7 @@ static class ClubRobots
             var player = core.Player(robot.Id);
             player.Data.Set("tableUnlockPoints", 60);
             player.Wallet.Add("tokens", 20, because: "test");
-            core.Feature<FeatureSwitches>().Set(player, Server.Clubs.Clubs.Switch, true);
+            core.Feature<FeatureSwitches>().Set(player, ClubRegister.Switch, true);
             core.Feature<FeatureSwitches>().Set(player, Tower.Switch, true);
         });
         server.Pump();

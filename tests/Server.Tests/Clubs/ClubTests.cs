@@ -1,5 +1,6 @@
 using Harbinet.Club;
 using Harbinet.Protocol.Social;
+using Harbinet.Server.Clubs;
 using Harbinet.Server.Support;
 using Harbinet.Sorvel.Chat;
 using Harbinet.Sorvel.Clubs;
@@ -233,7 +234,7 @@ public sealed class ClubTests : IDisposable
         On(ann, ClubsCalls.Promote, cat);
         server.Run(core => core.Raise(new AccountErasing(core.Player(ann.Id))));
         server.Run(core => Assert.Equal([(ben.Id, "member"), (cat.Id, "owner")],
-            core.Feature<Server.Clubs.Clubs>().MembersOf(club.id).Select(static member => (member.Account, member.Role))));
+            core.Feature<ClubRegister>().MembersOf(club.id).Select(static member => (member.Account, member.Role))));
     }
 
     [Fact]

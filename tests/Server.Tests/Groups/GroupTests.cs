@@ -81,7 +81,7 @@ public sealed class GroupTests
         public const int Size = 5;
         public const long Weakest = 100, Strongest = 1600;
 
-        Harbinet.Server.Groups.Groups Groups => Server.Feature<Harbinet.Server.Groups.Groups>();
+        ContestGroups Groups => Server.Feature<ContestGroups>();
 
         protected internal override void SetUp(Setup setup) =>
             setup.Contest(new("cup", "week", static player => new(player.Id, 0), static _ => Size, static _ => (Weakest, Strongest)));

@@ -1,5 +1,7 @@
 using Harbinet.Club;
 using Harbinet.Competition;
+using Harbinet.Server.Clubs;
+using Harbinet.Server.Groups;
 using Harbinet.Sorvel.Clubs;
 
 namespace Harbinet.Tests.Race;
@@ -19,15 +21,15 @@ public sealed class HorseRaceTests : IDisposable
 
     static void SetLeague(GameServer core, string club, int league)
     {
-        var state = core.Feature<Server.Clubs.Clubs>().Find(club)!;
+        var state = core.Feature<ClubRegister>().Find(club)!;
         state.Logo = state.Logo with { league = league };
-        core.Feature<Server.Clubs.Clubs>().Save(state);
+        core.Feature<ClubRegister>().Save(state);
     }
 
     /// <summary>What the computer clubs will have at the end, the weakest first.</summary>
     static long[] FinalScores(GameServer core, string club)
     {
-        var group = core.Feature<Server.Groups.Groups>().Of("race", core.Feature<Calendar>().At("race").Number, club)!;
+        var group = core.Feature<ContestGroups>().Of("race", core.Feature<Calendar>().At("race").Number, club)!;
         return [.. group.Rivals.Select(static rival => rival.Gains.Sum(static gain => gain.Points))];
     }
 

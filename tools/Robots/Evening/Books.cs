@@ -36,9 +36,9 @@ sealed class Books
     /// <summary>Every club has one owner, and every player's data name the club that the player is in.</summary>
     static List<string> AuditClubs(GameServer core)
     {
-        var clubs = core.Feature<Clubs>();
+        var clubs = core.Feature<ClubRegister>();
         var faults = core.Database.Query<string>($"select id from clubs")
-            .Where(id => clubs.MembersOf(id).Count(static member => member.Role == Clubs.Owner) != 1).Select(static id => $"the club {id} has not one owner").ToList();
+            .Where(id => clubs.MembersOf(id).Count(static member => member.Role == ClubRegister.Owner) != 1).Select(static id => $"the club {id} has not one owner").ToList();
         foreach (var account in core.Database.Query<string>($"select id from accounts"))
             if (core.Player(account).Data.Text("club.id") != (clubs.Of(account)?.Id ?? "") || core.Player(account).Data.Text("club.role") != (clubs.MembershipOf(account)?.Role ?? ""))
                 faults.Add($"{account} is in another club than its data say");

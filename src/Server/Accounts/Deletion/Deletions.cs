@@ -69,8 +69,8 @@ sealed class Deletions : Feature
             throw new CallFailed($"There is no reason \"{request.reason}\".");
         if (Server.Feature<LiveMatches>().IsPlaying(player.Id))
             throw new CallFailed("A match is still running.", AccountDeletionCall.MatchRuns);
-        var clubs = Server.Feature<Clubs.Clubs>();
-        if (clubs.MembershipOf(player.Id)?.Role == Clubs.Clubs.Owner && clubs.CountOf(player.Club()!.Id) > 1)
+        var clubs = Server.Feature<ClubRegister>();
+        if (clubs.MembershipOf(player.Id)?.Role == ClubRegister.Owner && clubs.CountOf(player.Club()!.Id) > 1)
             throw new CallFailed("The club needs another owner first.", CallFailure.Forbidden);
 
         var (id, due, text) = (Server.NewId(), Server.Now + config.DeletionDelay, PlayerNames.Cut(request.other, LongestText));

@@ -50,7 +50,7 @@ sealed class Clubs : Corner
     /// <summary>Out of the club that the person is in; otherwise to the player's, or into a new one.</summary>
     void MoveOn(Robot person)
     {
-        var (theirs, yours) = Session.Rig.Server.Run(core => (core.Feature<Server.Clubs.Clubs>().Of(person.Id), core.Feature<Server.Clubs.Clubs>().Of(You)));
+        var (theirs, yours) = Session.Rig.Server.Run(core => (core.Feature<ClubRegister>().Of(person.Id), core.Feature<ClubRegister>().Of(You)));
         if (theirs is not null)
             person.Start(ClubsCalls.Leave, new { clubId = theirs.Id });
         else if (yours is not null && Session.Happens(0.5))

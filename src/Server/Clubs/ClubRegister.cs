@@ -13,7 +13,7 @@ namespace Harbinet.Server.Clubs;
 /// Who is in which club. A player is in one at most. All that changes a membership goes through here, so that the members' user data
 /// stay right and whoever keeps something for clubs hears of it.
 /// </summary>
-public sealed class Clubs : Feature
+public sealed class ClubRegister : Feature
 {
     public const string Switch = "clubs";
     public const string Owner = "owner", Coleader = "coleader", Member = "member";
@@ -195,5 +195,5 @@ public sealed class Clubs : Feature
 public static class ClubsExtension
 {
     /// <summary>The player's club; null for one who has none.</summary>
-    public static ClubState? Club(this Caller player) => player.Server.Feature<Clubs>().Of(player.Id);
+    public static ClubState? Club(this Caller player) => player.Server.Feature<ClubRegister>().Of(player.Id);
 }

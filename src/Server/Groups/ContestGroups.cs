@@ -1,4 +1,5 @@
 using Harbinet.Competition;
+using Harbinet.Server.Clubs;
 
 namespace Harbinet.Server.Groups;
 
@@ -6,7 +7,7 @@ namespace Harbinet.Server.Groups;
 /// Puts entrants into groups. A group is full of rivals when it opens, and each newcomer takes the weakest one's seat. Nothing runs when
 /// an edition ends: from then on its standings are final, and each feature reads them when its player or club next comes.
 /// </summary>
-public sealed class Groups : Feature
+public sealed class ContestGroups : Feature
 {
     readonly Dictionary<string, Contest> contests = [];
     RivalsFile rivals = null!;
@@ -141,7 +142,7 @@ public sealed class Groups : Feature
     /// <summary>A name that a real club has is that club's.</summary>
     public RivalClub ClubOf(RivalPlayer rival)
     {
-        var (club, clubs) = (rivals.clubs[rival.NameIn(rivals.clubs.Length)], Server.Feature<Clubs.Clubs>());
+        var (club, clubs) = (rivals.clubs[rival.NameIn(rivals.clubs.Length)], Server.Feature<ClubRegister>());
         var name = club.name;
         for (var number = 2; clubs.IsTaken(name); number++)
             name = $"{club.name} {number}";
