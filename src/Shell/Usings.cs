@@ -3,9 +3,9 @@ global using System.Numerics;
 global using Harbinet.App;
 global using Harbinet.Engine;
 global using Harbinet.FoundationEngine;
-global using Harbinet.Ui.Kit;
+global using Harbinet.Ui;
 global using Zivazo;
-global using static Harbinet.Ui.Kit.Kit;
+global using static Harbinet.Ui.Kit;
 
 // The way to the server.
 global using Harbinet.Backend;

@@ -1,9 +1,9 @@
 using Harbinet.Engine;
 using Harbinet.Tools;
 using Harbinet.Tools.Touring;
-using Harbinet.Ui.Kit;
+using Harbinet.Ui;
 using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
+using static Harbinet.Ui.Kit;
 
 namespace Harbinet.Tests;
 

@@ -1,6 +1,6 @@
 using System.Numerics;
 using Harbinet.Engine;
-using Harbinet.Ui.Kit;
+using Harbinet.Ui;
 using ZivazoV2;
 
 namespace Harbinet.Tools;

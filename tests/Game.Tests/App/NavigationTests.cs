@@ -1,9 +1,9 @@
 using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Tools;
-using Harbinet.Ui.Kit;
+using Harbinet.Ui;
 using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
+using static Harbinet.Ui.Kit;
 
 namespace Harbinet.Tests.App;
 

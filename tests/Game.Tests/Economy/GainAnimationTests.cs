@@ -1,9 +1,9 @@
 using Harbinet.Economy;
 using Harbinet.Engine;
-using Harbinet.Ui.Kit;
+using Harbinet.Ui;
 using Zivazo;
 using Zivazo.CurrencyAnimation;
-using static Harbinet.Ui.Kit.Kit;
+using static Harbinet.Ui.Kit;
 
 namespace Harbinet.Tests.Economy;
 

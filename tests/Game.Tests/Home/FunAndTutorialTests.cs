@@ -2,7 +2,7 @@ using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.Notifications;
 using Harbinet.Tools;
-using Harbinet.Ui.Kit;
+using Harbinet.Ui;
 
 namespace Harbinet.Tests.Home;
 

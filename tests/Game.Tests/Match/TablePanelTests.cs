@@ -2,7 +2,7 @@ using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.Foundation.Async;
 using Harbinet.Tools;
-using Harbinet.Ui.Kit;
+using Harbinet.Ui;
 using Zivazo;
 using Zivazo.ChatPacks.UI.Balloon;
 using ZivazoV2;

@@ -1,6 +1,6 @@
 using Harbinet.Engine;
 using Harbinet.Players;
-using Harbinet.Ui.Kit;
+using Harbinet.Ui;
 
 namespace Harbinet.Tests.Players;
 

@@ -2,7 +2,7 @@ using Harbinet.Engine;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Support;
 using Harbinet.Tools;
-using Harbinet.Ui.Kit;
+using Harbinet.Ui;
 using Zivazo;
 using ZivazoV2;
 

@@ -1,6 +1,6 @@
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
-using Harbinet.Ui.Kit;
+using Harbinet.Ui;
 using static Harbinet.FoundationEngine.DisplayOrientation;
 
 namespace Harbinet.Tests.Ui;

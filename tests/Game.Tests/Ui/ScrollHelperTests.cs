@@ -1,7 +1,7 @@
 using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.Scripts.SpriteRendererUI;
-using Harbinet.Ui.Kit;
+using Harbinet.Ui;
 using Zivazo;
 
 namespace Harbinet.Tests.Ui;

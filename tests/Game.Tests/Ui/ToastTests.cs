@@ -1,6 +1,6 @@
 using System.Numerics;
 using Harbinet.Engine;
-using Harbinet.Ui.Kit;
+using Harbinet.Ui;
 using Zivazo;
 
 namespace Harbinet.Tests.Ui;

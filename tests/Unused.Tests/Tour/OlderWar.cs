@@ -3,7 +3,7 @@ using Harbinet.Engine;
 using Harbinet.Robots;
 using Harbinet.Tools;
 using Harbinet.Tools.Touring;
-using Harbinet.Ui.Kit;
+using Harbinet.Ui;
 using Zivazo;
 
 namespace Harbinet.Tests;

@@ -1,7 +1,7 @@
 using Harbinet.App;
 using Harbinet.Economy;
 using Harbinet.Engine;
-using Harbinet.Ui.Kit;
+using Harbinet.Ui;
 using Zivazo;
 
 namespace Harbinet.Tools.RandomPlay;

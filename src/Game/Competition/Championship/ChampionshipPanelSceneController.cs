@@ -118,7 +118,7 @@ public sealed class ChampionshipPanelSceneController : PanelSceneController
         pill.LocalScale = Vector3.Zero;
         pill.AnchoredPosition = pill.AnchoredPosition with { Y = shown + 110 };
         pill.TweenAnchorPositionY(shown, 0.4).SetDelay(0.4).SetEase(Ease.OutBack).OnStart(() => pill.LocalScale = Vector3.One);
-        Ui.Kit.Kit.CountDownTo(timer, end);
+        Kit.CountDownTo(timer, end);
     }
 
     void InstantiateGradeShields(bool isChampionshipActive)
@@ -132,7 +132,7 @@ public sealed class ChampionshipPanelSceneController : PanelSceneController
             gradeCells.Add(cell);
         }
 
-        smallGrades.Build([.. Grades.Chunk(SmallGradesInRow).Select(static row => Ui.Kit.Kit.Row(8, [.. row.Select(static grade => GradeCell.Small(grade, OwnGrade))]))]);
+        smallGrades.Build([.. Grades.Chunk(SmallGradesInRow).Select(static row => Kit.Row(8, [.. row.Select(static grade => GradeCell.Small(grade, OwnGrade))]))]);
         Centre();
     }
 

@@ -22,8 +22,8 @@ sealed class NeighbourPictures : Component
     {
         // The home's own pictures come first.
         yield return new WaitForSeconds(0.3);
-        Ui.Kit.Backdrop.DrawAhead("table/room");
-        Ui.Kit.Backdrop.DrawAhead("table/terrace");
+        Ui.Backdrop.DrawAhead("table/room");
+        Ui.Backdrop.DrawAhead("table/terrace");
         var places = ServiceLocator.GameTableCollection.OnOffer(SettingsController.Mode).Select(static table => table.Look().Picture);
         foreach (var key in Chooser.Concat(places).Concat(Store))
             Sprites.DrawAhead(key, Transform.LossyScale.X * Coarseness);

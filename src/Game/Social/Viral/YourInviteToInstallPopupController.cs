@@ -60,7 +60,7 @@ public sealed class YourInviteToInstallPopupController : InviteToInstallSceneCon
         if (!this.IsPresent())
             return;
         userPic.Show(friend);
-        userNameText.ShowName(friend, Ui.Kit.Theme.Sun);
+        userNameText.ShowName(friend, Theme.Sun);
         Enable();
     }
 

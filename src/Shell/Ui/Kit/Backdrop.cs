@@ -1,4 +1,4 @@
-namespace Harbinet.Ui.Kit;
+namespace Harbinet.Ui;
 
 /// <summary>Fills the window with the picture for its shape; what stands out is cut off.</summary>
 public sealed class Backdrop : WindowFollower

@@ -1,4 +1,4 @@
-namespace Harbinet.Ui.Kit;
+namespace Harbinet.Ui;
 
 /// <summary>The screen as it was when a popup opened, out of focus. It is taken anew when the window changes.</summary>
 public sealed class BlurredScreen : Component

@@ -1,4 +1,4 @@
-namespace Harbinet.Ui.Kit;
+namespace Harbinet.Ui;
 
 /// <summary>
 /// Moves what lies on a button along with its face: towards whoever points at it, down while pressed, greyed while disabled.

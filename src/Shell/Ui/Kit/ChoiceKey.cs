@@ -1,4 +1,4 @@
-namespace Harbinet.Ui.Kit;
+namespace Harbinet.Ui;
 
 /// <summary>A key that can be the chosen one of several: it then shines in the sun's colour.</summary>
 public sealed class ChoiceKey : Component

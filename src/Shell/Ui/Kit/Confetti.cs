@@ -1,6 +1,6 @@
 using SkiaSharp;
 
-namespace Harbinet.Ui.Kit;
+namespace Harbinet.Ui;
 
 /// <summary>Paper that bursts out of the middle of its object, then sails down and is gone.</summary>
 public sealed class Confetti : Graphic

@@ -1,4 +1,4 @@
-namespace Harbinet.Ui.Kit;
+namespace Harbinet.Ui;
 
 /// <summary>Adjustments that make an element do something.</summary>
 public static class ElementBehaviourExtension

@@ -1,4 +1,4 @@
-namespace Harbinet.Ui.Kit;
+namespace Harbinet.Ui;
 
 /// <summary>Adjustments for screens that are laid out differently upright and across.</summary>
 public static class ElementShapeExtension

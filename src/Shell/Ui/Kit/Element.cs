@@ -1,4 +1,4 @@
-namespace Harbinet.Ui.Kit;
+namespace Harbinet.Ui;
 
 /// <summary>Adjustments that can follow any element.</summary>
 public static class ElementExtension

@@ -1,4 +1,4 @@
-namespace Harbinet.Ui.Kit;
+namespace Harbinet.Ui;
 
 /// <summary>The parts that screens are made of, in the game's look. Use with <c>using static</c>.</summary>
 public static partial class Kit

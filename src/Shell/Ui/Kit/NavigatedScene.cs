@@ -1,6 +1,6 @@
 using Harbinet.Scripts.SpriteRendererUI;
 
-namespace Harbinet.Ui.Kit;
+namespace Harbinet.Ui;
 
 /// <summary>
 /// A screen that the navigation opens: one canvas with its controller on it. The controller is made first, so that the

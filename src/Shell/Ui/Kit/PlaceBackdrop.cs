@@ -1,4 +1,4 @@
-namespace Harbinet.Ui.Kit;
+namespace Harbinet.Ui;
 
 /// <summary>The ground of a screen that is about a place: the place itself, out of focus and at dusk.</summary>
 public sealed class PlaceBackdrop : Component

@@ -1,4 +1,4 @@
-namespace Harbinet.Ui.Kit;
+namespace Harbinet.Ui;
 
 /// <summary>Stands in the picture of a place. Where the window is wider than that, the place goes on as its mirror image, out of focus.</summary>
 public sealed class PlaceBeside : Component

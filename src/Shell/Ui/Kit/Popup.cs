@@ -1,4 +1,4 @@
-namespace Harbinet.Ui.Kit;
+namespace Harbinet.Ui;
 
 /// <summary>
 /// A dialog within a screen, such as those at the card table; a popup that is a screen of its own is a

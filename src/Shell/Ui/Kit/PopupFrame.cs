@@ -1,4 +1,4 @@
-namespace Harbinet.Ui.Kit;
+namespace Harbinet.Ui;
 
 /// <summary>How much room a popup needs.</summary>
 /// <param name="Size">The panel.</param>

@@ -1,6 +1,6 @@
 using Harbinet.Scripts.SpriteRendererUI;
 
-namespace Harbinet.Ui.Kit;
+namespace Harbinet.Ui;
 
 /// <summary>A scene with one canvas over the whole window. What the screen does stands in its controller, what it shows here.</summary>
 public abstract class ScreenScene : ISceneBuilder

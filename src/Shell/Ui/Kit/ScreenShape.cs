@@ -1,4 +1,4 @@
-namespace Harbinet.Ui.Kit;
+namespace Harbinet.Ui;
 
 /// <summary>Keeps units the same size whichever way the window lies: 1080 x 1920 of them fit upright, 1920 x 1080 across.</summary>
 public sealed class ScreenShape : Component

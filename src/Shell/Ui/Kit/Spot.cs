@@ -1,4 +1,4 @@
-namespace Harbinet.Ui.Kit;
+namespace Harbinet.Ui;
 
 /// <summary>A place on the screen: a point of the parent (0,0 is the lower left corner), the way from there, and a scale.</summary>
 public readonly record struct Spot(float AnchorX, float AnchorY, float X = 0, float Y = 0, float Scale = 1);

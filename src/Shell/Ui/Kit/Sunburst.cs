@@ -1,4 +1,4 @@
-namespace Harbinet.Ui.Kit;
+namespace Harbinet.Ui;
 
 /// <summary>Rays behind a prize. Turned, they are the dearest thing to paint in the game, so they swing in briefly and rest upright.</summary>
 public sealed class Sunburst : Component

@@ -1,4 +1,4 @@
-namespace Harbinet.Ui.Kit;
+namespace Harbinet.Ui;
 
 /// <summary>
 /// The colours, type sizes and measures that every screen shares. Lengths are units of a screen 1080 wide in

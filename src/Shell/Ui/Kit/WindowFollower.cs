@@ -1,4 +1,4 @@
-namespace Harbinet.Ui.Kit;
+namespace Harbinet.Ui;
 
 /// <summary>Finds its place when it appears, and again whenever the window changes.</summary>
 public abstract class WindowFollower : Component

@@ -1,5 +1,3 @@
-using Harbinet.Ui;
-
 namespace Harbinet.FoundationEngine;
 
 // The element in the middle is larger than the others.

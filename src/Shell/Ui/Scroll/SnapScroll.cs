@@ -1,5 +1,4 @@
 using System.Collections;
-using Harbinet.Ui;
 
 namespace Harbinet.FoundationEngine;
 

@@ -114,7 +114,7 @@ public sealed class TowerClubWarShieldPopupController : Component
         shine.SetActive(CanBuyShields);
         // It can still be pressed, and says why nothing can be bought.
         ((Image)buyButton.TargetGraphic!).Sprite = Sprites.Get(CanBuyShields ? "ui/button-sun" : "ui/button-sun-disabled");
-        buyButton.GetComponentInChildren<Ui.Kit.ButtonFace>(includeInactive: true)!.SetInk(CanBuyShields ? null : Theme.Muted);
+        buyButton.GetComponentInChildren<ButtonFace>(includeInactive: true)!.SetInk(CanBuyShields ? null : Theme.Muted);
         subtitleText.Text = (CanBuyShields ? "cw_shield_subtitle1" : "cw_shield_subtitle3").GetLocalization();
     }
 

@@ -55,7 +55,7 @@ public partial class BastilleRecipeContainer
     {
         recipeTimer.SetActive(false);
         // A covered button can still be pressed: it points at another press that could begin.
-        Dress(CanStartRecipe() ? Ready : Covered, CanStartRecipe() ? Harbinet.Ui.Kit.Theme.OnSun : Harbinet.Ui.Kit.Theme.Muted);
+        Dress(CanStartRecipe() ? Ready : Covered, CanStartRecipe() ? Theme.OnSun : Theme.Muted);
         recipeButton.SceneObject.SetActive(true);
         if (animate || isButtonHidden)
             ShowMainButton();
@@ -104,7 +104,7 @@ public partial class BastilleRecipeContainer
         buttonText.Text = redeemRecipeKey.GetLocalization();
         recipeTimer.SetActive(false);
         SetWaitingTime(null);
-        Dress(Ready, Harbinet.Ui.Kit.Theme.OnSun);
+        Dress(Ready, Theme.OnSun);
         Log.Info("Set anim Concluded");
         SetAnimatorTrigger(AnimatorParams.Concluded);
         recipeButton.SceneObject.SetActive(true);
@@ -186,6 +186,6 @@ public partial class BastilleRecipeContainer
     void Dress(Sprite face, Color ink)
     {
         ((Image)recipeButton.TargetGraphic!).Sprite = face;
-        recipeButton.GetComponentInChildren<Harbinet.Ui.Kit.ButtonFace>(includeInactive: true)!.SetInk(ink);
+        recipeButton.GetComponentInChildren<ButtonFace>(includeInactive: true)!.SetInk(ink);
     }
 }

@@ -49,7 +49,7 @@ namespace Zivazo
             ShowQuantity(quantity, quantity);
             checkMark.SetActive(true);
             greenOutline.SetActive(true);
-            quantityText.Color = Harbinet.Ui.Kit.Theme.Gain;
+            quantityText.Color = Theme.Gain;
         }
 
         protected override void OnInventoryUpdated(InventoryService.InventoryUpdate update) { }

@@ -236,7 +236,7 @@ public sealed class PlinkoFlights : Component
             var isHeard = i % 5 == 0;
             Tweens.Call(i * Math.Min(0.12, 1.6 / count), () =>
             {
-                var flying = Ui.Kit.Kit.Icon(icon, 76)(Transform);
+                var flying = Kit.Icon(icon, 76)(Transform);
                 flying.Transform.Position = from;
                 var aside = new Vector3(Chance.Between(-60, 60), Chance.Between(20, 90), 0) * Transform.LocalToWorld.M22;
                 if (isHeard)
@@ -253,7 +253,7 @@ public sealed class PlinkoFlights : Component
         if (!Ball.ActiveSelf || Time.Now < nextSpark || !Tweens.IsTweening(this) && Ball.Transform.LocalScale.X < 0.99f)
             return;
         nextSpark = Time.Now + SparkEvery;
-        var spark = Ui.Kit.Kit.Icon("ui/spark", Chance.Between(20, 34), Pink)(Transform);
+        var spark = Kit.Icon("ui/spark", Chance.Between(20, 34), Pink)(Transform);
         spark.Transform.SetAsFirstSibling();
         spark.Transform.Position = Ball.Transform.Position + new Vector3(Chance.Between(-14, 14), Chance.Between(-14, 14), 0) * Transform.LocalToWorld.M22;
         spark.GetComponent<Image>()!.TweenFade(0, 0.5).SetEase(Ease.InQuad).OnComplete(() => Destroy(spark));

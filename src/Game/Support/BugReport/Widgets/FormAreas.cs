@@ -29,7 +29,7 @@ public sealed class FeatureTagCollapse : FormAreaCollapse
 {
     public const string Custom = "[CUSTOM]";
 
-    public Ui.Kit.DropDown dropDown = null!;
+    public DropDown dropDown = null!;
     public InputField customTagInputField = null!;
     public SceneObject customTagArea = null!;
 

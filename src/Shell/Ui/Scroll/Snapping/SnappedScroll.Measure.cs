@@ -1,5 +1,3 @@
-using Harbinet.Ui;
-
 namespace com.Harbinet.Layout;
 
 /// <summary>Sizes the items, makes room beside the end ones and finds the content's place for each page.</summary>

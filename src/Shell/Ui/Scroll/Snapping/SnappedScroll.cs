@@ -1,5 +1,3 @@
-using Harbinet.Ui;
-
 namespace com.Harbinet.Layout;
 
 public enum ScrollDirection

@@ -1,5 +1,3 @@
-using Harbinet.Ui;
-
 namespace Harbinet.Scripts.SpriteRendererUI;
 
 // The renderer on the child object: finding it, and everything handed to it but its size.

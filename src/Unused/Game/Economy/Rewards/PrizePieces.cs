@@ -105,5 +105,5 @@ public sealed class OrientationChangedEngineEvent : Component
 
     void OnChanged(object? sender, OrientationChangedEventArgs change) => Tell();
 
-    void Tell() => (Ui.Kit.ScreenShape.IsLandscape ? toLandscape : toPortrait).Invoke();
+    void Tell() => (ScreenShape.IsLandscape ? toLandscape : toPortrait).Invoke();
 }

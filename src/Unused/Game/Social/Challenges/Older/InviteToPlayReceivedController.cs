@@ -31,7 +31,7 @@ public sealed class InviteToPlayReceivedController : PopupSceneController
         if (context is not PlayWithFriendSceneContext { user: { } remoteUser } invitation)
             return;
         this.context = invitation;
-        friendName.ShowName(remoteUser, Ui.Kit.Theme.Sun);
+        friendName.ShowName(remoteUser, Theme.Sun);
         userPic.Show(remoteUser);
         matchArgs = challengeData?.MatchArgs as ZivazoMatchArgs;
         matchArgs?.AllowBots = ServiceLocator.DuelsDataGetter.Config?.allowBots ?? true;

@@ -1,5 +1,4 @@
 using Harbinet.Scripts.SpriteRendererUI;
-using Harbinet.Ui;
 
 namespace Zivazo;
 

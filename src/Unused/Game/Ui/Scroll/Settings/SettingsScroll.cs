@@ -1,5 +1,3 @@
-using Harbinet.Ui;
-
 namespace Zivazo;
 
 /// <summary>Fits the elements of a <see cref="SnapScroll"/> to the screen's shape and enlarges the centred one.</summary>

@@ -1,5 +1,3 @@
-using Harbinet.Ui;
-
 namespace Zivazo;
 
 /// <summary>Remembers the centred element of a <see cref="SnapScroll"/> and knows its neighbours; the ends are neighbours too.</summary>

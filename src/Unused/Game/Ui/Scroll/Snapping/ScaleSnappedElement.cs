@@ -1,5 +1,3 @@
-using Harbinet.Ui;
-
 namespace com.Harbinet.Layout;
 
 /// <summary>Shows the centred item of the <see cref="SnappedScroll"/> on its object larger than the others.</summary>

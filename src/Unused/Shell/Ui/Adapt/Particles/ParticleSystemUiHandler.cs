@@ -1,5 +1,3 @@
-using Harbinet.Ui;
-
 namespace Zivazo;
 
 /// <summary>Plays the particles on its object while the screen around them is fully seen, and sorts them with their canvas.</summary>

@@ -1,5 +1,3 @@
-using Harbinet.Ui;
-
 namespace Zivazo;
 
 /// <summary>Tells when the window gets or loses the player's attention.</summary>
