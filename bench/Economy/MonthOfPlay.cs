@@ -25,7 +25,10 @@ static class MonthOfPlay
     {
         var first = new DateTime(2027, 3, 1, 9, 0, 0, DateTimeKind.Utc);
         using var server = new LocalServer(seed: seed, start: first);
-        var (robot, luck, chests, lastDay) = (Newcomer(server, unlockPoints: 6), new Random(seed), 0, 0);
+        var robot = Newcomer(server, unlockPoints: 6);
+        var luck = new Random(seed);
+        var chests = 0;
+        var lastDay = 0;
         for (var day = 1; day <= 31; day++, server.Advance(first.AddDays(day - 1) - server.Now))
             for (var match = 0; match < matchesADay; match++)
             {

@@ -235,8 +235,12 @@ public sealed class DrawingTests : IDisposable
         FillMethod method, int origin, bool clockwise, int shownX, int shownY, int hiddenX, int hiddenY)
     {
         var box = Box(NewCanvas("canvas").Transform, Red, 40);
-        (box.Sprite, box.ImageType, box.FillMethod, box.FillOrigin, box.FillClockwise, box.FillAmount) =
-            (Plain(), ImageType.Filled, method, origin, clockwise, 0.5f);
+        box.Sprite = Plain();
+        box.ImageType = ImageType.Filled;
+        box.FillMethod = method;
+        box.FillOrigin = origin;
+        box.FillClockwise = clockwise;
+        box.FillAmount = 0.5f;
         Assert.Equal(("FF0000", "000000"), (At(shownX, shownY), At(hiddenX, hiddenY)));
     }
 

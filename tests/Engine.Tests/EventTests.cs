@@ -254,8 +254,10 @@ public sealed class EventTests : IDisposable
         Screen.Resize(400, 300, density);
         var view = Picture("view", canvas, 200, 150);
         var content = SceneObject.Rect("content", view.Transform).RectTransform!;
-        (content.AnchorMin, content.AnchorMax, content.Pivot, content.SizeDelta) =
-            (new Vector2(0, 1), Vector2.One, new Vector2(0.5f, 1), new Vector2(0, 500));
+        content.AnchorMin = new Vector2(0, 1);
+        content.AnchorMax = Vector2.One;
+        content.Pivot = new Vector2(0.5f, 1);
+        content.SizeDelta = new Vector2(0, 500);
         content.AnchoredPosition = Vector2.Zero;
         view.AddComponent<ScrollRect>(scroll => (scroll.Content, scroll.Horizontal, scroll.Inertia) = (content, false, false));
         Picture("row", content, 200, 150).AddComponent<Ear>();

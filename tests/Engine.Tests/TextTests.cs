@@ -82,8 +82,13 @@ public sealed class TextTests : IDisposable
     [Fact]
     public void LongTextShrinksAndThenIsCut()
     {
-        var label = Label("Some rather long words", 200, 60,
-            static label => (label.AutoSize, label.MinSize, label.MaxSize, label.Wrapping) = (true, 10, 40, false));
+        var label = Label("Some rather long words", 200, 60, static label =>
+        {
+            label.AutoSize = true;
+            label.MinSize = 10;
+            label.MaxSize = 40;
+            label.Wrapping = false;
+        });
         Assert.InRange(label.ShownSize, 15, 20);
         Assert.False(label.IsCut);
 

@@ -101,7 +101,10 @@ public class SettlementTests
         var game = Deal.New(deal.Bid == 0 ? GameMode.Zivazo : GameMode.Coinche);
         var (state, other, won) = (game.GameState, (taker + 1) % 4, Deal.Ids(deal.Cards));
         var contract = state.contract = Deal.Contract(deal.Trump);
-        (contract.Subscriber, contract.TargetScore, contract.Double, contract.ReDouble) = (taker, deal.Bid, deal.Factor == 2, deal.Factor == 4);
+        contract.Subscriber = taker;
+        contract.TargetScore = deal.Bid;
+        contract.Double = deal.Factor == 2;
+        contract.ReDouble = deal.Factor == 4;
         Side(taker, won, deal.Pairs.Takers, deal.Declared.Takers);
         Side(other, [.. Enumerable.Range(0, 32).Except(won)], deal.Pairs.Others, deal.Declared.Others);
         state.gameTricks.AddRange(deal.Tricks.Select(seat => new Trick { winnerPlayerId = (seat - '0' + taker) % 4 }));

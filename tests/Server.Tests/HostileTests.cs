@@ -96,7 +96,10 @@ public sealed class HostileTests : IDisposable
     [Fact]
     public void WorkBesideTheLoopIsDoneOnceAtATimeForEachSenderAndKeepsNobodyWaiting()
     {
-        var (work, gate, done, ended) = (new SideWork(threads: 2), new ManualResetEventSlim(), new CountdownEvent(2), new SemaphoreSlim(0));
+        var work = new SideWork(threads: 2);
+        var gate = new ManualResetEventSlim();
+        var done = new CountdownEvent(2);
+        var ended = new SemaphoreSlim(0);
         var (running, most, refused) = (0, 0, 0);
         void Work()
         {

@@ -89,7 +89,10 @@ sealed class PanelPart
         {
             var content = SceneObject.Rect("Content", Target.Transform);
             var rect = content.RectTransform!;
-            (rect.AnchorMin, rect.AnchorMax, rect.Pivot, rect.SizeDelta) = (new Vector2(0, 1), Vector2.One, new Vector2(0.5f, 1), Vector2.Zero);
+            rect.AnchorMin = new Vector2(0, 1);
+            rect.AnchorMax = Vector2.One;
+            rect.Pivot = new Vector2(0.5f, 1);
+            rect.SizeDelta = Vector2.Zero;
             Inner = new PanelGroup(content, isRow: false);
             content.AddComponent<ContentSizeFitter>(fitter => fitter.VerticalFit = FitMode.PreferredSize);
             Target.AddComponent<RectMask>();

@@ -162,6 +162,11 @@ public sealed class MonthlyPassChest : Component
         redeemButtonContainer.TweenScale(1, 0.3).SetEase(Ease.OutBack);
     }
 
-    static void Place(RectTransform part, Vector2 from, Vector2 to, float left = 0, float right = 0) =>
-        (part.AnchorMin, part.AnchorMax, part.OffsetMin, part.OffsetMax) = (from, to, new Vector2(left, 0), new Vector2(right, 0));
+    static void Place(RectTransform part, Vector2 from, Vector2 to, float left = 0, float right = 0)
+    {
+        part.AnchorMin = from;
+        part.AnchorMax = to;
+        part.OffsetMin = new Vector2(left, 0);
+        part.OffsetMax = new Vector2(right, 0);
+    }
 }

@@ -162,7 +162,9 @@ sealed class WarClubs : Feature
         var group = Groups.Open(WarTimes.Entry, times.War, entrants);
         if (enemy is null)
             Insert(times.Number, enemy = RivalClub.Enter(group, rules, Groups, own.Id, own.logo.league, since));
-        (own.enemy, own.paired, enemy.enemy, enemy.paired) = (enemy.Id, since, own.Id, since);
+        own.enemy = enemy.Id;
+        enemy.enemy = own.Id;
+        own.paired = enemy.paired = since;
         foreach (var club in (WarClub[])[own, enemy])
         {
             Keep(times.Number, club);

@@ -84,7 +84,10 @@ sealed class ClubDesk : Feature
     [Call(ClubsCalls.GetSuggested)]
     Search Suggest(Caller player, ClubGetSuggestedRequest _)
     {
-        var (id, tables, limit, room) = (player.Id, Clubs.TablesOf(player), Clubs.Rules.MaxSuggested, Clubs.Rules.MembersMax);
+        var id = player.Id;
+        var tables = Clubs.TablesOf(player);
+        var limit = Clubs.Rules.MaxSuggested;
+        var room = Clubs.Rules.MembersMax;
         return Search.For(
             database => database.Query<string>($"""
                 select id from clubs

@@ -60,7 +60,10 @@ public sealed class RivalPlayer
         Array.Sort(moments);
 
         var shares = Array.ConvertAll(moments, _ => 0.5 + chance.NextDouble());
-        var (gains, sum, before, soFar) = (new Gain[count], shares.Sum(), 0L, 0.0);
+        var gains = new Gain[count];
+        var sum = shares.Sum();
+        var before = 0L;
+        var soFar = 0.0;
         for (var i = 0; i < count; i++)
         {
             soFar += shares[i];

@@ -72,7 +72,10 @@ public sealed class WebServiceTests
     public void EachServiceHearsAMilestoneInItsOwnWordsUntilOneThrows()
     {
         World.Reset();
-        var (mobile, social, heard, wrapper) = (new MobileAnalytics(), new OutsideService("social"), new List<string>(), new AnalyticsWrapper());
+        var mobile = new MobileAnalytics();
+        var social = new OutsideService("social");
+        var heard = new List<string>();
+        var wrapper = new AnalyticsWrapper();
         _ = (new CloudAnalyticsImplementation(mobile, wrapper), new FacebookAnalyticsImplementation(social, wrapper));
         mobile.Told += heard.Add;
         social.Told += heard.Add;

@@ -74,8 +74,12 @@ public sealed class FunAndTutorialTests
     static FunSection Section(
         string name, int count, ForceFunSectionPosition place = ForceFunSectionPosition.Middle, FunSectionPriority priority = default, string lockedBy = "",
         bool isActive = true) => new SceneObject(name).AddComponent<CountedSection>(it =>
-        (it.count, it.isActive, it.forceFunSectionPosition, it.sectionData) =
-        (count, isActive, place, new() { priority = priority, ftueMissionIdToUnlock = lockedBy }));
+        {
+            it.count = count;
+            it.isActive = isActive;
+            it.forceFunSectionPosition = place;
+            it.sectionData = new() { priority = priority, ftueMissionIdToUnlock = lockedBy };
+        });
 
     sealed class CountedSection : FunSection
     {

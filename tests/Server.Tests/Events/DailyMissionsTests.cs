@@ -207,7 +207,8 @@ public sealed class DailyMissionsTests : IDisposable
     void Give(string type, int score, int target) => Change(missions =>
     {
         var mission = missions.normalMissions[0];
-        (mission.id, mission.type, mission.score, mission.target) = ($"{type}2", type, score, target);
+        mission.id = $"{type}2";
+        (mission.type, mission.score, mission.target) = (type, score, target);
     });
 
     void Change(Action<UserMissionData> change)

@@ -34,7 +34,10 @@ public sealed class SafeTests : IDisposable
         Assert.Equal((100, 2), Content);
         Assert.Equal((100, 3000), (match.safe!.currencyData[0].amount, match.safe.currencyData[0].maxAmount));
 
-        var (before, coins, tokens, purchase) = (Safe.id, robot.Coins, robot.Balances["tokens"], Start());
+        var before = Safe.id;
+        var coins = robot.Coins;
+        var tokens = robot.Balances["tokens"];
+        var purchase = Start();
         Assert.Equal("", Start());
         Assert.True(Complete(purchase, "order-1").transactionResult.success);
         Complete(purchase, "order-1");

@@ -136,7 +136,11 @@ public sealed class SpriteRendererUITests : IDisposable
         {
             var image = Image(100, 100, it =>
             {
-                (it._type, it._fillType, it._fillAmount, it._usePerVertexColor, it._alpha) = (SpriteRendererUI.Type.Filled, fill, amount, true, 0.5f);
+                it._type = SpriteRendererUI.Type.Filled;
+                it._fillType = fill;
+                it._fillAmount = amount;
+                it._usePerVertexColor = true;
+                it._alpha = 0.5f;
                 it._clockWise = it._leftToRight = it._topToBottom = it._leftToRightDiagonal = forward;
             });
             var mesh = MeshOf(image);

@@ -118,7 +118,12 @@ public sealed class OrientationAdapterTests : IDisposable
         target.SetSize(new Vector2(200, 100));
         var follower = SceneObject.Rect("follower");
         follower.AddComponent<DualAnchorToRectTransform>(it =>
-            (it.targetPortrait, it.targetPivotPortrait, it.pivotPortrait, it.offsetPortrait) = (target, Vector2.One, Vector2.Zero, new Vector2(0, 5)));
+        {
+            it.targetPortrait = target;
+            it.targetPivotPortrait = Vector2.One;
+            it.pivotPortrait = Vector2.Zero;
+            it.offsetPortrait = new Vector2(0, 5);
+        });
         target.AnchoredPosition = new Vector2(300, 0);
         stage.Step();
         Assert.Equal(new Vector3(400, 55, 0), follower.Transform.Position);

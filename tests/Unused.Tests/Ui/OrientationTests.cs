@@ -56,7 +56,12 @@ public sealed class OrientationTests : IDisposable
         panel.AddComponent<DualSizeDelta>(size => (size.x, size.portrait, size.landscape) = (false, new Vector2(1, 50), new Vector2(1, 70)));
         var label = panel.AddComponent<TextLabel>();
         panel.AddComponent<DualFontSize>(font =>
-            (font.portraitSize, font.landscapeSize, font.landscapeBestFit, font.landscapeMinSize) = (30, 20, true, 12));
+        {
+            font.portraitSize = 30;
+            font.landscapeSize = 20;
+            font.landscapeBestFit = true;
+            font.landscapeMinSize = 12;
+        });
         panel.AddComponent<DualEnable>(it => (it.component, it.portrait) = (label, true));
         var grid = SceneObject.Rect("grid", panel.Transform).AddComponent<GridLayoutGroup>();
         grid.SceneObject.AddComponent<DualGridSpacing>(it =>

@@ -62,7 +62,13 @@ public sealed class ScrollHelperTests : IDisposable
         content.SetSize(new Vector2(200, 400));
         content.AnchoredPosition = Vector2.Zero;
         var list = view.AddComponent<ElasticScrollRectClamp>(it =>
-            (it.Content, it.Horizontal, it.MovementType, it.TopLimit, it.BotLimit) = (content, false, MovementType.Unrestricted, 20, 50));
+        {
+            it.Content = content;
+            it.Horizontal = false;
+            it.MovementType = MovementType.Unrestricted;
+            it.TopLimit = 20;
+            it.BotLimit = 50;
+        });
         var row = SceneObject.Rect("row", content);
         row.RectTransform!.SetSize(new Vector2(200));
         row.AddComponent<Image>();

@@ -16,7 +16,10 @@ public sealed class RedOrBlackExpert(long[] ladder)
     /// <returns>The right guesses that are paid.</returns>
     public int Play(Random luck)
     {
-        var (score, more, fewer, lifes) = (0, CardsOfAColour, CardsOfAColour, Lifes);
+        var score = 0;
+        var more = CardsOfAColour;
+        var fewer = CardsOfAColour;
+        var lifes = Lifes;
         while (score < Top && (lifes > 1 || ladder[score] < GoOn(score, more, fewer, lifes)))
         {
             var isRight = luck.Next(more + fewer) < more;

@@ -94,11 +94,19 @@ static class LoginSheetLook
             first.Stretch();
             second.Stretch();
             if (isBeside)
-                (first.AnchorMax, second.AnchorMin, first.OffsetMax, second.OffsetMin) =
-                    (new(0.5f, 1), new(0.5f, 0), new(-Gap / 2, 0), new(Gap / 2, 0));
+            {
+                first.AnchorMax = new(0.5f, 1);
+                first.OffsetMax = new(-Gap / 2, 0);
+                second.AnchorMin = new(0.5f, 0);
+                second.OffsetMin = new(Gap / 2, 0);
+            }
             else
-                (first.AnchorMin, first.OffsetMin, second.AnchorMax, second.OffsetMax) =
-                    (new(0, 1), new(0, -FieldHeight), new(1, 0), new(0, FieldHeight));
+            {
+                first.AnchorMin = new(0, 1);
+                first.OffsetMin = new(0, -FieldHeight);
+                second.AnchorMax = new(1, 0);
+                second.OffsetMax = new(0, FieldHeight);
+            }
         }
     }
 }

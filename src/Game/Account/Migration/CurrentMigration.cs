@@ -17,8 +17,13 @@ public sealed class CurrentMigration
 
     internal static long DurationSince(float start) => (int)MathF.Round(((float)Time.RealtimeSinceStartup - start) * 1000, MidpointRounding.ToEven);
 
-    internal void Count(MigrationStatus status) => (muTotal, muCompleted, authTotal, authCompleted) =
-        (status.config.allUnits.Length, status.migratedNumber, status.totalAuths, status.totalAuths - status.expectedAuthentications.Length);
+    internal void Count(MigrationStatus status)
+    {
+        muTotal = status.config.allUnits.Length;
+        muCompleted = status.migratedNumber;
+        authTotal = status.totalAuths;
+        authCompleted = status.totalAuths - status.expectedAuthentications.Length;
+    }
 }
 
 /// <summary>How the move of one unit ended.</summary>

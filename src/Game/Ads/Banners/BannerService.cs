@@ -44,7 +44,9 @@ public sealed class BannerService : IBannerService
         Diagnose($"[BANNERSERVICE][DestroyBanner] Event #{++_hideEventCount} - BannerAd exists: {_bannerAd is not null}, WasShown: {_bannerShown}");
         var wasShown = _bannerShown;
         _bannerAd?.Dispose();
-        (_bannerAd, _bannerShown, _isShowRequested, _currentBannerType) = (null, false, false, BannerType.HIDE);
+        _bannerAd = null;
+        _bannerShown = _isShowRequested = false;
+        _currentBannerType = BannerType.HIDE;
         if (wasShown)
             OnBannerHidden?.Invoke();
     }

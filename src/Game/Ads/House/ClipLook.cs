@@ -32,6 +32,11 @@ static class ClipLook
         Picture("ui/ring-timer", Theme.Sun).Fill().Out<Image>(built => (player.ring = built).FillRound()),
         WhiteText("", 38).Named("clip count").Out<TextLabel>(built => player.count = built));
 
-    static void FillRound(this Image ring) =>
-        (ring.ImageType, ring.FillMethod, ring.FillOrigin, ring.FillClockwise) = (ImageType.Filled, FillMethod.Radial360, 2, false);
+    static void FillRound(this Image ring)
+    {
+        ring.ImageType = ImageType.Filled;
+        ring.FillMethod = FillMethod.Radial360;
+        ring.FillOrigin = 2;
+        ring.FillClockwise = false;
+    }
 }

@@ -87,7 +87,10 @@ sealed class TelevisionScene : PanelScene<PanelSceneController>
     static Element Across(Element part, float height, float y, float side = 0) => part.Do(built =>
     {
         var rect = built.RectTransform!;
-        (rect.AnchorMin, rect.AnchorMax, rect.SizeDelta, rect.AnchoredPosition) = (new(0, 0.5f), new(1, 0.5f), new(-2 * side, height), new(0, y));
+        rect.AnchorMin = new(0, 0.5f);
+        rect.AnchorMax = new(1, 0.5f);
+        rect.SizeDelta = new(-2 * side, height);
+        rect.AnchoredPosition = new(0, y);
     });
 
     sealed class DragTeller : Component, IBeginDragHandler

@@ -66,7 +66,8 @@ static class ClubChatPage
         .Do(built =>
         {
             var list = bar.filtersContainer = built.RectTransform!;
-            (list.AnchorMin, list.AnchorMax, list.Pivot, list.SizeDelta) = (Vector2.Zero, Vector2.Zero, Vector2.Zero, new(FilterWidth + 60, 84 * Filters.Length + 44));
+            list.AnchorMin = list.AnchorMax = list.Pivot = Vector2.Zero;
+            list.SizeDelta = new(FilterWidth + 60, 84 * Filters.Length + 44);
             list.LocalScale = new(1, 0, 1);
         }).Shaped(static (list, isWide) => list.AnchoredPosition = new(0, isWide ? Line + Gap : 2 * Line + 2 * Gap));
 

@@ -66,7 +66,10 @@ public sealed class ChestV3PanelController : PanelSceneController
         Redeem();
         StopAllRoutines();
         AllowTap(false);
-        (chestContext, step, currentPrize, isRedeemed) = (context as ChestV2Context, Step.Revealing, 0, false);
+        chestContext = context as ChestV2Context;
+        step = Step.Revealing;
+        currentPrize = 0;
+        isRedeemed = false;
         aggregatedPrizes = chestContext?.Revealed ?? [];
         if (chestContext is null)
             ServiceLocator.NavigationSystem.EnqueueNavigationBack();

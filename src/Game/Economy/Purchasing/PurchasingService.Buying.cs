@@ -26,7 +26,10 @@ public sealed partial class PurchasingService
         if (Busy || purchasable is null || !purchasable.IsAvailable(nowProvider.GetUtcNow()) || purchasable.IsIap() && GetBanStatus(out _))
             return CompletePurchaseResponse.Failed();
 
-        (_currentPurchasable, _currentContainerId, _currentTransactionId, Busy) = (purchasable, containerId ?? "", "", true);
+        _currentPurchasable = purchasable;
+        _currentContainerId = containerId ?? "";
+        _currentTransactionId = "";
+        Busy = true;
         try
         {
             var handlers = HandlersOf(purchasable);

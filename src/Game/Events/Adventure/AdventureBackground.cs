@@ -76,7 +76,9 @@ public sealed class AdventureBackground : Component
         var (room, picture) = (RectTransform.Size, Sprites.Get(view.Picture));
         centerImage.Sprite = picture;
         var map = centerImage.RectTransform;
-        (map.SizeDelta, map.AnchorMin, map.AnchorMax, map.Pivot) = (picture.Rect.Size, new(0.5f, 0), new(0.5f, 0), new(0.5f));
+        map.SizeDelta = picture.Rect.Size;
+        map.AnchorMin = map.AnchorMax = new Vector2(0.5f, 0);
+        map.Pivot = new Vector2(0.5f);
         var scale = MathF.Min(room.X / picture.Rect.Width, (room.Y - TopBar) / picture.Rect.Height);
         (map.LocalScale, map.AnchoredPosition) = (new Vector3(scale, scale, 1), new Vector2(0, scale * picture.Rect.Height / 2));
         backgroundHorizontal.Show(picture, isSeen: scale * picture.Rect.Width < room.X - 1);

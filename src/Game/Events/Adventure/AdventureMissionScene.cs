@@ -89,8 +89,13 @@ sealed class AdventureMissionScene : PopupScene<Popup>
                 Text("", 36, Theme.Muted, wrap: true).Bottom(100).Out<TextLabel>(built => popup.missionGiftText = built)
             ).Either(static it => it.Bottom(190, 222, 60), static it => it.Bottom(190, 380, 56)),
             SunButton("event_collect".GetLocalization(), popup.RedeemPrize, size: Theme.MainButtonText).Named("collect")
-                .Shaped(static (button, isWide) => (button.AnchorMin, button.AnchorMax, button.OffsetMin, button.OffsetMax) =
-                    (Vector2.Zero, Vector2.UnitX, new Vector2(isWide ? 56 : 160, isWide ? 130 : 60), new Vector2(isWide ? -56 : -160, isWide ? 270 : 200)))
+                .Shaped(static (button, isWide) =>
+                {
+                    button.AnchorMin = Vector2.Zero;
+                    button.AnchorMax = Vector2.UnitX;
+                    button.OffsetMin = new Vector2(isWide ? 56 : 160, isWide ? 130 : 60);
+                    button.OffsetMax = new Vector2(isWide ? -56 : -160, isWide ? 270 : 200);
+                })
         ).Shaped(static (words, isWide) => words.Stretch(isWide ? WidePicture + 14 : 0)));
 
     static Element SwapButton(Popup popup) => Picture("ui/button-teal").Named("swap").Containing(Area(

@@ -29,7 +29,10 @@ public sealed class EventRewardButton : Component
 
     public void Initialize(TableSpecialReward reward, GameTable table, ZivazoEventType eventType, GameEvent<string, long> hayBooster)
     {
-        (Name, _tableId, _currentAmount, image.Sprite) = ($"reward-{eventType}", table.ShortCode, reward.Amount, reward.Sprite);
+        Name = $"reward-{eventType}";
+        _tableId = table.ShortCode;
+        _currentAmount = reward.Amount;
+        image.Sprite = reward.Sprite;
         button.OnClick.RemoveAllListeners();
         button.OnClick.AddListener(() => reward.NavigationAction?.Invoke(table));
         ShowAmount(_currentAmount);

@@ -95,6 +95,7 @@ sealed class SeasonHome : IHomeFeature
         it.loadBundleSceneButton = it.SceneObject.AddComponent<LoadBundleSceneButton>(static button =>
         {
             (button.SceneName, button.BundleGroupType) = (SeasonEndingSceneController.SceneName, BundleGroup.Info);
-            (button.ShowWaiting, button.PreloadSceneOnEnable, button.UnloadSceneOnDisable, button.UseContext) = (false, false, false, true);
+            button.ShowWaiting = button.PreloadSceneOnEnable = button.UnloadSceneOnDisable = false;
+            button.UseContext = true;
         }));
 }

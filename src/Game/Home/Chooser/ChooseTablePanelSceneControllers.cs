@@ -3,9 +3,13 @@ namespace Harbinet.Home;
 /// <summary>The chooser with the game's own cards.</summary>
 public sealed class ChooseTablePanelSceneController : ChooseTablePanelSceneControllerBase
 {
-    protected override void GetTableTemplate() =>
-        (ChooseTableButtonTemplate, ChooseTableExpertButtonTemplate, MonthlyPassButtonTemplate, MonthlyPassExpertButtonTemplate) =
-        (TableCard.Plain(), TableCard.Expert(), TableCard.Monthly(), TableCard.MonthlyExpert());
+    protected override void GetTableTemplate()
+    {
+        ChooseTableButtonTemplate = TableCard.Plain();
+        ChooseTableExpertButtonTemplate = TableCard.Expert();
+        MonthlyPassButtonTemplate = TableCard.Monthly();
+        MonthlyPassExpertButtonTemplate = TableCard.MonthlyExpert();
+    }
 }
 
 /// <summary>The chooser whose cards come from the tables' content pack. It keeps an unopened chest in sight, and shows what it leads to.</summary>

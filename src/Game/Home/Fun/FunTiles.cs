@@ -96,7 +96,10 @@ public sealed class MinigameFunTemplateController : Component
     public void Fill(Action pressed, Sprite sprite, string titleKey, bool locked, long amount)
     {
         GetComponent<Button>()!.OnClick.AddListener(pressed);
-        (Name, iconImage.Sprite, titleText.Text, minigameAmount.Text) = (titleKey, sprite, titleKey.GetLocalization(), $"x{amount}");
+        Name = titleKey;
+        iconImage.Sprite = sprite;
+        titleText.Text = titleKey.GetLocalization();
+        minigameAmount.Text = $"x{amount}";
         lockPanel.SetActive(locked);
         counter.SetActive(!locked && amount > 0);
     }

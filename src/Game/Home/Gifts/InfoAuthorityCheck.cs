@@ -74,7 +74,10 @@ public sealed class InfoAuthorityCheck : Authority, IEntryPointHandler<EnterPane
     protected override void OnStart()
     {
         loadBundleSceneButtonComponent = SceneObject.AddComponent<LoadBundleSceneButton>(static it =>
-            (it.BundleGroupType, it.ShowWaiting, it.PreloadSceneOnEnable, it.UnloadSceneOnDisable) = (BundleGroup.Info, false, false, false));
+        {
+            it.BundleGroupType = BundleGroup.Info;
+            it.ShowWaiting = it.PreloadSceneOnEnable = it.UnloadSceneOnDisable = false;
+        });
         SceneManager.SceneUnloaded += OnSceneUnloaded;
         GetNextInfoScene();
     }

@@ -52,7 +52,10 @@ public sealed class SettingsV2UI : Component
             ScrollView(Axis.Horizontal, 0, [.. Music.soundtracksList.Select(static (_, index) => Track(index + 1))]).Named("tracks").Fill(120, 8, 120, 8)
                 .With<SnapScroll>(snap =>
                 {
-                    (it.track, snap.enableScaling, snap.unfocusedPortraitScale, snap.centeringSpeed) = (snap, true, 0.66f, 5);
+                    it.track = snap;
+                    snap.enableScaling = true;
+                    snap.unfocusedPortraitScale = 0.66f;
+                    snap.centeringSpeed = 5;
                     snap.autoCenterOnEnableInstant = true;
                     snap.ElementCentered.AddListener(OnTrackCentered);
                 }),

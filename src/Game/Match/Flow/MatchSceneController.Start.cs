@@ -98,9 +98,15 @@ public sealed partial class MatchSceneController
         game.MatchId = _matchConfig.matchId!;
         game.HumansRetriever = () =>
             Context.gameSession is { Alive: true } session ? _cachedHumansCounter = session.ConnectedPlayersHandler.ConnectedHumans : _cachedHumansCounter;
-        (game.Table, game.Rules, game.TargetScore, game.Jackpot) = (Table.ShortCode, Table.GameMode.ToString(), Table.TargetScore, Table.CoinJackpot);
-        (game.TeamId, game.TableMultiplier, game.VideoMultiplier) = (team, Context.TableMultiplier, (long)multiplier);
-        (game.IsOnline, game.IsRejoin) = (_currentRoom is OnlineRoom, Context.IsRejoin);
+        game.Table = Table.ShortCode;
+        game.Rules = Table.GameMode.ToString();
+        game.TargetScore = Table.TargetScore;
+        game.Jackpot = Table.CoinJackpot;
+        game.TeamId = team;
+        game.TableMultiplier = Context.TableMultiplier;
+        game.VideoMultiplier = (long)multiplier;
+        game.IsOnline = _currentRoom is OnlineRoom;
+        game.IsRejoin = Context.IsRejoin;
     }
 
     Task ReportStart(float multiplier, string[] playerIds)

@@ -85,7 +85,10 @@ public sealed partial class NewPlinkoDataModel
     {
         // The last answer must never be shown for this drop.
         _newDataAfterPlay = null;
-        var (before, board, slot, context) = (Balances.Of(Consts.CurrencyPlinkoExp), _currentIndex, _nextPrizeIndex, GetPlinkoCtx());
+        var before = Balances.Of(Consts.CurrencyPlinkoExp);
+        var board = _currentIndex;
+        var slot = _nextPrizeIndex;
+        var context = GetPlinkoCtx();
         try
         {
             _newDataAfterPlay = await Call<NewPlinkoPlayDataInput, NewPlinkoPlayDataOutput>();

@@ -47,7 +47,12 @@ static class DishCards
             .Box(FloorLook.CardX, FloorLook.CardY, FloorLook.CardWidth, FloorLook.CardHeight).Named("card")
             .With<TransformScaleAnimation>(static come => (come.startingScale, come.duration, come.delay) = (new Vector2(0, 1), TurnSeconds, TurnSeconds))
             .With<TransformScaleAnimation>(static go =>
-                (go.id, go.startingScale, go.targetScale, go.duration) = ("Exit", Vector2.One, new Vector2(0, 1), TurnSeconds))));
+            {
+                go.id = "Exit";
+                go.startingScale = Vector2.One;
+                go.targetScale = new Vector2(0, 1);
+                go.duration = TurnSeconds;
+            })));
 
     static Element Dish(FloorBaseRecipe card) => Picture("dishes/gratin").Box(22, 8, 172, 172).Named("dish").Out<Image>(image => card.recipeImage = image);
 

@@ -44,7 +44,10 @@ public abstract class KeptResult<TInput, TOutput> : Component where TInput : Bas
     public void HandIn(TInput latest, Action<TOutput> answered, Action<Exception>? failed, Action? ended = null)
     {
         var isTaken = false;
-        (result, this.answered, nextTry, breakdowns) = (latest, Take, double.PositiveInfinity, 0);
+        result = latest;
+        this.answered = Take;
+        nextTry = double.PositiveInfinity;
+        breakdowns = 0;
         Write(RecordJson.Write(latest));
         ServerEventHandler.GetEvent<TInput, TOutput>()
             .ShowBlackOverlay(false)

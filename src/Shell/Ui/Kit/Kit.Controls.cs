@@ -16,7 +16,10 @@ public static partial class Kit
         var room = Picture($"ui/progress-{color}").Inset(4)(built.Transform);
         room.AddComponent<Mask>(static mask => mask.ShowMaskGraphic = false);
         var bar = Picture($"ui/progress-{color}", tint ?? (onDark && format is not null ? Theme.MintUnderWhite : null))(room.Transform).RectTransform!;
-        (bar.AnchorMin, bar.AnchorMax, bar.Pivot, bar.AnchoredPosition) = (Vector2.Zero, new Vector2(0, 1), new Vector2(0, 0.5f), Vector2.Zero);
+        bar.AnchorMin = Vector2.Zero;
+        bar.AnchorMax = new Vector2(0, 1);
+        bar.Pivot = new Vector2(0, 0.5f);
+        bar.AnchoredPosition = Vector2.Zero;
         var text = format is null ? null
             : (onDark ? WhiteText("", Theme.SmallestText) : Text("", Theme.SmallestText, weight: FontWeight.ExtraBold))(built.Transform).GetComponent<TextLabel>();
         room.AddComponent<BarFillerV2>(filler =>

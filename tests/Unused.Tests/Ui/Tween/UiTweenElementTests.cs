@@ -52,7 +52,12 @@ public sealed class UiTweenElementTests : IDisposable
         var moving = SceneObject.Rect("moving");
         moving.RectTransform!.AnchoredPosition = new Vector2(10, 0);
         moving.AddComponent<UiTweenMovingObject>(it =>
-            (it.tweenPreset, it.relativeFinalPostion, it.duration, it.repeatMovement) = (TweenPresetEnum.MoveOnStart, new Vector2(0, 50), 1, true));
+        {
+            it.tweenPreset = TweenPresetEnum.MoveOnStart;
+            it.relativeFinalPostion = new Vector2(0, 50);
+            it.duration = 1;
+            it.repeatMovement = true;
+        });
         TurnOnAndOff(moving.RectTransform);
         stage.Run(0.05);
         Assert.Equal(1, Tweens.ActiveCount);

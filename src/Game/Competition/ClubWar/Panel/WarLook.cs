@@ -97,8 +97,10 @@ static class WarLook
             .Layout(height: 230).With<Slider>(slider =>
             {
                 goals.slider = slider;
-                (slider.FillRect, slider.HandleRect, slider.Interactable, slider.Transition) =
-                    (fill.RectTransform, score.RectTransform, false, SelectableTransition.None);
+                slider.FillRect = fill.RectTransform;
+                slider.HandleRect = score.RectTransform;
+                slider.Interactable = false;
+                slider.Transition = SelectableTransition.None;
             });
     }
 

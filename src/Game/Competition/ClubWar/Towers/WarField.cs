@@ -34,7 +34,8 @@ sealed class WarField : WindowFollower
         var scale = MathF.Min(room.X / size.X, room.Y / size.Y);
         var map = valley.RectTransform;
         valley.Sprite = sprite;
-        (map.SizeDelta, map.AnchorMin, map.AnchorMax, map.Pivot) = (size, new(0.5f, 0), new(0.5f, 0), new(0.5f, 0));
+        map.SizeDelta = size;
+        map.AnchorMin = map.AnchorMax = map.Pivot = new Vector2(0.5f, 0);
         (map.LocalScale, map.AnchoredPosition) = (new Vector3(scale, scale, 1), Vector2.Zero);
         country.Show(sprite, isSeen: size.X * scale < room.X - 1);
         for (var i = 0; i < places.Length; i++)

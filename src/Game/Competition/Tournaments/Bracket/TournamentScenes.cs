@@ -32,7 +32,12 @@ abstract class TournamentScene(int teams) : PanelScene<TournamentSceneController
         var view = Area().Blocking()(parent);
         var field = Area()(view.Transform);
         graph.scroll = view.AddComponent<ScrollRect>(scroll =>
-            (scroll.Content, scroll.Viewport, scroll.Horizontal, scroll.Vertical) = (field.RectTransform, view.RectTransform, teams == 16, false));
+        {
+            scroll.Content = field.RectTransform;
+            scroll.Viewport = view.RectTransform;
+            scroll.Horizontal = teams == 16;
+            scroll.Vertical = false;
+        });
         field.Adjust(it => it.Shaped((rect, isWide) =>
         {
             (rect.AnchorMin, rect.AnchorMax) = (new Vector2(0.5f, 0), new Vector2(0.5f, 1));

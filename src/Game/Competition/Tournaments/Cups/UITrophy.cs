@@ -45,6 +45,8 @@ public sealed class UITrophy : Component
     /// <summary>An empty place.</summary>
     public void Reset()
     {
-        (nameText.Text, counterText.Text, picture.Enabled, Empty) = ("", "", false, true);
+        nameText.Text = counterText.Text = "";
+        picture.Enabled = false;
+        Empty = true;
     }
 }

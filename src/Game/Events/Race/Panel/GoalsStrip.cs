@@ -13,7 +13,8 @@ static class GoalsStrip
     /// <summary>During a hay event a line about it stands above what is there.</summary>
     public static Element WithHay(this Element section, RacePanelControllerV2 race) => section.With<VerticalLayoutGroup>(layout =>
     {
-        (layout.ChildControlWidth, layout.ChildControlHeight, layout.ChildForceExpandWidth, layout.ChildForceExpandHeight) = (true, true, true, true);
+        layout.ChildControlWidth = layout.ChildControlHeight = true;
+        layout.ChildForceExpandWidth = layout.ChildForceExpandHeight = true;
         race.sectionLayouts = [.. race.sectionLayouts, layout];
     }).Containing(Area(
             HorseRaceHayInfoBarControllersto.Build().Fill(30, 0, 190),

@@ -202,7 +202,9 @@ public sealed partial class PersonalGoalsController : Component
         // It follows the end of the fill, and stays between the two signs.
         var (place, from) = (counter.RectTransform!, active.Index == 0 ? 0 : sliders[active.Index - 1].PersonalGoalsStep.ScoreThreshold);
         var share = Math.Clamp((score - from) / MathF.Max(1, active.PersonalGoalsStep.ScoreThreshold - from), 0, 1);
-        (place.AnchorMin, place.AnchorMax, place.Pivot, place.AnchoredPosition) = (CounterPlace, CounterPlace, new Vector2(share, 0.47f), Vector2.Zero);
+        place.AnchorMin = place.AnchorMax = CounterPlace;
+        place.Pivot = new Vector2(share, 0.47f);
+        place.AnchoredPosition = Vector2.Zero;
     }
 
     void OnDonationMade(int score) => UpdateMissions(score);

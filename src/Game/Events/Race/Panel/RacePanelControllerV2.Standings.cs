@@ -21,7 +21,10 @@ public sealed partial class RacePanelControllerV2 : IRecyclingListDelegate
     public void FillWithRace(Race race)
     {
         var (clubs, league) = (race.GetLeaderboard(), race.LeagueConfig);
-        var (promotions, relegations, prizes, id) = (league?.numPromotions ?? 0, league?.numRelegations ?? 0, league?.vgPrizes.Length ?? 0, league?.id ?? 0);
+        var promotions = league?.numPromotions ?? 0;
+        var relegations = league?.numRelegations ?? 0;
+        var prizes = league?.vgPrizes.Length ?? 0;
+        var id = league?.id ?? 0;
         var highest = Race.hrConfig.GetMaxLeague();
         rows.Clear();
         rows.Add(new HeaderData(

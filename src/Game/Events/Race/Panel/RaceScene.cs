@@ -105,7 +105,12 @@ sealed class RaceScene : PanelScene<RaceSceneController>
             Put(List, Vector2.Zero, Vector2.One, Vector2.Zero, new(0, hasStrip ? -below - strip - Gap : -below));
         }
 
-        static void Put(RectTransform part, Vector2 from, Vector2 to, Vector2 least, Vector2 most) =>
-            (part.AnchorMin, part.AnchorMax, part.OffsetMin, part.OffsetMax) = (from, to, least, most);
+        static void Put(RectTransform part, Vector2 from, Vector2 to, Vector2 least, Vector2 most)
+        {
+            part.AnchorMin = from;
+            part.AnchorMax = to;
+            part.OffsetMin = least;
+            part.OffsetMax = most;
+        }
     }
 }

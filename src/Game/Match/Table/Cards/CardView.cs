@@ -60,7 +60,9 @@ public sealed class CardView : WindowFollower
     {
         motion?.Kill();
         turning?.Complete();
-        (from, to, way, detour) = (place, place, 1, default);
+        from = to = place;
+        way = 1;
+        detour = default;
         HeldAt = null;
         FindPlace();
     }

@@ -12,7 +12,10 @@ public sealed class NewPlinkoPathFinder : Component
     /// <param name="randomnessFactor">How often the ball hops sideways, from 0 to 1.</param>
     public List<Vector3> GetOtherPath(int startX, int targetX, float randomnessFactor)
     {
-        var (path, current, sideways, last) = (new List<Vector3>(), NodeAt(startX, 0), 0, gridLayoutGroup.RowCount - 1);
+        var path = new List<Vector3>();
+        var current = NodeAt(startX, 0);
+        var sideways = 0;
+        var last = gridLayoutGroup.RowCount - 1;
         path.Add(current.GetDestination());
         if (last <= 0)
             return path;

@@ -65,7 +65,10 @@ static class MurvikToolLook
             AdminLook.Flag("[QA]", false, static _ => { }, toggle => form.qaTagToggle = toggle).Layout(width: 300, height: 92)),
         Area(TextField("the new tag").Fill(4, 4, 4, 4).Hidden().Named("new tag")).Layout(height: 0).Do(area => form.featureTag = area.AddComponent<FeatureTagCollapse>(it =>
         {
-            (it.rectTransform, it.fieldOpenedSize, it.fieldClosedSize, it.dropDown) = (area.RectTransform!, 92, 0, form.featuresTagDropdown);
+            it.rectTransform = area.RectTransform!;
+            it.fieldOpenedSize = 92;
+            it.fieldClosedSize = 0;
+            it.dropDown = form.featuresTagDropdown;
             (it.customTagInputField, it.customTagArea) = (area.GetComponentInChildren<InputField>(includeInactive: true)!, area.Find("new tag")!);
         })),
         AdminLook.Field("title", field => form.reportTitle = field),

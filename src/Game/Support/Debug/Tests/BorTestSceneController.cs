@@ -30,7 +30,12 @@ public sealed class BorTestSceneController : Component
         results = Enumerable.Range(0, maxWin + 1).ToDictionary(static wins => wins, static _ => 0);
     }
 
-    public void Init() => (lives, numWin, redBucket, blackBucket) = (maxLives, 0, numCards / 2, numCards / 2);
+    public void Init()
+    {
+        lives = maxLives;
+        numWin = 0;
+        redBucket = blackBucket = numCards / 2;
+    }
 
     public float GetWinProbability(int card) => card >= 0 && card < winProbability.Length ? winProbability[card] : -1;
 

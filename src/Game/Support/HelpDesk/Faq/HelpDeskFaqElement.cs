@@ -24,7 +24,9 @@ public abstract class HelpDeskFaqElement : Component
         var it = built.AddComponent<T>();
         built.AddComponent<VerticalLayoutGroup>(static group =>
         {
-            (group.Padding, group.Spacing, group.ChildControlWidth, group.ChildControlHeight) = (new(32, 32, 26, 30), 14, true, true);
+            group.Padding = new(32, 32, 26, 30);
+            group.Spacing = 14;
+            group.ChildControlWidth = group.ChildControlHeight = true;
             (group.ChildForceExpandWidth, group.ChildForceExpandHeight) = (true, false);
         });
         built.Transform.Build(

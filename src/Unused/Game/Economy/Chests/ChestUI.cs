@@ -12,7 +12,13 @@ public sealed class ChestUI : Component
         var chest = Area().Named("Chest")(parent).AddComponent<ChestUI>(it => it.look = look);
         chest.Transform.Build(
             Picture("ui/glow").Inset(-20).Out<Image>(it => (chest.backlight = it).Enabled = false),
-            Area().With<Image>(it => (chest.picture, it.Sprite, it.PreserveAspect, it.RaycastTarget) = (it, look.closed, true, false)));
+            Area().With<Image>(it =>
+            {
+                chest.picture = it;
+                it.Sprite = look.closed;
+                it.PreserveAspect = true;
+                it.RaycastTarget = false;
+            }));
         return chest.SceneObject;
     };
 

@@ -73,7 +73,13 @@ sealed class PrizesGallery : ScreenScene
 
     static ParticleSystem Emitter(SceneObject parent, string picture) => Area()(parent.Transform).AddComponent<ParticleSystem>(it =>
     {
-        (it.Sprite, it.PlayWhenEnabled, it.Duration, it.SortingOrder) = (Sprites.Get(picture), false, 0.1f, 1);
-        (it.Direction, it.Speed, it.Size, it.Gravity) = ((60, 120), (400, 700), 48, new Vector2(0, -1400));
+        it.Sprite = Sprites.Get(picture);
+        it.PlayWhenEnabled = false;
+        it.Duration = 0.1f;
+        it.SortingOrder = 1;
+        it.Direction = (60, 120);
+        it.Speed = (400, 700);
+        it.Size = 48;
+        it.Gravity = new Vector2(0, -1400);
     });
 }

@@ -66,7 +66,10 @@ sealed class StorePiecesGallery : ScreenScene
         resizer.particleTransform = Area()(resizer.Transform).AddComponent<ParticleSystem>(static stars =>
         {
             (stars.Sprite, stars.StartColor, stars.SortingOrder) = (Sprites.Get("ui/confetti-star"), Theme.Candle, 1);
-            (stars.PlayWhenEnabled, stars.Radius, stars.Speed, stars.Size) = (false, 80, 30, 16);
+            stars.PlayWhenEnabled = false;
+            stars.Radius = 80;
+            stars.Speed = 30;
+            stars.Size = 16;
         }).Transform;
     });
 

@@ -69,7 +69,10 @@ sealed class QuickChatGallery : ScreenScene
             Picture("ui/progress-sun").Named("Line").Bottom(10).Hidden(place > 0))
         .With<ChatHeaderButton>(head =>
         {
-            (head.myID, head.bgType, head.focusColor, head.unfocusColor) = (id, ChatHeaderButton.BackgroundType.TEXT, Theme.Ink, Theme.Muted);
+            head.myID = id;
+            head.bgType = ChatHeaderButton.BackgroundType.TEXT;
+            head.focusColor = Theme.Ink;
+            head.unfocusColor = Theme.Muted;
             heads[place] = head;
         })
         .Do(static built => built.GetComponent<ChatHeaderButton>()!.bottomDivider = built.Find("Line")!)
@@ -108,11 +111,17 @@ sealed class QuickChatGallery : ScreenScene
         }
     }
 
-    static void Four(GridLayoutGroup grid) => (grid.Constraint, grid.ConstraintCount, grid.CellSize, grid.Spacing) =
-        (GridConstraint.FixedColumnCount, 4, new Vector2(180, 170), new Vector2(24));
+    static void Four(GridLayoutGroup grid) => Columns(grid, 4, new Vector2(180, 170));
 
-    static void Two(GridLayoutGroup grid) => (grid.Constraint, grid.ConstraintCount, grid.CellSize, grid.Spacing) =
-        (GridConstraint.FixedColumnCount, 2, new Vector2(384, 110), new Vector2(24));
+    static void Two(GridLayoutGroup grid) => Columns(grid, 2, new Vector2(384, 110));
+
+    static void Columns(GridLayoutGroup grid, int count, Vector2 cell)
+    {
+        grid.Constraint = GridConstraint.FixedColumnCount;
+        grid.ConstraintCount = count;
+        grid.CellSize = cell;
+        grid.Spacing = new Vector2(24);
+    }
 
     /// <summary>Players can only send emoji, so what the other styles show is given to them here.</summary>
     sealed class Fixed(BalloonStyle style, BalloonContents contents) : BalloonStyle

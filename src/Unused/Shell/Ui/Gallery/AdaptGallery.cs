@@ -49,7 +49,10 @@ sealed class AdaptGallery : ScreenScene
         Icon("icons/chest-royal-open", 420).At(new Vector2(0.5f)),
         Area().Named("sparks").With<Canvas>().With<ParticleSystem>(sparks =>
         {
-            (sparks.Sprite, sparks.Loop, sparks.RateOverTime, sparks.SortingOrder) = (Sprites.Get("ui/confetti-star"), true, 14, 1);
+            sparks.Sprite = Sprites.Get("ui/confetti-star");
+            sparks.Loop = true;
+            sparks.RateOverTime = 14;
+            sparks.SortingOrder = 1;
             (sparks.Radius, sparks.Speed, sparks.Direction) = (90, (120, 300), (40, 140));
             (sparks.Lifetime, sparks.Size, sparks.Spin) = ((1.2f, 2), (14, 34), (-90, 90));
             (sparks.StartColor, sparks.ColorOverLifetime) = (Theme.Candle, Gradient.Fade((0, 0), (0.15f, 1), (0.7f, 1), (1, 0)));
@@ -79,7 +82,12 @@ sealed class AdaptGallery : ScreenScene
         var balloon = SceneObject.Rect("Balloon", built.Transform);
         var top = Half(new Rect(0, height / 2, width, height / 2), new Vector4(40, 2, 40, 40));
         var bottom = Half(new Rect(0, 0, width, height / 2), new Vector4(40, 44, 40, 2));
-        balloon.AddComponent<VerticalBalloon>(it => (it.top, it.bottom, it.PaddingTop, it.PaddingBottom, it.Anchor) = (top, bottom, 60, 60, 0.4f));
+        balloon.AddComponent<VerticalBalloon>(it =>
+        {
+            (it.top, it.bottom) = (top, bottom);
+            it.PaddingTop = it.PaddingBottom = 60;
+            it.Anchor = 0.4f;
+        });
         Picture("ui/balloon-tail-side").At(new Vector2(0, 0.45f))(built.Transform);
         Text("All this is yours!", 38, weight: FontWeight.ExtraBold, wrap: true).Fill(36, 16, 30, 8)(built.Transform);
         return built;
