@@ -40,49 +40,16 @@ public sealed partial class ServerCore
             return;
         }
 
-        void Reply(WebReply answer) => reply(answer.With("Date", Now.ToString("R")));
-        void Fail(CallFailure failure) => Reply(WebReply.Json(failure, failure.status));
-
+        var open = new OpenRequest(this, address, reply);
         if (request.Method == "POST" && request.Path.StartsWith(WebPath.Call, StringComparison.Ordinal))
         {
             var call = Envelope.Call(request.Headers.GetValueOrDefault(WebPath.CallIdHeader, ""),
                 Uri.UnescapeDataString(request.Path[WebPath.Call.Length..]), request.Text);
-            PostVisit(request, address, KindOf(call.Name), () => AnswerOverHttp(call, request.BearerToken, Reply, Fail), Fail);
+            PostVisit(request, address, KindOf(call.Name), () => AnswerOverHttp(call, request.BearerToken, open.Reply, open.Fail), open.Fail);
         }
         else
         {
-            PostVisit(request, address, Visit, () => AnswerVisit(() => server.Routes.Serve(request, address)), Fail);
-        }
-
-        void AnswerVisit(Func<SlowReply> turn)
-        {
-            SlowReply answer = null!;
-            if (TakeTurn("A web request", () => answer = turn(), answer: () => Go(answer)) is { } error)
-                leaving.Add(() => Fail(FailureOf(error)));
-        }
-
-        void Go(SlowReply answer)
-        {
-            if (answer.Ready is { } ready)
-                Reply(ready);
-            else if (parts.Database.Path is null)
-                Work();
-            else
-                (answer.IsExpected ? expectedWork : webWork).Add(address, Visit, Work, _ => Post(address, Visit, () => AnswerVisit(answer.Busy!), Fail));
-
-            void Work()
-            {
-                try
-                {
-                    var next = answer.Work!();
-                    Post(address, Visit, () => AnswerVisit(next), Fail);
-                }
-                catch (Exception error)
-                {
-                    parts.Log.Error("A web request's work broke", error);
-                    Fail(Broken);
-                }
-            }
+            PostVisit(request, address, Visit, () => open.Take(() => server.Routes.Serve(request, address)), open.Fail);
         }
     }
 
@@ -311,5 +278,45 @@ public sealed partial class ServerCore
             Read(() => parts.Database);
         else
             searches.Add(account, name, () => Read(() => DatabaseFile.OpenForReading(path)), fail);
+    }
+
+    /// <summary>A web request until its reply: it has turns, and between them work that would hold up the loop.</summary>
+    sealed class OpenRequest(ServerCore core, string address, Action<WebReply> reply)
+    {
+        public void Reply(WebReply answer) => reply(answer.With("Date", core.Now.ToString("R")));
+
+        public void Fail(CallFailure failure) => Reply(WebReply.Json(failure, failure.status));
+
+        public void Take(Func<SlowReply> turn)
+        {
+            SlowReply answer = null!;
+            if (core.TakeTurn(Visit, () => answer = turn(), answer: () => Go(answer)) is { } error)
+                core.leaving.Add(() => Fail(FailureOf(error)));
+        }
+
+        void Go(SlowReply answer)
+        {
+            if (answer.Ready is { } ready)
+                Reply(ready);
+            else if (core.parts.Database.Path is null)
+                Work(answer);
+            else
+                (answer.IsExpected ? core.expectedWork : core.webWork)
+                    .Add(address, Visit, () => Work(answer), _ => core.Post(address, Visit, () => Take(answer.Busy!), Fail));
+        }
+
+        void Work(SlowReply answer)
+        {
+            try
+            {
+                var next = answer.Work!();
+                core.Post(address, Visit, () => Take(next), Fail);
+            }
+            catch (Exception error)
+            {
+                core.parts.Log.Error("A web request's work broke", error);
+                Fail(Broken);
+            }
+        }
     }
 }
