@@ -145,24 +145,27 @@ public sealed partial class MatchSceneController
             if (Context.matchType is MatchType.ADVENTURE or MatchType.DEBUG)
                 ServiceLocator.AdventureDataGetter.IsDirty = true;
             if (!isConfirmed)
-            {
-                // A round that couldn't be begun is over, or its bracket would offer it again and again. The seat of a live one may be paid for.
-                var tournament = Context.matchType == MatchType.TOURNAMENT && (failure is null || Context.gameSession is null)
-                    ? ServiceLocator.MultiTournamentManager.GetTournamentById(Context.tournamentId ?? "") : null;
-                tournament?.GetTournament();
-                // A seat that was refused would be refused again; one whose answer got lost may be paid for, and is still offered.
-                if (failure is null)
-                {
-                    PersistentMatchSceneContext.GiveUp(Context.MatchId);
-                    ToastManager.ShowLocalized("match_start_refused", ToastType.Error);
-                }
-                else
-                    CallFailures.Tell(failure, "match_start_refused");
-                var destination = failure is not null ? MatchDestinations.AfterFailedStart(Context) : MatchDestinations.Home;
-                LeaveGameSignal(destination, failure is not null ? tournament?.SceneContext : null, canShowAdv: false, isInactive: false, "error_start");
-            }
-
+                LeaveUnstarted(failure);
             answered.TrySetResult();
         }
+    }
+
+    /// <param name="failure">Of the call; null when the server has answered that the match doesn't begin.</param>
+    void LeaveUnstarted(Exception? failure)
+    {
+        // A round that couldn't be begun is over, or its bracket would offer it again and again. The seat of a live one may be paid for.
+        var tournament = Context.matchType == MatchType.TOURNAMENT && (failure is null || Context.gameSession is null)
+            ? ServiceLocator.MultiTournamentManager.GetTournamentById(Context.tournamentId ?? "") : null;
+        tournament?.GetTournament();
+        // A seat that was refused would be refused again; one whose answer got lost may be paid for, and is still offered.
+        if (failure is null)
+        {
+            PersistentMatchSceneContext.GiveUp(Context.MatchId);
+            ToastManager.ShowLocalized("match_start_refused", ToastType.Error);
+        }
+        else
+            CallFailures.Tell(failure, "match_start_refused");
+        var destination = failure is not null ? MatchDestinations.AfterFailedStart(Context) : MatchDestinations.Home;
+        LeaveGameSignal(destination, failure is not null ? tournament?.SceneContext : null, canShowAdv: false, isInactive: false, "error_start");
     }
 }
