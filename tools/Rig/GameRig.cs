@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.CompilerServices;
 using Harbinet.App;
 using Harbinet.DailyMissionsV2;
@@ -176,6 +177,27 @@ public sealed class GameRig : HeadlessStage
         Step();
         Keyboard.Release(key);
         Step();
+    }
+
+    /// <summary>Clicks a button as soon as it can be pressed and whatever brings it in has come to rest.</summary>
+    public void Tap(string button)
+    {
+        // Two of its points, since it may grow in its place.
+        var (place, framesAtRest) = ((Vector2.Zero, Vector2.Zero), 0);
+        RunUntil(CanBePressed, within: 15, wanted: $"'{button}' to be pressed");
+        Click(button);
+
+        bool CanBePressed()
+        {
+            if (!Shows(button))
+                return false;
+            var (target, before) = (Find(button), place);
+            place = (target.Transform.TransformPoint(Vector2.Zero), target.Transform.TransformPoint(Vector2.One));
+            // What is to come in may set off a few frames late.
+            framesAtRest = place == before ? framesAtRest + 1 : 0;
+            return framesAtRest >= 5 && CanClick(target) && target.GetComponent<Button>() is not { IsInteractable: false }
+                && (!IsLoaded || ServiceLocator.NavigationSystem.IsUserNavigationOpen);
+        }
     }
 
     /// <summary>Replaces what stands in the field.</summary>

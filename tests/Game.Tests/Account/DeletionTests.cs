@@ -19,8 +19,7 @@ public sealed class DeletionTests
         rig.RunUntil(() => rig.Shows("continue"));
         foreach (var button in (string[])["continue", "Other", "answer", "delete"])
         {
-            rig.RunUntil(() => rig.Shows(button) && rig.CanClick(rig.Find(button)));
-            rig.Click(button);
+            rig.Tap(button);
             rig.Run(0.3);
         }
     }
@@ -46,8 +45,7 @@ public sealed class DeletionTests
     {
         using var rig = new GameRig(new() { Size = (1000, 830) });
         rig.Open(SettingsPanelSceneController.SceneName, new NewSettingsTabSection(2));
-        rig.Run(1);
-        rig.Click("AccountDeletion_Row");
+        rig.Tap("AccountDeletion_Row");
         rig.WaitFor(AccountDeletionController.SceneName);
     }
 
@@ -60,8 +58,7 @@ public sealed class DeletionTests
             Server = static server => server.Catalogue.Edit("configuration/account", static file => file["accountDeletion.default"]!["featureEnabled"] = false),
         });
         rig.Open(SettingsPanelSceneController.SceneName, new NewSettingsTabSection(2));
-        rig.Run(1);
-        rig.Click("AccountDeletion_Row");
+        rig.Tap("AccountDeletion_Row");
         rig.RunUntil(() => rig.Shows("ask for deletion"), within: 5);
     }
 
@@ -123,8 +120,7 @@ public sealed class DeletionTests
         rig.RunUntil(() => rig.IsLoaded || rig.Shows("retry"));
         Assert.False(rig.IsLoaded);
         rig.Line.IsDown = false;
-        rig.RunUntil(() => rig.Shows("guest"));
-        rig.Click("guest");
+        rig.Tap("guest");
         rig.RunUntil(() => rig.IsLoaded && rig.UserId == guest);
     }
 
@@ -174,9 +170,7 @@ public sealed class DeletionTests
         {
             rig.Click("other login");
             rig.FillSheet($"milo{attempt}", "a long passphrase", isNew: true);
-            rig.RunUntil(() => rig.Shows("back"));
-            rig.Run(1);
-            rig.Click("back");
+            rig.Tap("back");
             rig.Run(1);
         }
 

@@ -55,9 +55,7 @@ public sealed class LoginTests
         using var rig = new GameRig(new() { Start = false });
         rig.Line.Key = "https://cards.example:7350";
         rig.Launch(wait: false);
-        rig.RunUntil(() => rig.Shows("save"));
-        rig.Run(1);
-        rig.Click("save");
+        rig.Tap("save");
         rig.WaitUntilLoaded();
         var player = rig.UserId;
         Link(rig, "milo");
@@ -72,8 +70,7 @@ public sealed class LoginTests
         using var rig = new GameRig();
         ServiceLocator.SocialManager.Login(SocialNetwork.Facebook);
         rig.RunUntil(() => rig.Shows("login-name"));
-        rig.Run(0.5);
-        rig.Click("Sign in");
+        rig.Tap("Sign in");
         rig.Type("login-name", "milo");
         rig.Type("login-password", Password);
         rig.Press(Key.Enter);
@@ -179,9 +176,7 @@ public sealed class LoginTests
         lost.Call(AccountCall.Link, new Identity(Identity.Login, NewLogin(rig, "milo")));
         File.WriteAllText(secret, damaged);
         rig.Launch(wait: false);
-        rig.RunUntil(() => rig.Shows("accept"));
-        rig.Run(1);
-        rig.Click("accept");
+        rig.Tap("accept");
         rig.RunUntil(() => rig.Scene == ConnectWithSocialSceneController.SceneName);
         rig.Settle();
         Assert.Contains("damaged", SceneManager.FindObject("description")!.GetComponent<TextLabel>()!.Text);
@@ -220,9 +215,7 @@ public sealed class LoginTests
     {
         using var rig = new GameRig(new() { IsNewPlayer = true, MeetsWelcome = true, Start = false });
         rig.Launch(wait: false);
-        rig.RunUntil(() => rig.Shows("accept"));
-        rig.Run(1);
-        rig.Click("accept");
+        rig.Tap("accept");
         rig.RunUntil(() => rig.Scene == ConnectWithSocialSceneController.SceneName);
         rig.Settle();
         rig.Run(60, 0.25);
@@ -238,8 +231,7 @@ public sealed class LoginTests
         rig.Settle();
         Assert.False(File.Exists(LoginFile));
         rig.Click("guest");
-        rig.Run(0.5);
-        rig.Click("go on");
+        rig.Tap("go on");
         rig.WaitUntilLoaded();
         rig.Run(2);
         Assert.Equal("TutorialChooser", rig.Scene);
@@ -256,9 +248,7 @@ public sealed class LoginTests
             File.WriteAllText(Path.Combine(Application.PersistentDataPath, "device-secret"), "");
         ChosenServer.Leave();
         rig.Launch(wait: false);
-        rig.RunUntil(() => rig.Shows("accept"));
-        rig.Run(1);
-        rig.Click("accept");
+        rig.Tap("accept");
         rig.RunUntil(() => rig.Scene == next);
     }
 
@@ -268,17 +258,13 @@ public sealed class LoginTests
     {
         using var rig = new GameRig(new() { MeetsWelcome = true, Start = false });
         rig.Launch(wait: false);
-        rig.RunUntil(() => rig.Shows("accept"));
-        rig.Run(1);
-        rig.Click("accept");
+        rig.Tap("accept");
         rig.WaitUntilLoaded();
         Link(rig, "milo");
         var player = rig.UserId;
         var code = rig.Server.Command("account-code", player).Split('\n')[0];
         rig.Relaunch(wait: false);
-        rig.RunUntil(() => rig.Shows("login-code"));
-        rig.Run(1);
-        rig.Click("login-code");
+        rig.Tap("login-code");
         rig.WaitFor(GooglePlusMigrationPopupController.SceneName);
         rig.Run(3);
         Assert.Equal(GooglePlusMigrationPopupController.SceneName, rig.Scene);
@@ -407,9 +393,7 @@ public sealed class LoginTests
         }, 0));
         rig.OpenStore(SectionType.COINS);
         rig.Click("buy coins1");
-        rig.RunUntil(() => rig.Shows("confirm"));
-        rig.Run(1);
-        rig.Click("confirm");
+        rig.Tap("confirm");
         rig.Run(3);
         rig.Line.Intercept = static call => call.Path.EndsWith("/events", StringComparison.Ordinal) ? new WebReply(503, []) : null;
         ServiceLocator.Analytics.SendEvent(LogIssue.GetWith("from milo", "proof"));
@@ -462,8 +446,7 @@ public sealed class LoginTests
         rig.Run(1);
         Assert.True(BlackOverlayLoadingComponent.IsHeld, "A press on cancel would come too late.");
         rig.RunUntil(static () => !BlackOverlayLoadingComponent.IsHeld);
-        rig.Run(1);
-        rig.Click("cancel");
+        rig.Tap("cancel");
         rig.WaitFor("HomePanel");
 
         // The next one begins with an empty sheet.

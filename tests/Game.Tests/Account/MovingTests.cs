@@ -141,10 +141,8 @@ public sealed class MovingTests : IDisposable
         Assert.StartsWith("Not everything has arrived", SceneManager.FindComponent<Harbinet.App.AppLoadingErrorEventHandler>()!.description!.Text);
         rig.Click("retry");
         rig.RunUntil(() => rig.Shows("login-name"), within: 60, () => Press(rig));
-        rig.Run(1);
-        rig.Click("close");
-        rig.RunUntil(() => rig.Shows("cancel") && rig.CanClick(rig.Find("cancel")));
-        rig.Click("cancel");
+        rig.Tap("close");
+        rig.Tap("cancel");
         rig.RunUntil(() => rig.IsLoaded, within: 60, () => Press(rig));
         Assert.Equal((id, 4000), (rig.UserId, ServiceLocator.RuzuraDeze!.Coins));
     }
@@ -168,8 +166,7 @@ public sealed class MovingTests : IDisposable
             twin.Call(AccountDeletionCall.Request, new { reason = "Other", other = "" });
             twin.Leave();
         }, wait: false);
-        rig.RunUntil(() => rig.Shows("guest") && rig.CanClick(rig.Find("guest")));
-        rig.Click("guest");
+        rig.Tap("guest");
         rig.RunUntil(() => rig.IsLoaded, within: 20);
         Assert.NotEqual(id, rig.UserId);
     }

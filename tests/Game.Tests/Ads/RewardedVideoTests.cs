@@ -121,8 +121,7 @@ public sealed class RewardedVideoTests
         closed.OnVideoButtonPressed();
         rig.WaitForClip();
         rig.Click("clip close");
-        rig.Run(1);
-        rig.Click("clip leave");
+        rig.Tap("clip leave");
         rig.Run(1);
         using var toasts = new Shopping.Toasts();
         capped.OnVideoError.AddListener(static () => ToastManager.ShowLocalized("RequestError", ToastType.Info));

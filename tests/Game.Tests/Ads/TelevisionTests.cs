@@ -10,15 +10,10 @@ public sealed class TelevisionTests
     public void TheLadderIsClimbedToItsLastStepAndBeginsAgainNextDay()
     {
         using var rig = new GameRig(new() { Server = server => server.Catalogue.Edit("videos", videos => videos["videosBeforeTicketOffer"] = 99) });
-        rig.Run(2);
-        rig.Click("television");
+        rig.Tap("television");
         rig.WaitFor("TelevisionPanel");
         void Expect(string topText) => rig.RunUntil(() => rig.TextOf("top text").Contains(topText), within: 15);
-        void Press()
-        {
-            rig.Run(1);
-            rig.Click("action");
-        }
+        void Press() => rig.Tap("action");
 
         foreach (var (videos, minutesToNext) in new[] { (1, 5), (1, 10), (2, 20), (2, 30), (3, 0) })
         {
@@ -79,8 +74,7 @@ public sealed class TelevisionTests
     {
         using var rig = new GameRig(new() { Now = new(2027, 3, 10, 23, 59, 50, DateTimeKind.Utc) });
         rig.OnServer(player => player.Wallet.Add(belonging, 1, because: "test"));
-        rig.Run(2);
-        rig.Click("television");
+        rig.Tap("television");
         rig.WaitFor("TelevisionPanel");
         rig.Run(1);
         rig.Line.Delay = static _ => TimeSpan.FromSeconds(0.3);

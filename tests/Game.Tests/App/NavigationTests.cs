@@ -140,8 +140,7 @@ public sealed class NavigationTests : IDisposable
         Navigation.SetNavigationBackRule(() => asked++ > 0 ? true : throw new InvalidOperationException("trips"));
         foreach (var shown in (string[])["TestAPopup", Home])
         {
-            rig.Run(1);
-            rig.Click("close");
+            rig.Tap("close");
             rig.Run(1);
             Assert.Equal(shown, rig.Scene);
         }

@@ -114,8 +114,7 @@ public sealed class RestartTests
         using var rig = new GameRig(new() { Player = static player => player.Wallet.Add("tokens", 100, because: "test") });
         var tokens = Balances.Of(Consts.CurrencyTokens);
         rig.Open("ClubPanel");
-        rig.Run(1);
-        rig.Click("found a club");
+        rig.Tap("found a club");
         rig.WaitFor("CreateClubPopup");
         rig.Type("club name", "Harbour");
         MakeClubsDearer(rig);
@@ -123,8 +122,7 @@ public sealed class RestartTests
         rig.Run(10);
         rig.Click("save club");
         rig.WaitFor("WarningPopup");
-        rig.Run(1);
-        rig.Click("confirm");
+        rig.Tap("confirm");
         rig.WaitFor("HomePanel");
         Assert.Equal(tokens, Balances.Of(Consts.CurrencyTokens));
         Assert.Empty(rig.Errors);
@@ -164,8 +162,7 @@ public sealed class RestartTests
         rig.Server.Restart();
         rig.Run(10);
         rig.Click("skip");
-        rig.Run(1);
-        rig.Click("leave-yes");
+        rig.Tap("leave-yes");
         rig.WaitFor("FtueRedeemPrizePanel");
         Assert.Empty(rig.Errors);
     }

@@ -138,8 +138,7 @@ public sealed class StartupTests
         using var rig = new GameRig(new() { Server = static server => server.Settings.links.supportMail = "help@cards.example" });
         rig.Relaunch(() => rig.Server.Stop(), wait: false);
         rig.RunUntil(() => rig.Shows("contact"), frame: 0.1);
-        rig.Run(0.5);
-        rig.Click("contact");
+        rig.Tap("contact");
         Assert.Matches(@"^mailto:help@cards\.example\?subject=[^&]*no%20UserId[^&]*&body=[^&]+$", Assert.Single(rig.Opened).AbsoluteUri);
 
         // Without a mail program the player needs the address.

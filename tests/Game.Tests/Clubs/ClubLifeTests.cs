@@ -111,8 +111,7 @@ public sealed class ClubLifeTests : IDisposable
         rig.Open("ClubPanel");
         rig.Run(3);
         rig.Click("filter");
-        rig.Run(0.5);
-        rig.Click("club_filter_requests");
+        rig.Tap("club_filter_requests");
         rig.Run(0.5);
         Assert.Equal((0, false, true), (Shown.Length, rig.Shows(ClubChatPage.EmptyNotice), rig.Shows(ClubChatPage.FilterNotice)));
     }
@@ -121,8 +120,7 @@ public sealed class ClubLifeTests : IDisposable
     public void TheFiltersDontStandInTheWayOfWhoeverWrites()
     {
         rig.Open("ClubPanel");
-        rig.Run(3);
-        rig.Click("filter");
+        rig.Tap("filter");
         rig.Run(0.5);
         Assert.True(rig.Shows("filters"));
         rig.Click("message");
@@ -226,8 +224,7 @@ public sealed class ClubLifeTests : IDisposable
         rig.NewTwin().Call("Club_IngredientRequest", new { ingredientId = "eggs" });
         rig.Click("ask");
         rig.WaitFor(FoodRequestController.SceneName);
-        rig.Run(1);
-        rig.Click("eggs");
+        rig.Tap("eggs");
         rig.Click("ask the club");
         rig.WaitFor("ClubPanel");
         rig.Run(1);

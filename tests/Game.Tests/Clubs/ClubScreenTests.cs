@@ -70,11 +70,9 @@ public sealed class ClubScreenTests : IDisposable
         var ann = rig.Server.NewClubRobot("Ann");
         var clubId = ann.FoundClub("Company", open: false).id;
         rig.Open("ClubPanel");
-        rig.Run(1);
-        rig.Click("Company");
+        rig.Tap("Company");
         rig.WaitFor("ClubInfoPopup");
-        rig.Run(1);
-        rig.Click("ask club");
+        rig.Tap("ask club");
         rig.Run(1);
         ann.Call(ClubsCalls.JoinResponse, new { userId = rig.UserId, accepted = true, clubId });
         rig.Run(1);
@@ -107,8 +105,7 @@ public sealed class ClubScreenTests : IDisposable
         const string name = "<b>{0}</b> Aces", description = "<size=900%>We</size> {1} <sprite=0>";
         var before = Tokens;
         rig.Open("ClubPanel");
-        rig.Run(1);
-        rig.Click("found a club");
+        rig.Tap("found a club");
         rig.WaitFor("CreateClubPopup");
         rig.Type("club name", name);
         rig.Type("club description", description);
@@ -128,8 +125,7 @@ public sealed class ClubScreenTests : IDisposable
         Assert.Equal((description, false), (label.Text, label.RichText));
 
         rig.Open("MyProfile2Panel");
-        rig.Run(1);
-        rig.Click("my club");
+        rig.Tap("my club");
         rig.WaitFor("ClubInfoPopup");
     }
 
@@ -259,8 +255,7 @@ public sealed class ClubScreenTests : IDisposable
     public void WhatWasTypedForAClubIsThereAgainAfterALookAtTheCrest()
     {
         rig.Open("ClubPanel");
-        rig.Run(1);
-        rig.Click("found a club");
+        rig.Tap("found a club");
         rig.WaitFor("CreateClubPopup");
         rig.Type("club name", "Aces");
         rig.Type("club description", "We play");
@@ -308,11 +303,9 @@ public sealed class ClubScreenTests : IDisposable
         rig.Server.Run(core => core.Player(ann.Id).Data.Set(Harbinet.Players.PlayerKeys.League, 4));
         var club = ann.FoundClub("Others");
         rig.Open("ClubPanel");
-        rig.Run(1);
-        rig.Click("Others");
+        rig.Tap("Others");
         rig.WaitFor("ClubInfoPopup");
-        rig.Run(1);
-        rig.Click("join club");
+        rig.Tap("join club");
         rig.RunUntil(static () => Mine is not null, within: 5);
         Assert.Equal(4, Mine!.Find(ann.Id)!.GetUser().Grade);
         rig.Settle();
@@ -340,14 +333,12 @@ public sealed class ClubScreenTests : IDisposable
         var ann = rig.Server.NewClubRobot("Ann");
         FoundClubWith(ann);
         rig.Open("ClubInfoPopup", new ClubInfoPopupContext(Mine!, isMyClub: true));
-        rig.Run(1);
-        rig.Click("leave club");
+        rig.Tap("leave club");
         rig.WaitFor("ChangeClubOwnershipPopup");
         rig.Run(1);
         rig.Click(rig.Find("Ann").GetComponentInChildren<ProfileFillerV2>()!.SceneObject);
         rig.WaitFor("OtherProfilePopup");
-        rig.Run(1);
-        rig.Click("close");
+        rig.Tap("close");
         rig.WaitFor("ChangeClubOwnershipPopup", within: 3);
     }
 
@@ -374,8 +365,7 @@ public sealed class ClubScreenTests : IDisposable
     public void AWeekOfTheChestRunsAndEndsBehindTheNewsToo()
     {
         rig.Open("ClubPanel");
-        rig.Run(1);
-        rig.Click("news");
+        rig.Tap("news");
         rig.Run(1);
         JoinClubOf(rig.Server.NewClubRobot("Ann"));
         rig.Run(1);

@@ -53,8 +53,7 @@ public sealed class AlbumTests
     {
         using var rig = Rig(30, Cups);
         rig.Open(CollectablesPanelUIController.SceneName);
-        rig.Run(1);
-        rig.Click("album trophies");
+        rig.Tap("album trophies");
         rig.RunUntil(() => rig.Scene == CollectiblesCollectionPopupSceneController.SceneName);
         rig.RunUntil(static () => ServiceLocator.CgaController.Wait, within: 1, eachFrame: () => rig.Click("collect"));
         rig.WaitFor("ChestV3Panel", within: 5);
@@ -69,8 +68,7 @@ public sealed class AlbumTests
 
         rig.OnServer(static player => Give(player, Cups[0]));
         rig.Open(CollectablesPanelUIController.SceneName);
-        rig.Run(1);
-        rig.Click("album trophies");
+        rig.Tap("album trophies");
         rig.WaitFor(CollectiblesCollectionPopupSceneController.SceneName);
         rig.Run(1);
         var coins = rig.OnServer(static player => player.Wallet.Balance("coins"));

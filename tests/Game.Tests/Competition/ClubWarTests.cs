@@ -203,8 +203,7 @@ public sealed class ClubWarTests
         rig.Back();
         Assert.Equal((AttackPopup, atFirst + 1), (rig.Scene, Chosen()));
         rig.Back();
-        rig.Run(1);
-        rig.Click("tower 1");
+        rig.Tap("tower 1");
         rig.WaitFor(AttackPopup);
         Assert.Equal(atFirst, Chosen());
 
@@ -298,8 +297,7 @@ public sealed class ClubWarTests
         rig.WaitFor(ClubWarTowerEndedController.SceneName);
         rig.Run(8);
         rig.Skip(TimeSpan.FromDays(3));
-        rig.Run(2);
-        rig.Click("take the chest");
+        rig.Tap("take the chest");
         rig.WaitFor("EventsPanel", within: 10);
     }
 

@@ -153,8 +153,7 @@ public sealed class ChestTests
         rig.WaitFor("HomePanel", within: 5);
 
         rig.Open(ChestV2Context.SceneName, Chest());
-        rig.Run(0.5);
-        rig.Click("Skip all");
+        rig.Tap("Skip all");
         rig.WaitFor("HomePanel", within: 10);
     }
 
@@ -167,8 +166,7 @@ public sealed class ChestTests
             var isRedeemed = false;
             rig.Open("StoreV3Panel");
             rig.Open(ChestV2Context.SceneName, Chest(() => isRedeemed = true));
-            rig.Run(0.5);
-            rig.Click("Skip all");
+            rig.Tap("Skip all");
             rig.Click("Continue");
             rig.RunUntil(() => isRedeemed);
             rig.Run(moment);

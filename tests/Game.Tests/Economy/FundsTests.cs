@@ -83,8 +83,7 @@ public sealed class FundsTests
         Assert.False(ServiceLocator.CgaController.Wait);
 
         rig.OnServer(player => player.Wallet.Take("coins", 100, "test"));
-        rig.Run(1);
-        rig.Click("collect");
+        rig.Tap("collect");
         rig.WaitFor("HomePanel");
         Assert.Equal(1, ServiceLocator.RuzuraDeze!.bankrupt.numFree);
         rig.AssertCounterShowsTheServersCoins();
@@ -100,8 +99,7 @@ public sealed class FundsTests
         rig.Server.Start();
         rig.RunUntil(() => !ConnectionLostComponent.IsShown, frame: 0.1);
 
-        rig.Run(2);
-        rig.Click("collect");
+        rig.Tap("collect");
         rig.WaitFor("HomePanel");
         Assert.Equal(($"{rig.Server.Amount("prizes", "bankruptFree")}", 1), (HomeRig.CoinCounter, ServiceLocator.RuzuraDeze!.bankrupt.numFree));
     }
@@ -110,8 +108,7 @@ public sealed class FundsTests
     public void AfterTheFreeGiftsTheSideButtonLeadsToOneForVideos()
     {
         using var rig = new GameRig(new() { Coins = 0, Server = it => it.Catalogue.Edit("bankrupt", json => json["numFree"]![0] = 0) });
-        rig.Run(1);
-        rig.Click("bankrupt help");
+        rig.Tap("bankrupt help");
         rig.WaitFor(ActionDeniedVideoPopupController.SceneName);
         for (var video = 1; video <= 2; video++)
         {
@@ -202,8 +199,7 @@ public sealed class FundsTests
         rig.Run(5);
         rig.Click("stake-NoMultiplier");
         rig.WaitFor("WarningPopup");
-        rig.Run(2);
-        rig.Click("confirm");
+        rig.Tap("confirm");
         rig.WaitForRestart();
 
         Assert.Equal((5000, 10_000), (ServiceLocator.GameTableCollection.Get("ZIVAZO_2")!.CoinCost, Balances.Of("coins")));
@@ -229,8 +225,7 @@ public sealed class FundsTests
         MatchRoad.PressCardOf("ZIVAZO_1");
 
         rig.WaitFor("WarningPopup");
-        rig.Run(1);
-        rig.Click("confirm");
+        rig.Tap("confirm");
         rig.WaitFor("HomePanel");
 
         Assert.Equal(10_000, Balances.Of("coins"));

@@ -94,8 +94,7 @@ public sealed class FireTests
         rig.Open(ShortEventPopupController.SceneName, ShortEventPopupContext.OfFire("HomePanel", ServiceLocator.ShortEventDataGetter.RunningFire));
         rig.Run(4);
         rig.Tap("extend-fire");
-        rig.Run(1);
-        rig.Click("buy");
+        rig.Tap("buy");
         rig.WaitFor(ActionDeniedCurrency.SceneName);
     }
 

@@ -67,11 +67,9 @@ public sealed class HayTimeTests
     public void WhoHasBoughtTheBoosterIsBackAtTheirTable()
     {
         using var rig = AtTheThirdTable(static player => player.Wallet.Add("tokens", 20, because: "test"));
-        rig.Run(1);
-        rig.Click("buy-hay-booster");
+        rig.Tap("buy-hay-booster");
         rig.WaitFor(NewPlinkoCurrencyPopupViewController.SceneName);
-        rig.Run(1);
-        rig.Click("buy hayBooster60");
+        rig.Tap("buy hayBooster60");
         rig.RunUntil(() => rig.Shows("ZIVAZO_3") && HayOf(rig).Contains("1 - 6"), within: 10);
         Assert.Equal("ZIVAZO_3", SceneManager.ActiveScene.FindComponent<SnappedScroll>()!.LastCenteredObject!.Name);
     }

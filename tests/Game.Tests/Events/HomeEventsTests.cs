@@ -148,8 +148,7 @@ public sealed class OpenHomeTests
         Assert.False(rig.Find("events").GetComponent<global::Harbinet.Home.HomeSlot>()!.IsShown);
         rig.OnServer(static player => player.Data.Set("tableUnlockPoints", 10));
         rig.Relaunch();
-        rig.Run(2);
-        rig.Click("events");
+        rig.Tap("events");
         rig.WaitFor("EventsPanel");
         rig.Run(3);
         Assert.Equal("EventsPanel", rig.Scene);

@@ -62,14 +62,11 @@ public sealed class HorseRacePanelTests : IDisposable
         });
         rig.Open(RacePanelControllerV2.SceneName);
         rig.WaitFor(RaceInfoPopupController.SceneName);
-        rig.Run(0.5);
-        rig.Click("understood");
+        rig.Tap("understood");
         rig.WaitFor(RacePanelControllerV2.SceneName);
-        rig.Run(2);
-        rig.Click("ingredient");
+        rig.Tap("ingredient");
         rig.WaitFor(HorseRaceIngredientsPopupController.SceneName);
-        rig.Run(0.5);
-        rig.Click("currency." + Food);
+        rig.Tap("currency." + Food);
         rig.WaitFor(RacePanelControllerV2.SceneName);
         rig.Run(3);
     }
@@ -218,8 +215,7 @@ public sealed class HorseRacePanelTests : IDisposable
         rig.Run(4);
         rig.Relaunch(ChangeClubs);
         rig.Open(RacePanelControllerV2.SceneName);
-        rig.Run(3);
-        rig.Click("gift-10");
+        rig.Tap("gift-10");
         rig.WaitFor("ChestV3Panel");
     }
 
@@ -414,8 +410,7 @@ public sealed class HorseRacePanelTests : IDisposable
         rig.Run(4);
         rig.Relaunch(() => EndRace(next: rig.Server.Now.AddDays(14)));
         rig.Open(RacePanelControllerV2.SceneName);
-        rig.Run(3);
-        rig.Click("gift-10");
+        rig.Tap("gift-10");
         rig.WaitFor("ChestV3Panel");
     }
 
@@ -507,11 +502,9 @@ public sealed class HorseRacePanelTests : IDisposable
 
         // All gifts are collected, and the panel says so first.
         rig.WaitFor("RacePersonalGoalsPopup");
-        rig.Run(0.5);
-        rig.Click("continue");
+        rig.Tap("continue");
         rig.WaitFor(RacePanelControllerV2.SceneName);
-        rig.Run(3);
-        rig.Click("state");
+        rig.Tap("state");
         rig.WaitFor("ChestV3Panel");
         rig.RunUntil(() => rig.Scene == HorseRaceFirstPopup.SceneName, within: 60, eachFrame: () =>
         {

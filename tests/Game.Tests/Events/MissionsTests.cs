@@ -117,8 +117,7 @@ public sealed class MissionsTests
                 (missions.lastVideoChange, missions.starMission!.score) = ("2027-03-10", missions.starMission.target)),
         });
         rig.Open(Missions);
-        rig.Run(1);
-        rig.Click("change-mission");
+        rig.Tap("change-mission");
         rig.Run(1);
         Assert.True(rig.Shows("change-for-tokens"));
         rig.Run(10);

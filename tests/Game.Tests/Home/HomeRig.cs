@@ -23,14 +23,6 @@ static class HomeRig
     public static void AssertCounterShowsTheServersCoins(this GameRig rig) =>
         Assert.Equal(CoreEngineFormatter.FormatNumber(rig.ServerCoins()), CoinCounter);
 
-    /// <summary>Waits for a button, and for whatever brings it in to come to rest.</summary>
-    public static void Tap(this GameRig rig, string button)
-    {
-        rig.RunUntil(() => rig.Shows(button), within: 15);
-        rig.Run(0.8);
-        rig.Click(button);
-    }
-
     public static void OpenTheChest(this GameRig rig)
     {
         rig.WaitFor("ChestV3Panel");

@@ -148,9 +148,18 @@ public sealed class NewsTests
         rig.Back();
         rig.WaitFor("WelcomeGiftPopup");
         if (unwraps)
-            Array.ForEach(["unwrap", "gift-box", "gift-box"], rig.Tap);
+        {
+            rig.Tap("unwrap");
+            rig.Tap("gift-box");
+            // It takes a while to open.
+            rig.Run(1);
+            rig.Click("gift-box");
+        }
         else
+        {
             rig.Back();
+        }
+
         rig.Run(5);
         var coins = 500 + rig.Server.Amount("prizes", "welcomeGift");
         Assert.Equal((Hub, coins, $"{coins}"), (rig.Scene, rig.ServerCoins(), CoinCounter));

@@ -79,11 +79,8 @@ public sealed class LessonTests
     {
         using var rig = NewRig();
         rig.BeginLesson("Zivazo");
-        rig.RunUntil(() => rig.Shows("skip"));
-        rig.Run(1);
-        rig.Click("skip");
-        rig.Run(1);
-        rig.Click("leave-yes");
+        rig.Tap("skip");
+        rig.Tap("leave-yes");
         rig.WaitFor("HomePanel");
         Assert.Empty(rig.Errors);
     }

@@ -449,8 +449,7 @@ public sealed class MatchRoadTests
         for (var match = 0; match < 2; match++)
         {
             rig.WaitFor("MissedMatchPopup");
-            rig.Run(1);
-            rig.Click("ok");
+            rig.Tap("ok");
             rig.Run(0.5);
         }
     }

@@ -61,8 +61,7 @@ public sealed class SpecialTableTests
         rig.Run(1);
         Assert.Equal((place, 1.5f), (chest.LocalPosition, chest.LocalScale.X));
         rig.Click("gem-chest");
-        rig.RunUntil(() => rig.Shows("continue"));
-        rig.Click("continue");
+        rig.Tap("continue");
         rig.WaitFor("SuperTableV2Panel");
         rig.Run(2);
 
@@ -81,9 +80,7 @@ public sealed class SpecialTableTests
         rig.Run(1);
         rig.Back();
         rig.WaitFor("SuperTableWonPopup");
-        rig.RunUntil(() => rig.Shows("continue"), within: 10);
-        rig.Run(1);
-        rig.Click("continue");
+        rig.Tap("continue");
         rig.WaitFor("SuperTableV2Panel");
         Assert.False(ServiceLocator.CgaController.Wait);
         Assert.Empty(rig.Errors);
@@ -259,8 +256,7 @@ public sealed class SpecialTableTests
         MatchRoad.PressCardOf(code);
 
         rig.WaitFor("WarningPopup");
-        rig.Run(1);
-        rig.Click("confirm");
+        rig.Tap("confirm");
         rig.WaitFor("HomePanel");
         Assert.Equal(1000, Coins);
         rig.ChooseTable(code);
@@ -328,8 +324,7 @@ public sealed class SpecialTableTests
 
     static void OpenLadder(GameRig rig)
     {
-        rig.Run(2);
-        rig.Click("super-table");
+        rig.Tap("super-table");
         rig.WaitFor("SuperTableV2Panel");
         rig.Run(1);
     }

@@ -122,8 +122,7 @@ public sealed class MiniGameTests : IDisposable
     public void ATicketThatIsOutMustBeScratchedAndOutlivesTheGame()
     {
         rig.Open(SwitchCanvasController.SceneName);
-        rig.Run(1);
-        rig.Click("ticket 1");
+        rig.Tap("ticket 1");
         rig.Run(0.4);
 
         // Another kind forgets what was chosen.
@@ -135,8 +134,7 @@ public sealed class MiniGameTests : IDisposable
 
         var prize = ScratchTicketHelper.Instance.GetPrize(ScratchTicketHelper.ScratchTicketType.LOW);
         rig.Click("ticket 2");
-        rig.Run(0.5);
-        rig.Click("ticket 2");
+        rig.Tap("ticket 2");
         rig.Run(1);
         rig.Scratch(strokes: 1);
         using var toasts = new Shopping.Toasts();
@@ -202,8 +200,7 @@ public sealed class MiniGameTests : IDisposable
     {
         rig.Server.Run(static core => core.Feature<Shop>().Find("ticketPiece")!.IsUnlocked = null);
         rig.Open(SwitchCanvasController.SceneName);
-        rig.Run(1);
-        rig.Click("piece for a video");
+        rig.Tap("piece for a video");
         rig.RunUntil(static () => TicketVideoRewardButtonDisabler.IsVideoUsed, frame: 0.1);
         rig.Back();
         rig.Open(SwitchCanvasController.SceneName);

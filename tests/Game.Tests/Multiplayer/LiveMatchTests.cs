@@ -188,8 +188,7 @@ public class LiveMatchTests
         using var rig = new GameRig(new() { Coins = Purse, Size = (540, 960) });
         SitDown(rig, "ZIVAZO_1", robots: 1, arrival: 0);
         rig.Click("chat");
-        rig.Run(0.5);
-        rig.Click("emoji-sun_200");
+        rig.Tap("emoji-sun_200");
         rig.Run(1);
         Assert.Equal("sun_200", rig.Active<AnimatedEmojiChatBalloon>().Single().Transform.Children[^1].Name);
     }

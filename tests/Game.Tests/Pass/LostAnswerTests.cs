@@ -141,9 +141,7 @@ public sealed class LostAnswerTests
     static void Pay(GameRig rig)
     {
         rig.Click("buy");
-        rig.RunUntil(() => rig.Shows("confirm"), within: 5);
-        rig.Run(0.5);
-        rig.Click("confirm");
+        rig.Tap("confirm");
     }
 
     static Purse PurseOf(GameRig rig) => rig.OnServer(static player => new Purse(

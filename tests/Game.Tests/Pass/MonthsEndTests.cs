@@ -40,8 +40,7 @@ public sealed class MonthsEndTests
         Assert.Equal(before, (pass.CurrentStep!.StepIndex, pass.CurrentStep.Progress));
         Assert.Empty(BarsAfterAMatch());
         rig.Back();
-        rig.Run(1);
-        rig.Click("buy-gold");
+        rig.Tap("buy-gold");
         rig.WaitFor(MonthlyPassFinalRedeemSceneController.SceneName, within: 5);
         rig.Click("collect-all");
         rig.WaitFor("ChestV3Panel");
@@ -76,8 +75,7 @@ public sealed class MonthsEndTests
 
         rig.Run(4);
         rig.Click("to-the-chests");
-        rig.Run(2);
-        rig.Click("collect-all");
+        rig.Tap("collect-all");
         rig.WaitFor("ChestV3Panel");
         Assert.Equal((true, false), (pass.PassPurchased, pass.MonthHasEnded));
         Assert.Empty(rig.Errors);

@@ -198,8 +198,7 @@ public sealed class MarketTests : IDisposable
         rig.Click(ware);
         if (ware == "reload")
             return;
-        rig.Run(0.5);
-        rig.Click("buy");
+        rig.Tap("buy");
     }
 
     /// <summary>As the server has it.</summary>

@@ -178,8 +178,7 @@ public sealed class TowerTests
         rig.Tap("restaurant_menu");
         rig.WaitFor(Panel);
         rig.Skip(TimeSpan.FromMinutes(6));
-        rig.Run(1);
-        rig.Click("collect dish");
+        rig.Tap("collect dish");
     }
 
     [Fact]
@@ -636,8 +635,7 @@ public sealed class TowerTests
         });
         rig.Line.Delay = static message => TimeSpan.FromSeconds(message.Name == "FP_Market_GetInfo" ? 3 : 0);
         rig.Tap("open at once");
-        rig.Run(0.5);
-        rig.Click("confirm");
+        rig.Tap("confirm");
         rig.RunUntil(() => Palace(rig).floors.Count == 2, within: 3);
         // Some parts are no longer needed, and go with the tower.
         ScrollTo(rig, 0.5f);

@@ -94,8 +94,7 @@ public sealed class DuelGameTests : IDisposable
         rig.Open("StoreV3Panel");
         friend.Challenge(rig.UserId);
         rig.WaitFor(DuelsInviteReceivedSceneController.SceneName);
-        rig.Run(1);
-        rig.Click("accept");
+        rig.Tap("accept");
         PlayAndCompare(stake: 500, prize: 950, "DUEL_ZIVAZO_2");
     }
 
@@ -159,13 +158,10 @@ public sealed class DuelGameTests : IDisposable
         OpenDuels();
         friend.AcceptsChallenges = true;
         rig.Click("lower");
-        rig.Run(0.5);
-        rig.Click("lower");
-        rig.Run(0.5);
-        rig.Click("invite");
+        rig.Tap("lower");
+        rig.Tap("invite");
         rig.WaitFor(DuelsInviteToPlaySceneController.SceneName);
-        rig.Run(1);
-        rig.Click("send");
+        rig.Tap("send");
         PlayAndCompare(stake: 100, prize: 200, "DUEL_ZIVAZO_2");
     }
 
@@ -185,18 +181,15 @@ public sealed class DuelGameTests : IDisposable
     {
         friend.Challenge(rig.UserId);
         rig.WaitFor(DuelsInviteReceivedSceneController.SceneName);
-        rig.Run(1);
-        rig.Click("lower");
-        rig.Run(0.5);
-        rig.Click("accept");
+        rig.Tap("lower");
+        rig.Tap("accept");
         rig.WaitForCards();
         rig.Run(5);
         rig.Kill();
         rig.Server.RunFor(TimeSpan.FromSeconds(5));
         rig.Launch();
         rig.WaitFor(MatchRejoinPopupSceneController.SceneName);
-        rig.Run(1);
-        rig.Click("accept");
+        rig.Tap("accept");
         PlayAndCompare(stake: 250, prize: 480, "DUEL_ZIVAZO_2");
     }
 
@@ -288,8 +281,7 @@ public sealed class DuelGameTests : IDisposable
         other.Challenge(rig.UserId);
         rig.WaitFor(DuelsInviteReceivedSceneController.SceneName, within: 2);
         Assert.Empty(toasts);
-        rig.Run(1);
-        rig.Click("accept");
+        rig.Tap("accept");
         rig.WaitForCards();
         Assert.Equal(GameMode.Coinche, ServiceLocator.GameTableProvider.Table!.GameMode);
     }
@@ -301,8 +293,7 @@ public sealed class DuelGameTests : IDisposable
         rig.OnServer(static player => player.Data.Set("tableUnlockPoints", 300));
         rig.Server.NewClubRobot("Ann").FoundClub("Others");
         rig.Open("ClubPanel");
-        rig.Run(1);
-        rig.Click("Others");
+        rig.Tap("Others");
         rig.WaitFor("ClubInfoPopup");
         rig.Run(0.5);
         rig.Line.Delay = static message => TimeSpan.FromSeconds(message.Name.StartsWith("Club", StringComparison.Ordinal) ? 1 : 0);
@@ -310,8 +301,7 @@ public sealed class DuelGameTests : IDisposable
         friend.Challenge(rig.UserId);
         rig.WaitFor(DuelsInviteReceivedSceneController.SceneName);
         Assert.True(ServiceLocator.ClubManager.IsMyClubExistent);
-        rig.Run(1);
-        rig.Click("refuse");
+        rig.Tap("refuse");
         rig.WaitFor("ClubPanel", within: 5);
     }
 
@@ -585,8 +575,7 @@ public sealed class DuelGameTests : IDisposable
         rig.OnServer(static player => player.Wallet.Take("coins", player.Wallet.Balance("coins"), because: "test"));
         friend.Challenge(rig.UserId);
         rig.WaitFor(DuelsInviteReceivedSceneController.SceneName);
-        rig.Run(1);
-        rig.Click("accept");
+        rig.Tap("accept");
         rig.RunUntil(() => rig.Scene != DuelsInviteReceivedSceneController.SceneName);
         Assert.Contains(rig.Scene, (string[])["HomeOfferPopup", ActionDeniedCurrency.SceneName]);
         Assert.Equal(nameof(ChallengeState.Refused), friend.Robot.Pushes<ChallengeDataObject>(PushCode.ChallengeEnded)[^1].challengeStatus);

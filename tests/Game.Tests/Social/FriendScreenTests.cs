@@ -275,8 +275,7 @@ public sealed class FriendScreenTests : IDisposable
         rig.PauseToSecondClick = static () => 0.2;
         rig.Click(rig.Find("Ben").Find("menu")!);
         rig.PauseToSecondClick = null;
-        rig.Run(0.5);
-        rig.Click("remove");
+        rig.Tap("remove");
         rig.WaitFor("GenericPopup");
         rig.Line.Delay = static _ => TimeSpan.FromSeconds(0.1);
         rig.PauseToSecondClick = static () => 0.3;

@@ -27,8 +27,7 @@ public sealed class InterruptionTests
             OfferContainerController.ShowOver(Purchasing.GetContainerCached("ticketOffer")!, () => isRefused = true);
         else
             rig.OpenOffer("ticketOffer", () => isRefused = true);
-        rig.Run(0.5);
-        rig.Click("buy ticketOffer");
+        rig.Tap("buy ticketOffer");
         rig.WaitForSheet();
         rig.Back();
         rig.Run(1);

@@ -337,8 +337,7 @@ public sealed class OfferTests
         void Buy()
         {
             rig.Click("buy");
-            rig.Run(0.5);
-            rig.Click("confirm");
+            rig.Tap("confirm");
             rig.Run(1.5);
         }
     }

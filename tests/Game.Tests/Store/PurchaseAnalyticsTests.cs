@@ -18,8 +18,7 @@ public sealed class PurchaseAnalyticsTests
         rig.Click("cancel");
         rig.OpenStore(SectionType.BUNDLE);
         rig.Click("buy exchange1");
-        rig.Run(0.5);
-        rig.Click("confirm");
+        rig.Tap("confirm");
         rig.RunUntil(() => Lines(rig, "economy_convert").Count > 0, frame: 0.1);
 
         Assert.Equal(2, Lines(rig, "iap_startpurchase").Count);

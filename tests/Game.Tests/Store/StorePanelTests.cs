@@ -35,8 +35,7 @@ public sealed class StorePanelTests
 
         Assert.Empty(rig.Errors);
         rig.Click("buy exchange3");
-        rig.Run(0.5);
-        rig.Click("confirm");
+        rig.Tap("confirm");
         rig.WaitFor("ActionDeniedCurrencyPopup");
         Assert.Equal(tokens, Balances.Of("tokens"));
     }
@@ -253,8 +252,7 @@ public sealed class StorePanelTests
         using var rig = Shopper();
         rig.OpenStore(SectionType.TOKENS);
         SceneManager.FindComponent<StoreSectionReceiverV3>()!.ScrollToSection(SectionType.FREECHEST);
-        rig.Run(2);
-        rig.Click("open chest");
+        rig.Tap("open chest");
         rig.OpenTheChest();
         rig.WaitFor("StoreV3Panel");
         rig.Tap("shorten chest");
@@ -312,8 +310,7 @@ public sealed class StorePanelTests
         rig.WaitUntilLoaded();
         rig.OpenStore(SectionType.BUNDLE);
         rig.Click("buy storeChest1");
-        rig.Run(0.5);
-        rig.Click("confirm");
+        rig.Tap("confirm");
         rig.WaitFor("ChestV3Panel");
         Assert.Equal((30 - rig.Server.Amount("store", "storeChest1", "tokens"), true), (Balances.Of("tokens"), ServiceLocator.CgaController.Wait));
     }

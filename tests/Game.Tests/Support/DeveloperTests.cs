@@ -58,15 +58,13 @@ public sealed class DeveloperTests
         rig.Run(0.5);
 
         rig.Click("groups");
-        rig.Run(0.5);
-        rig.Click("Add an audience");
+        rig.Tap("Add an audience");
         rig.Run(0.5);
         rig.Type("audience", "testers");
         rig.Click("edit");
         rig.Click("Set audiences");
         rig.RunUntil(() => Services.Get<ISorvelPurchasing>().GetPurchasableCached("testersOffer") is not null);
-        rig.Run(0.5);
-        rig.Click("active");
+        rig.Tap("active");
         rig.Click("Set group and restart");
         rig.RunUntil(() => rig.IsLoaded && ServiceLocator.AbTests.GetValueOrDefault("ratingPrompt") == "active");
         Assert.Contains("testers", ServiceLocator.Audiences);
@@ -118,8 +116,7 @@ public sealed class DeveloperTests
         rig.Run(1);
         if (rig.Shows("save"))
             rig.Click("save");
-        rig.Run(1);
-        rig.Click("Restart to Live");
+        rig.Tap("Restart to Live");
         rig.RunUntil(() => rig.IsLoaded);
         Assert.Equal((account, "Live"), (rig.UserId, Services.Get<ISorvelConnectionDatabase>().CurrentSetName));
     }
@@ -127,13 +124,11 @@ public sealed class DeveloperTests
     static void OpenPanel(GameRig rig)
     {
         rig.WaitFor("HomePanel");
-        rig.Run(2);
-        rig.Click("settings");
+        rig.Tap("settings");
         rig.WaitFor("SettingsPanel");
         rig.Settle();
         rig.Click("settings_help".GetLocalization());
-        rig.Run(0.5);
-        rig.Click("admin");
+        rig.Tap("admin");
         rig.WaitFor("AdminPanel");
         rig.Settle();
     }

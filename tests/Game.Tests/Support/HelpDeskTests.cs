@@ -130,8 +130,7 @@ public sealed class HelpDeskTests : IDisposable
         rig.Click("send");
         rig.RunUntil(() => Field.Text == "" && Root.Messages.Any());
         rig.RunUntil(() => SceneManager.FindComponent<HelpDeskMessage>()?.image?.GetComponentInChildren<RawImage>()?.Texture is { Width: 400 });
-        rig.Run(0.5);
-        rig.Click("picture");
+        rig.Tap("picture");
         rig.Run(1);
         Assert.Equal(864, UploadedImage.Instance.image.RectTransform.Width, 1f);
         Assert.DoesNotContain(rig.Logged, line => System.Text.RegularExpressions.Regex.IsMatch(line, "\"secret\":\"[^\"]{40}\""));
