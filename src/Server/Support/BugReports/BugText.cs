@@ -27,7 +27,7 @@ static partial class BugText
             throw new CallFailed("There is no such database.");
         var properties = body["properties"]!.AsObject();
         var fields = properties.Where(static field => field.Key != "Name").Select(static field => $"{field.Key}: {ValueOf(field.Value!)}");
-        var blocks = body["children"]!.AsArray().Select(static block => ValueOf(block![(string)block["type"]! is { } type ? type : ""]!));
+        var blocks = body["children"]!.AsArray().Select(static block => ValueOf(block![(string?)block["type"] ?? ""]!));
         return (ValueOf(properties["Name"]!), string.Join('\n', [.. fields, "", .. blocks]));
     });
 
