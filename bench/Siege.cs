@@ -63,7 +63,7 @@ sealed class Siege : IDisposable
     /// <summary>The four at the match that doesn't end.</summary>
     public MatchRobot[] Endless { get; }
 
-    /// <summary>The first one's, who founded it.</summary>
+    /// <summary>The club of the first member, who founded it.</summary>
     public string Club { get; } = "";
 
     /// <summary>Yesterday, so that the battles go on all day.</summary>

@@ -263,7 +263,7 @@ public sealed class Adventure : Feature
 
         public bool isJoined;
 
-        /// <summary>That of the edition before. The result of its last match may still wait on a device for its line.</summary>
+        /// <summary>The progress in the edition before. The result of its last match may still wait on a device for its line.</summary>
         public AdventureProgress? former;
     }
 }

@@ -24,7 +24,7 @@ public sealed class CollectiblesCollectionPopupSceneController : PopupSceneContr
 /// <summary>An open album. The stickers that have come since it was last open are glued in.</summary>
 public sealed class CollectiblesCollectionUIController : Component
 {
-    /// <summary>The first of the stickers that lie below the fold.</summary>
+    /// <summary>The place of the last sticker for which the page needn't scroll down.</summary>
     const int LastInSight = 12;
 
     public float sliderDuration = 0.5f, stickerFillDelay = 0.1f;

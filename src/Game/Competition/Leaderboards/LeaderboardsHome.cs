@@ -28,7 +28,7 @@ public sealed class LeaderboardsButtonController : MenuButton
     void ShowIfOpen() => SceneObject.SetActive(ServiceLocator.UserGradeChampionshipDataHandler.StateData is not DisabledData);
 }
 
-/// <summary>Keeps other popups away from the first visit.</summary>
+/// <summary>Keeps other popups away from the first visit to the leaderboards.</summary>
 public sealed class NewLeaderboardsInfoAuthority : Authority, IEntryPointHandler<EnterPanel>
 {
     const string Key = "NewLeaderboardsPanelShow";

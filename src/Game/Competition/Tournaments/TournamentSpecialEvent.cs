@@ -14,7 +14,7 @@ public sealed class TournamentSpecialEvent : BaseSpecialEvent
 
     static MultiTournamentManager Tournaments => ServiceLocator.MultiTournamentManager;
 
-    /// <summary>Between two weekends the next one's, so that the home wakes up in time.</summary>
+    /// <summary>Between two weekends the next weekend's tournament, so that the home wakes up in time.</summary>
     static TournamentManager? Shown => Tournaments.CurrentOrNextTournament;
 
     public override ZivazoEventType EventType => ZivazoEventType.Tournament;

@@ -18,7 +18,7 @@ public readonly record struct PurchasingOffersData(ContainerInstance[] container
 
 public static class PurchasingExt
 {
-    /// <summary>By then the server agrees that it is over.</summary>
+    /// <summary>So long after a sale's end, the server agrees that it is over.</summary>
     const int GraceSeconds = 5;
 
     /// <summary>The end of its period or of its window, whichever comes first.</summary>

@@ -40,7 +40,7 @@ public sealed class EventPanelSceneContext : ISceneContext
         ];
     }
 
-    /// <summary>Shortly after the next moment at which one of them begins or ends: their own borders lie exactly on it.</summary>
+    /// <summary>Shortly after the next moment at which an event begins or ends: at the very moment, some still count as before.</summary>
     /// <param name="others">Moments that count too.</param>
     public DateTime? NextChange(params DateTime[] others)
     {

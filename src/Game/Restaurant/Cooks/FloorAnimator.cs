@@ -90,7 +90,7 @@ public sealed class FloorAnimator : FloorPart
 
     protected override void OnDisable() => FoundationEngine.OrientationManager.OrientationChangedOneFrameAgo -= StandAgain;
 
-    /// <summary>Whoever was on his way has arrived then.</summary>
+    /// <summary>The window was turned: a cook who was on his way has arrived.</summary>
     void StandAgain(object? sender, EventArgs change)
     {
         if (isOnHisWay)

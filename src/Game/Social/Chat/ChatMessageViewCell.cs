@@ -29,7 +29,7 @@ public sealed class ChatMessageViewCell : RecyclingCell
     /// <summary>Behind the name of who leads the club.</summary>
     public SceneObject ownerSign = null!;
 
-    /// <summary>The list in whose measure the balloon is cut.</summary>
+    /// <summary>The list, which says how large a text's balloon is.</summary>
     public ChatRecyclerScroller scroller = null!;
 
     SceneObject? emojiTemplateInstance;
@@ -93,7 +93,7 @@ public sealed class ChatMessageViewCell : RecyclingCell
         message.shown = true;
     }
 
-    /// <summary>Lets the balloon grow from its tail.</summary>
+    /// <summary>Lets the message grow from its upper corner at the writer's side.</summary>
     void Grow(RectTransform content, ZivazoChatMessage message)
     {
         StandStill();

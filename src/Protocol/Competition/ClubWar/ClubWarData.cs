@@ -18,7 +18,7 @@ public class ClubWarData : TowerClubWarResponse
     /// <summary>What this player would get if the war ended now. Nothing for a player who has done too little.</summary>
     public RewardAmount[] finalChest = [];
 
-    /// <summary>The winner's.</summary>
+    /// <summary>What a winner gets.</summary>
     public RewardAmount[] finalChestPreview = [];
 
     /// <summary>The shields that the call has added at each tower.</summary>
