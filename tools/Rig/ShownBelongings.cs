@@ -32,7 +32,9 @@ public static class ShownBelongings
     {
         get
         {
-            var (inventory, data, me) = (Services.Get<ISorvelInventory>(), Services.Get<ISorvelUserdata>().GetData(), ServiceLocator.RuzuraDeze!);
+            var inventory = Services.Get<ISorvelInventory>();
+            var data = Services.Get<ISorvelUserdata>().GetData();
+            var me = ServiceLocator.RuzuraDeze!;
             var shown = new Belongings(
                 inventory.GetCurrencies(),
                 inventory.GetItemsOfType("", new() { includeExpired = true }).GroupBy(static item => item.type)

@@ -54,8 +54,9 @@ public sealed class Consents : Feature
     WebReply Accept(WebVisit visit)
     {
         var form = Form(visit);
-        var (device, acceptedTerms, acceptedPrivacy) =
-            (DeviceIn(form), LegalDocument.VersionIn(form["legal.terms_conditions"] ?? ""), LegalDocument.VersionIn(form["legal.privacy_policy"] ?? ""));
+        var device = DeviceIn(form);
+        var acceptedTerms = LegalDocument.VersionIn(form["legal.terms_conditions"] ?? "");
+        var acceptedPrivacy = LegalDocument.VersionIn(form["legal.privacy_policy"] ?? "");
         if (acceptedTerms == "" || acceptedPrivacy == "")
             throw new CallFailed("The acceptance names no version.");
         if (visit.Address.Length > 0 && Server.Database.First<long>($"select 1 from consents where device = {device}") == 0)

@@ -53,7 +53,9 @@ sealed class CoinsFever : Feature
         };
         if (RunningFor(player) is { } fever)
         {
-            (data.state, data.eventId, data.window) = (fever.state.ToString(), fever.eventId, new Window(fever.start, fever.end).ToPhase(fever.eventId));
+            data.state = fever.state.ToString();
+            data.eventId = fever.eventId;
+            data.window = new Window(fever.start, fever.end).ToPhase(fever.eventId);
             data.extensionEndDate = fever.state == CoinsFeverState.Extended ? data.window.end! : "";
             data.endDate = fever.state == CoinsFeverState.Custom ? data.window.end! : "";
         }

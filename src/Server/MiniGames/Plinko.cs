@@ -195,7 +195,8 @@ sealed class Plinko : Feature
     /// <summary>What has been played meanwhile is kept back from the next matches.</summary>
     void TakeEnergyBack(MatchAnnulled annulled)
     {
-        var (player, match, ball) = (annulled.Player, annulled.Match, Server.Goods.Currencies[Goods.NameOf(Energy, Goods.CurrencyPrefix)].maxValue);
+        var (player, match) = (annulled.Player, annulled.Match);
+        var ball = Server.Goods.Currencies[Goods.NameOf(Energy, Goods.CurrencyPrefix)].maxValue;
         var given = match.transaction.rewards.Sum(reward => reward.id == Energy ? reward.amount : reward.id == Ball ? reward.amount * ball : 0);
         if ((given == 0 && match.energyKept == 0) || match.started < Calendar.At(Entry).Start)
             return;

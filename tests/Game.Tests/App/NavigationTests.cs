@@ -198,7 +198,9 @@ public sealed class NavigationTests : IDisposable
     {
         rig.Open("TestAPanel");
         var screen = NavigationSystem.GetActiveSceneController()!;
-        (screen.backBehaviour, screen.afterBlockBehaviour, screen.redirectedScene) = (BackBehaviour.BlockedForTime, BackBehaviour.Redirect, "TestBPanel");
+        screen.backBehaviour = BackBehaviour.BlockedForTime;
+        screen.afterBlockBehaviour = BackBehaviour.Redirect;
+        screen.redirectedScene = "TestBPanel";
         rig.Back();
         Assert.Equal("TestAPanel", rig.Scene);
         rig.Run(2);

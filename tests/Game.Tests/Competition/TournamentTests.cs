@@ -5,7 +5,6 @@ using Harbinet.Protocol;
 using Harbinet.Robots;
 using Harbinet.Server.Competition;
 using Harbinet.Server.Matches;
-using Harbinet.Tests.Home;
 using Harbinet.Tools;
 using Harbinet.Tournament;
 using Harbinet.Zivazo.Core.DataModel;

@@ -1,7 +1,6 @@
 using Harbinet.Economy;
 using Harbinet.Events;
 using Harbinet.Server;
-using Harbinet.Tests.Home;
 using Harbinet.Tools;
 using Zivazo;
 

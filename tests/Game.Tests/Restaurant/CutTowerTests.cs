@@ -1,6 +1,5 @@
 using Harbinet.Server;
 using Harbinet.Server.Restaurant;
-using Harbinet.Tests.Home;
 using Harbinet.Tools;
 
 namespace Harbinet.Tests.Restaurant;

@@ -21,7 +21,9 @@ public sealed class ButtonTests : IDisposable
         var button = place.AddComponent<RepeatButton>(it =>
         {
             // By the first burst the axis has moved by one step, by the second by two.
-            (it.step, it.triggerCurve, it.donationCurve) = (1, AnimationCurve.Linear((1, 1), (2, 0.5f)), AnimationCurve.Linear((1, 0.5f), (2, 2.5f)));
+            it.step = 1;
+            it.triggerCurve = AnimationCurve.Linear((1, 1), (2, 0.5f));
+            it.donationCurve = AnimationCurve.Linear((1, 0.5f), (2, 2.5f));
             it.trigger.AddListener(() => acts++);
             it.startTriggering.AddListener(() => starts++);
             it.stopTriggering.AddListener(() => stops++);

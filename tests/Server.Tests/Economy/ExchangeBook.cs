@@ -52,7 +52,9 @@ sealed class ExchangeBook(GameServer core, int grade)
     Exchange Spin()
     {
         const int Spins = 100_000;
-        var (layers, luck, won) = (core.Catalogue.Read<Harbinet.Server.MiniGames.LuckyWheel.WheelFile>("wheel").layers, new Random(1), new List<RewardAmount>());
+        var layers = core.Catalogue.Read<Harbinet.Server.MiniGames.LuckyWheel.WheelFile>("wheel").layers;
+        var luck = new Random(1);
+        var won = new List<RewardAmount>();
         var slices = Enumerable.Repeat(1, layers[0].rewards.Length).ToArray();
         for (var spin = 0; spin < Spins; spin++)
         {

@@ -62,6 +62,8 @@ sealed class Closed : Leg
     static void CloseForMaintenance(JsonNode version)
     {
         var maintenance = version["maintenance"]!;
-        (maintenance["isActive"], maintenance["hasTimer"], maintenance["endDate"]) = (true, true, $"{LocalServer.DefaultStart.AddMinutes(95):O}");
+        maintenance["isActive"] = true;
+        maintenance["hasTimer"] = true;
+        maintenance["endDate"] = $"{LocalServer.DefaultStart.AddMinutes(95):O}";
     }
 }

@@ -72,8 +72,9 @@ public sealed class CreateIconController : Component
 
     public void RandomGeneration()
     {
-        (form.shapeIndex, form.backgroundIndex, form.symbolIndex) =
-            (Random.Shared.Next(Parts.shapes.Length), Random.Shared.Next(Parts.backgrounds.Length), Random.Shared.Next(Parts.symbols.Length));
+        form.shapeIndex = Random.Shared.Next(Parts.shapes.Length);
+        form.backgroundIndex = Random.Shared.Next(Parts.backgrounds.Length);
+        form.symbolIndex = Random.Shared.Next(Parts.symbols.Length);
         Tweens.Kill(dice);
         dice.LocalRotation = 0;
         dice.TweenRotation(-360, 0.4).OnComplete(() => dice.LocalRotation = 0);

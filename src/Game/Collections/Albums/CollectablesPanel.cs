@@ -120,7 +120,11 @@ sealed class CollectablesScene : PanelScene<CollectablesPanelUIController>
         CollectablesHeaderController.Build().Out<CollectablesHeaderController>(header => screen.headerController = header)
             .Either(static upright => upright.Top(430, 184, Theme.Margin), static wide => wide.Fill(Theme.Margin, 34, 0, 160).Do(Column)),
         PaperPanel(ScrollView(Axis.Vertical, 0, Area().With<GridLayoutGroup>(static grid =>
-                (grid.Constraint, grid.ChildAlignment, grid.Padding) = (GridConstraint.FixedColumnCount, ChildAlignment.UpperCenter, new Padding(0, 0, 24, 24)))
+            {
+                grid.Constraint = GridConstraint.FixedColumnCount;
+                grid.ChildAlignment = ChildAlignment.UpperCenter;
+                grid.Padding = new Padding(0, 0, 24, 24);
+            })
             .Shaped(static (shelf, isWide) =>
             {
                 var grid = shelf.GetComponent<GridLayoutGroup>()!;

@@ -183,7 +183,9 @@ sealed class CollectiblesCollectionScene : PopupScene<CollectiblesCollectionPopu
     static Element Pages(CollectiblesCollectionUIController album) => ScrollView(Axis.Vertical, 0, Area().With<GridLayoutGroup>(static grid =>
         {
             (grid.CellSize, grid.Spacing) = (StickerElementTemplate.Size, new Vector2(22, 18));
-            (grid.Constraint, grid.ChildAlignment, grid.Padding) = (GridConstraint.FixedColumnCount, ChildAlignment.UpperCenter, new Padding(0, 0, 22, 22));
+            grid.Constraint = GridConstraint.FixedColumnCount;
+            grid.ChildAlignment = ChildAlignment.UpperCenter;
+            grid.Padding = new Padding(0, 0, 22, 22);
         }).Shaped(static (page, isWide) => page.GetComponent<GridLayoutGroup>()!.ConstraintCount = isWide ? ColumnsWide : ColumnsUpright)
         .Do(built => album.stickersContainer = built.Transform)).Out<ScrollRect>(scroll => album.stickerScrollRect = scroll);
 

@@ -45,8 +45,12 @@ public sealed class TournamentView : Component
                 ).Top(96, 630, 38).Do(built => card.turnBox = built),
                 Text("", 34, weight: FontWeight.ExtraBold, wrap: true).Top(96, 630, 38).Do(built => (card.note, card.noteText) = (built, built.GetComponent<TextLabel>()!)),
                 TimerPill(330).At(new Vector2(0.5f, 1), 0, -768).Out<TimerController>(timer => card.timerController = timer),
-                SunButton("", card.OnButtonPressed).Named("play").Bottom(112, 46, 34).Do(built => (card.buttonObj, card.buttonText, card.buttonImage) =
-                    (built, built.GetComponentInChildren<TextLabel>(includeInactive: true)!, built.GetComponentInChildren<Image>(includeInactive: true)!))
+                SunButton("", card.OnButtonPressed).Named("play").Bottom(112, 46, 34).Do(built =>
+                {
+                    card.buttonObj = built;
+                    card.buttonText = built.GetComponentInChildren<TextLabel>(includeInactive: true)!;
+                    card.buttonImage = built.GetComponentInChildren<Image>(includeInactive: true)!;
+                })
             ).Do(built => card.tournamentOn = built),
             Area(
                 PaperPanel().Fill(0, 0, 0, 26),

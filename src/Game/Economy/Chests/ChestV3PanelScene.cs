@@ -9,8 +9,12 @@ sealed class ChestV3PanelScene : PanelScene<ChestV3PanelController>
     static readonly Spot CardsUpright = new(0.5f, 0.5f, 0, 220);
     static readonly Spot CardsAcross = new(0.5f, 0.5f, 400, -70, 0.94f);
 
-    protected override void SetUp(ChestV3PanelController panel) =>
-        (panel.backBehaviour, panel.registerToNavigationHistory, panel.sceneBundles) = (BackBehaviour.Custom, false, [BundleGroup.NewChestsConfig]);
+    protected override void SetUp(ChestV3PanelController panel)
+    {
+        panel.backBehaviour = BackBehaviour.Custom;
+        panel.registerToNavigationHistory = false;
+        panel.sceneBundles = [BundleGroup.NewChestsConfig];
+    }
 
     protected override Element Content(ChestV3PanelController panel) => Area(
         Celebration.Behind(CardsUpright, CardsAcross).Out<Celebration>(it => panel.celebration = it),

@@ -42,7 +42,11 @@ public static class StoreKit
 
     /// <summary>Lets the first label in an object show how much a reward is.</summary>
     public static PurchasableRewardVisualizer AmountOn(SceneObject shown, bool withIcon = false) => shown.AddComponent<PurchasableRewardVisualizer>(it =>
-        (it.text, it.showIcon, it.reverseElementsOnFormat) = (shown.GetComponentInChildren<TextLabel>(includeInactive: true), withIcon, true));
+    {
+        it.text = shown.GetComponentInChildren<TextLabel>(includeInactive: true);
+        it.showIcon = withIcon;
+        it.reverseElementsOnFormat = true;
+    });
 
     /// <summary>The root of an offer's template. It wakes when all in it is built, so that the parts find the offer around them.</summary>
     public static Element Offer(params Element[] children) => parent =>
@@ -81,7 +85,9 @@ public static class StoreKit
     ).Layout(size * 1.55f, size * 1.48f).Do(built =>
     {
         var reward = AmountOn(built);
-        (reward.image, reward.currencySprites, reward.keepsImageSize) = (built.GetComponentInChildren<Image>(includeInactive: true), new(), true);
+        reward.image = built.GetComponentInChildren<Image>(includeInactive: true);
+        reward.currencySprites = new();
+        reward.keepsImageSize = true;
         seller.rewardVisualizers = [.. seller.rewardVisualizers, reward];
     });
 
@@ -101,8 +107,11 @@ public static class StoreKit
 
     /// <summary>How many are left, where the purchasable has a limit.</summary>
     public static Element Limit(OfferButton seller, Element label) => label.Named("limit").Do(built =>
-        (seller.limitObj, seller.limitText, seller.preLimitLocalizationKey) =
-            (built, built.GetComponentInChildren<TextLabel>(includeInactive: true), "store_left"));
+    {
+        seller.limitObj = built;
+        seller.limitText = built.GetComponentInChildren<TextLabel>(includeInactive: true);
+        seller.preLimitLocalizationKey = "store_left";
+    });
 
     /// <summary>Gives the first label in the element the title of the offer around it.</summary>
     public static Element OfferTitle(this Element label) =>

@@ -54,8 +54,12 @@ sealed class AdventureMissionScene : PopupScene<Popup>
         Area(
             // Wide there is less room beside the swap button.
             Row(8).Named("attempts").LeftColumn(540).Do(built => popup.availableChancesContent = built.RectTransform!)
-                .Shaped(static (sweets, isWide) => (sweets.Pivot, sweets.LocalScale, sweets.AnchoredPosition) =
-                    (new Vector2(0, 0.5f), new Vector3(isWide ? 0.64f : 1), Vector2.Zero)),
+                .Shaped(static (sweets, isWide) =>
+                {
+                    sweets.Pivot = new Vector2(0, 0.5f);
+                    sweets.LocalScale = new Vector3(isWide ? 0.64f : 1);
+                    sweets.AnchoredPosition = Vector2.Zero;
+                }),
             SwapButton(popup).Size(310, 96).At(new Vector2(1, 0.5f), -155)).Top(110, 652, 56),
         // Beside the sweets, so that the mission can be read.
         Point().In(new(0, 1, 540, -718), new(0, 1, 370, -720)).Do(built => popup.firstTutorialBalloonTransform = built.Transform),

@@ -28,8 +28,9 @@ public static class SettingsUI
 
     static Element CardBackList() => Area(Row(40, [.. CardBacks.All.Select(CardBack)])).With<SettingsScrollController>(static list =>
     {
-        (list.container, list.content, list.selectOnEnable) =
-            (list.RectTransform, (RectTransform)list.Transform.GetChild(0), SettingsController.DeckBack);
+        list.container = list.RectTransform;
+        list.content = (RectTransform)list.Transform.GetChild(0);
+        list.selectOnEnable = SettingsController.DeckBack;
         list.scrollItems = [.. list.GetComponentsInChildren<SettingsScrollItem>(includeInactive: true)];
         list.ItemSelected.AddListener(OnDeckBackgroundChanged);
         list.SetListeners();

@@ -26,7 +26,9 @@ sealed class SuperTableWonScene : PopupScene<SuperTableWonSceneController>
         WhiteText("super_table_tap_chest".GetLocalization(), 40).Bottom(60, 230).Out<TextLabel>(built => won.clickChest = built),
         Area().Size(820, 200).At(new Vector2(0.5f, 0), 0, 240).With<GridLayoutGroup>(grid =>
         {
-            (grid.CellSize, grid.Spacing, grid.ChildAlignment) = (new Vector2(260, 88), new Vector2(Theme.ButtonGap), ChildAlignment.MiddleCenter);
+            grid.CellSize = new Vector2(260, 88);
+            grid.Spacing = new Vector2(Theme.ButtonGap);
+            grid.ChildAlignment = ChildAlignment.MiddleCenter;
             won.grid = grid;
         }),
         SunButton("continue".GetLocalization(), won.Close).Named("continue").Size(480, 120).At(new Vector2(0.5f, 0), 0, 64).Hidden()

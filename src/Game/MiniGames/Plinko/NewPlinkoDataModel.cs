@@ -132,10 +132,9 @@ public sealed partial class NewPlinkoDataModel
     NewPlinkoPlayableData MapBoard(NewPlinkoBaseDataOutput answer)
     {
         var board = answer.currentBoard;
-        var (won, held, cost) = (
-            board.prizes[board.nextPrizeIndex].rewards.FirstOrDefault(static reward => reward.id == Consts.CurrencyPlinkoExp)?.amount ?? 0,
-            Balances.Of(Consts.CurrencyPlinkoExp),
-            board.nextUnlockTransaction.costs.First(static cost => cost.id == Consts.CurrencyPlinkoExp).amount);
+        var won = board.prizes[board.nextPrizeIndex].rewards.FirstOrDefault(static reward => reward.id == Consts.CurrencyPlinkoExp)?.amount ?? 0;
+        var held = Balances.Of(Consts.CurrencyPlinkoExp);
+        var cost = board.nextUnlockTransaction.costs.First(static cost => cost.id == Consts.CurrencyPlinkoExp).amount;
         (_currentIndex, _currentPrizeSetIndex, _nextPrizeIndex) = (board.id, board.currentPrizeSet, board.nextPrizeIndex);
         (_currentUnlockReward, _willCompleteBoard) = (board.nextUnlockTransaction.rewards, won + held >= cost);
         return new()

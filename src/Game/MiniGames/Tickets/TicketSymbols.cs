@@ -85,8 +85,9 @@ public sealed class TicketAstrologicalSignSwitch : Component
             Tweens.Kill(ticket.symbol);
             Tweens.Kill(ticket.symbol.Transform);
             (ticket.symbol.Sprite, ticket.symbol.Color) = (Sprites.Get("tickets/sign-" + symbols[index]), graphic.Color);
-            (ticket.symbol.Transform.LocalScale, ticket.symbol.RectTransform.AnchoredPosition, ticket.symbol.Transform.LocalRotation) =
-                (Vector3.One, Vector2.Zero, 0);
+            ticket.symbol.Transform.LocalScale = Vector3.One;
+            ticket.symbol.RectTransform.AnchoredPosition = Vector2.Zero;
+            ticket.symbol.Transform.LocalRotation = 0;
         }
     }
 

@@ -21,7 +21,9 @@ sealed class RestaurantPiecesGallery : ScreenScene
         CreamButton("x 12", null, size: 34).Size(180, 90).At(new Vector2(0, 0.5f), 100).Named("fly")
     ).Do(static built =>
     {
-        var (flights, start, end) = (built.GetComponentInChildren<ChristmasCurrencyCGA>(includeInactive: true)!, built.Find("fly")!, built.Find("gift")!);
+        var flights = built.GetComponentInChildren<ChristmasCurrencyCGA>(includeInactive: true)!;
+        var start = built.Find("fly")!;
+        var end = built.Find("gift")!;
         start.GetComponent<Button>()!.OnClick.AddListener(() => flights.StartCGA(12, start.RectTransform!, end.RectTransform!, 0));
     });
 }

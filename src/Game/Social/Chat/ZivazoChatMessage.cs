@@ -27,7 +27,9 @@ public sealed class ChatDateMessage : ZivazoChatMessage
     {
         this.date = date;
         channelId = messageId = senderId = senderName = clubId = roomName = userIdOne = userIdTwo = content = "";
-        (messageType, createTime, code) = (nameof(MessageType.date), date.ToString("yyyy-MM-dd", System.Globalization.CultureInfo.InvariantCulture), 0);
+        messageType = nameof(MessageType.date);
+        createTime = date.ToString("yyyy-MM-dd", System.Globalization.CultureInfo.InvariantCulture);
+        code = 0;
     }
 }
 

@@ -120,7 +120,9 @@ sealed class HelpDeskScene : PanelScene<HelpDeskSceneController>
         var chat = root.helpDeskChatController = page.AddComponent<HelpDeskChatController>(it =>
         {
             it.m_rootController = root;
-            (it.dateSeparatorTemplate, it.userMessageTemplate, it.operatorMessageTemplate) = (HelpDeskDate.Build(), HelpDeskMessage.Build(true), HelpDeskMessage.Build(false));
+            it.dateSeparatorTemplate = HelpDeskDate.Build();
+            it.userMessageTemplate = HelpDeskMessage.Build(true);
+            it.operatorMessageTemplate = HelpDeskMessage.Build(false);
             it.loadSceneButton = NoticeLoader(page);
         });
         var band = ServiceLocator.MainConfig.support.isAttended ? 0 : BandHeight;

@@ -45,7 +45,9 @@ public static partial class Kit
         var built = Area()(parent);
         var scroll = scrollView.Fill(0, 0, isInMargin ? 0 : ScrollbarWidth + 12, 0)(built.Transform).GetComponent<ScrollRect>()!;
         var bar = SceneObject.Rect("Scrollbar", built.Transform);
-        (bar.RectTransform!.AnchorMin, bar.RectTransform.AnchorMax, bar.RectTransform.Pivot) = (new Vector2(1, 0), Vector2.One, new Vector2(1, 0.5f));
+        bar.RectTransform!.AnchorMin = new Vector2(1, 0);
+        bar.RectTransform.AnchorMax = Vector2.One;
+        bar.RectTransform.Pivot = new Vector2(1, 0.5f);
         bar.RectTransform.SizeDelta = new Vector2(ScrollbarWidth, -16);
         bar.RectTransform.AnchoredPosition = new(isInMargin ? ScrollbarWidth + 6 : 0, 0);
         Groove(Theme.Ink.WithAlpha(0.12f))(bar.Transform);

@@ -67,8 +67,12 @@ sealed class AttackTowerScene : PopupScene<AttackTowerSceneController>
         Text("cw_your_swords".GetLocalization(), Theme.BodyText, Theme.Muted).Top(44, 14, 10),
         Row(12,
             Icon("icons/war-sword", 62),
-            Text("", 48, weight: FontWeight.ExtraBold).With<CurrencyPoint>(point => (popup.swordsCurrencyPoint, point.rewardId, point.text) =
-                (point, "currency.clubWarSword", point.GetComponent<TextLabel>())),
+            Text("", 48, weight: FontWeight.ExtraBold).With<CurrencyPoint>(point =>
+            {
+                popup.swordsCurrencyPoint = point;
+                point.rewardId = "currency.clubWarSword";
+                point.text = point.GetComponent<TextLabel>();
+            }),
             RoundButton("teal", "glyphs/plus", size: 58).Layout(58, 62).Named("buy swords").Out<Button>(button => popup.buySwordsButton = button)
         ).Fill(8, 8, 8, 56)).Do(built => popup.swordsContainer = built);
 

@@ -40,8 +40,12 @@ sealed class ClubWarV2Scene : PanelScene<ClubWarPanelControllerV2>
         ScreenTitle("club_war_panel_2_title".GetLocalization()),
         RoundButton("cream", "glyphs/info", panel.ShowInfoPopup, 96).At(Vector2.One, -84, -82).Named("about the war").Do(built => panel.tutorialButton = built),
         Picture("ui/pill-dark").Size(230, 68).At(Vector2.One, -276, -80).Named("swords").Containing(
-            WhiteText("0", 36, FontWeight.Bold).Fill(62, 0, 66, 0).With<CurrencyPoint>(point => (panel.swords, point.rewardId, point.text) =
-                (point, "currency.clubWarSword", point.GetComponent<TextLabel>())),
+            WhiteText("0", 36, FontWeight.Bold).Fill(62, 0, 66, 0).With<CurrencyPoint>(point =>
+            {
+                panel.swords = point;
+                point.rewardId = "currency.clubWarSword";
+                point.text = point.GetComponent<TextLabel>();
+            }),
             Icon("icons/war-sword", 92).At(new Vector2(0, 0.5f), 20),
             RoundButton("teal", "glyphs/plus", panel.BuySwords, 56).At(new Vector2(1, 0.5f), -34).Named("more swords").Out<Button>(button => panel.purchaseSwordButton = button)
         ).Do(built => panel.swordContainer = built),

@@ -71,7 +71,9 @@ sealed class WarField : WindowFollower
     {
         Mark();
         towers.normalTowers = [.. sockets[..3].Select(static place => place.GetComponentInChildren<ClubWarTower>(includeInactive: true)!)];
-        (towers.normalTowerSockets, towers.specialTowerSockets, towers.containerTransform) = ([.. sockets[..3]], sockets[3], towers.RectTransform);
+        towers.normalTowerSockets = [.. sockets[..3]];
+        towers.specialTowerSockets = sockets[3];
+        towers.containerTransform = towers.RectTransform;
         take(towers);
     }
 

@@ -31,7 +31,9 @@ sealed class TournamentWonScene : PopupScene<TournamentWonSceneController>
         ).Hidden().Do(built => won.panelCup = built),
         Area().Size(820, 300).At(new Vector2(0.5f), 0, -340).With<GridLayoutGroup>(grid =>
         {
-            (grid.CellSize, grid.Spacing, grid.ChildAlignment) = (new Vector2(380, 96), new Vector2(Theme.ButtonGap), ChildAlignment.MiddleCenter);
+            grid.CellSize = new Vector2(380, 96);
+            grid.Spacing = new Vector2(Theme.ButtonGap);
+            grid.ChildAlignment = ChildAlignment.MiddleCenter;
             won.grid = grid;
         }).Hidden().Do(built => won.panelPrize = built),
         SunButton("continue".GetLocalization(), won.Close).Named("continue").Size(520, 126).At(new Vector2(0.5f, 0), 0, 72).Hidden()

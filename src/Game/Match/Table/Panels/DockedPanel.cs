@@ -29,7 +29,9 @@ public abstract class DockedPanel : TablePanel
         // The call to the player is its sound.
         open.AddComponent<UIGamePanel>(panel =>
         {
-            (panel.canvasObject, panel.contentTransform, panel.canvasGroup) = (open, paper.RectTransform!, open.AddComponent<CanvasGroup>());
+            panel.canvasObject = open;
+            panel.contentTransform = paper.RectTransform!;
+            panel.canvasGroup = open.AddComponent<CanvasGroup>();
             panel.playEnterSound = panel.playExitSound = false;
         }).Enter();
     }

@@ -70,7 +70,9 @@ sealed class NewPlinkoPanelScene : PanelScene<NewPlinkoPanelViewController>
         Area([.. Enumerable.Range(0, 36).Select(static _ => NewPlinkoPathNode.Build())]).Named("pegs")
             .With<NewPlinkoGridLayoutGroup>(static grid =>
             {
-                (grid.ElementsPerEvenIndexRow, grid.ElementsPerOddIndexRow, grid.ChildAlignment) = (Starts, Starts - 1, ChildAlignment.UpperCenter);
+                grid.ElementsPerEvenIndexRow = Starts;
+                grid.ElementsPerOddIndexRow = Starts - 1;
+                grid.ChildAlignment = ChildAlignment.UpperCenter;
                 (grid.CellSize, grid.CellSpacing) = (new(PegSize), new(Column - PegSize, 30));
             })
             .With<RowsFillHeight>()

@@ -10,8 +10,9 @@ public sealed class DevSetEnvironment : Component
 
     public void AddEnvironment()
     {
-        var (connections, name, address) =
-            (Services.Get<ISorvelConnectionDatabase>(), environmentNameInputField.Text.Trim(), ipAddressInputField.Text.Trim());
+        var connections = Services.Get<ISorvelConnectionDatabase>();
+        var name = environmentNameInputField.Text.Trim();
+        var address = ipAddressInputField.Text.Trim();
         if (name == "" || connections.SetNames.Contains(name))
         {
             Developers.Tell("Invalid Environment Name");

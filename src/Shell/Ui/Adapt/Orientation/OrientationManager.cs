@@ -108,7 +108,10 @@ public class OrientationManager : Component
 
     static void Forget()
     {
-        (raiseEventNextFrame, currentOrientation, Instance, lastSize) = (null, DisplayOrientation.Unknown, null, default);
+        raiseEventNextFrame = null;
+        currentOrientation = DisplayOrientation.Unknown;
+        Instance = null;
+        lastSize = default;
         (OrientationChanged, OrientationChangedOneFrameAgo) = (null, null);
     }
 }

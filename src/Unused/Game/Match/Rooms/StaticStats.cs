@@ -36,9 +36,24 @@ public static class StaticStats
         carreAQ, callCoinche, callSurcoinche, callTA, callSA, attackWin, defenseWin, takes,
     ];
 
-    static void SetStats(int[] stats) =>
-        (rezivazos, declarations, capots, dixDeDers, suite3, suite4, suite5, carre9, carreJ,
-            carreAQ, callCoinche, callSurcoinche, callTA, callSA, attackWin, defenseWin, takes) =
-        (stats[0], stats[1], stats[2], stats[3], stats[4], stats[5], stats[6], stats[7], stats[8],
-            stats[9], stats[10], stats[11], stats[12], stats[13], stats[14], stats[15], stats[16]);
+    static void SetStats(int[] stats)
+    {
+        rezivazos = stats[0];
+        declarations = stats[1];
+        capots = stats[2];
+        dixDeDers = stats[3];
+        suite3 = stats[4];
+        suite4 = stats[5];
+        suite5 = stats[6];
+        carre9 = stats[7];
+        carreJ = stats[8];
+        carreAQ = stats[9];
+        callCoinche = stats[10];
+        callSurcoinche = stats[11];
+        callTA = stats[12];
+        callSA = stats[13];
+        attackWin = stats[14];
+        defenseWin = stats[15];
+        takes = stats[16];
+    }
 }
