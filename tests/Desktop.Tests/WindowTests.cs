@@ -69,16 +69,16 @@ public sealed class WindowTests : IDisposable
     [WindowFact]
     public void AWindowFromALargerDisplayOpensWholeOnASmallerOne()
     {
-        Assert.True(IsWhole("1024x600", 540, 960, left: 20, right: 1000, bottom: 570));
-        Assert.True(IsWhole("1366x768", 1600, 900, left: 45, right: 1320, bottom: 740));
+        ExpectWhole("1024x600", 540, 960, left: 20, right: 1000, bottom: 570);
+        ExpectWhole("1366x768", 1600, 900, left: 45, right: 1320, bottom: 740);
         // The first one of all lies as the display does.
-        Assert.True(IsWhole("1366x768", 0, 0, left: 45, right: 1320, bottom: 740, formerX: 0, formerY: 0));
+        ExpectWhole("1366x768", 0, 0, left: 45, right: 1320, bottom: 740, formerX: 0, formerY: 0);
         // It stood in the corner by Wayland's account, and has its title bar in sight now.
-        Assert.True(IsWhole("1200x1000", 540, 960, left: 340, right: 860, bottom: 970, formerX: 0, formerY: 0));
+        ExpectWhole("1200x1000", 540, 960, left: 340, right: 860, bottom: 970, formerX: 0, formerY: 0);
         // Not every desktop gives its windows a title bar: this one stood at the upper edge, and stays there.
-        Assert.True(IsWhole("1200x1000", 540, 900, left: 670, right: 1190, bottom: 890, formerX: 660, formerY: 0));
+        ExpectWhole("1200x1000", 540, 900, left: 670, right: 1190, bottom: 890, formerX: 660, formerY: 0);
 
-        bool IsWhole(string size, int formerWidth, int formerHeight, int left, int right, int bottom, int formerX = 300, int formerY = 40)
+        void ExpectWhole(string size, int formerWidth, int formerHeight, int left, int right, int bottom, int formerX = 300, int formerY = 40)
         {
             Preferences.Open(Directory.CreateDirectory(Path.Combine(home, "Zivazo", "Player 1")).FullName);
             foreach (var (side, length) in new[] { ("Width", formerWidth), ("Height", formerHeight), ("X", formerX), ("Y", formerY) })
@@ -87,9 +87,10 @@ public sealed class WindowTests : IDisposable
             using var display = new VirtualDisplay(size);
             using var game = Start(display.Name, "window");
             var isWhole = Within(60, () => (display[left, 30], display[right, bottom]) == (0xFF0000, 0x00FF00));
+            var found = $"The display shows {display[left, 30]:X6} and {display[right, bottom]:X6}.";
             game.Kill();
             game.WaitForExit();
-            return isWhole;
+            Assert.True(isWhole, found);
         }
     }
 
@@ -121,9 +122,10 @@ public sealed class WindowTests : IDisposable
             using var display = new VirtualDisplay();
             using var game = Start(display.Name, "cover", built);
             var isShown = Within(60, () => display[500, 500] == shown && Kept() is { Length: > 100 });
+            var found = $"The window shows {display[500, 500]:X6}, and {Kept()?.Length ?? 0} bytes are kept.";
             game.Kill();
             game.WaitForExit();
-            Assert.True(isShown);
+            Assert.True(isShown, found);
         }
     }
 

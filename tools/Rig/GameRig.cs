@@ -182,9 +182,10 @@ public sealed class GameRig : HeadlessStage
     /// <summary>Clicks a button as soon as it can be pressed and whatever brings it in has come to rest.</summary>
     public void Tap(string button)
     {
+        RunUntil(() => Shows(button), within: 15, wanted: $"'{button}'");
         // Two of its points, since it may grow in its place.
-        var (place, framesAtRest) = ((Vector2.Zero, Vector2.Zero), 0);
-        RunUntil(CanBePressed, within: 15, wanted: $"'{button}' to be pressed");
+        var (place, framesAtRest, shownAt) = ((Vector2.Zero, Vector2.Zero), 0, Time.RealtimeSinceStartup);
+        RunUntil(CanBePressed, within: 3, wanted: $"'{button}' to be ready for a click");
         Click(button);
 
         bool CanBePressed()
@@ -195,7 +196,9 @@ public sealed class GameRig : HeadlessStage
             place = (target.Transform.TransformPoint(Vector2.Zero), target.Transform.TransformPoint(Vector2.One));
             // What is to come in may set off a few frames late.
             framesAtRest = place == before ? framesAtRest + 1 : 0;
-            return framesAtRest >= 5 && CanClick(target) && target.GetComponent<Button>() is not { IsInteractable: false }
+            // What lies over it for longer is named by the click.
+            var isFree = CanClick(target) || Time.RealtimeSinceStartup > shownAt + 2;
+            return framesAtRest >= 5 && isFree && target.GetComponent<Button>() is not { IsInteractable: false }
                 && (!IsLoaded || ServiceLocator.NavigationSystem.IsUserNavigationOpen);
         }
     }

@@ -36,7 +36,7 @@ public class GameLoopTests
     public void BotWithoutAValidMoveDoesNotHangTheMatch(GameMode mode, string fault)
     {
         using var match = new PlayedMatch(mode, 3) { Bot = new BadBot(fault) };
-        Assert.True(match.RunUntil(() => match.IsOver));
+        match.RunUntil(() => match.IsOver);
         Assert.Equal(match.Replay().GetPrintableScores(), match.Match.MatchState.GetPrintableScores());
     }
 
@@ -47,7 +47,7 @@ public class GameLoopTests
     {
         using var match = new PlayedMatch(mode, 8);
         EngineObject.DestroyImmediate(match.Table.SceneObject);
-        Assert.True(match.RunUntil(() => match.Match.MatchState.GetMatchResult(0) != MatchResult.Unfinished));
+        match.RunUntil(() => match.Match.MatchState.GetMatchResult(0) != MatchResult.Unfinished);
         Assert.Equal(match.Replay().GetPrintableScores(), match.Match.MatchState.GetPrintableScores());
     }
 
@@ -60,7 +60,7 @@ public class GameLoopTests
         using var errors = new LoggedErrors();
         using var match = new PlayedMatch(
             mode, 4, table => table.AnswersAtOnce = viewAnswersAtOnce, times => times.contractTurn = times.firstTurn = times.normalTurn = 0);
-        Assert.True(match.RunUntil(() => match.IsOver));
+        match.RunUntil(() => match.IsOver);
         Assert.Equal(match.Replay().GetPrintableScores(), match.Match.MatchState.GetPrintableScores());
         Assert.Empty(errors.Texts);
     }
@@ -151,7 +151,7 @@ public class GameLoopTests
         });
         var moves = new List<GameAction>();
         loop.MoveApplied += moves.Add;
-        Assert.True(match.RunUntil(() => match.Table.Deals.Count > 0));
+        match.RunUntil(() => match.Table.Deals.Count > 0);
         Assert.Equal(former, moves.Skip(1).Take(former.Count));
         var played = moves.Skip(1 + former.Count).OfType<PlayCard>().Where(move => move.PlayerId == 2).Select(move => move.SelectedCard);
         Assert.Subset(match.Table.Chosen.ToHashSet(), played.SkipLast(1).ToHashSet());
@@ -174,7 +174,7 @@ public class GameLoopTests
             userManager = BareServices.UserManager,
             room = new RejoinMatchOfflineRoom(match.Match, timer, config, BareServices.Multiplayer, new(BotGame.Begin(GameMode.Coinche, 9, 14)), seat),
         });
-        Assert.True(match.RunUntil(() => match.Table.Deals.Count > 0));
+        match.RunUntil(() => match.Table.Deals.Count > 0);
 
         var (table, tricks, deal) = (match.Table, match.Table.Game!.GameState.gameTricks, state.scores[1].TotalScores);
         Assert.Equal(BySeat(team => state.scores[0].TotalScores[team]), table.StartingTotals);
@@ -193,7 +193,7 @@ public class GameLoopTests
     {
         using var match = new PlayedMatch(GameMode.Zivazo, 2, table => table.ThinkTime = null, times => times.missedTurnsForInactivity = 99, target: 2001);
         PlayCard? winning = null;
-        Assert.True(match.RunUntil(() => (winning = WinningLastCard(match.Match.GameLoop)) is not null));
+        match.RunUntil(() => (winning = WinningLastCard(match.Match.GameLoop)) is not null);
         var loop = match.Match.GameLoop!;
         var hand = loop.Game!.GameState.players[0].Hand.cardList;
         var late = loop.GetPlayableCards(0).First(card => card != winning!.SelectedCard);

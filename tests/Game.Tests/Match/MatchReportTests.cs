@@ -63,9 +63,9 @@ public class MatchReportTests
         var events = new SentEvents();
         ServiceLocator.Analytics = events;
         Screen.Resize(960, 540);
-        Assert.True(match.RunUntil(static () => SceneManager.FindComponent<InactivePanel>() is { IsOpen: true }));
+        match.RunUntil(static () => SceneManager.FindComponent<InactivePanel>() is { IsOpen: true });
         match.IsAway = false;
-        Assert.True(match.RunUntil(() => match.IsOver));
+        match.RunUntil(() => match.IsOver);
         Assert.Equal(["orientation_change"], events.OfType<LogBenchmark>().Select(static sent => sent.metric));
         Assert.NotEmpty(events.OfType<GameplayShowbotpopup>());
         Assert.Contains(new NavigationOpenelement("EndMatchPanel"), events);

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Harbinet.Engine;
 using Harbinet.Tools;
 using Harbinet.Zivazo.Core.DataModel;
@@ -28,19 +29,23 @@ abstract class RecordedMatch : IDisposable
     public IReadOnlyList<string> Errors => errors.Texts;
 
     /// <summary>Turns frames of a tenth of a second until the condition holds, at most for so many seconds of the game.</summary>
-    public bool RunUntil(Func<bool> condition, double seconds = 3 * 3600)
+    /// <param name="wanted">What is waited for: the first argument as it stands in the code.</param>
+    public void RunUntil(Func<bool> condition, double seconds = 3 * 3600, [CallerArgumentExpression(nameof(condition))] string wanted = "")
     {
-        for (var end = Time.Now + seconds; Time.Now < end;)
+        for (var end = Time.Now + seconds; !condition(); Step())
         {
-            if (condition())
-                return true;
-            Step();
+            if (Time.Now < end)
+                continue;
+            var action = SceneManager.FindComponent<ActionQueue>()?.CurrentName ?? "nothing";
+            Assert.Fail($"Still waiting after {seconds} s for {wanted}\nThe table is busy with {action}.\n{string.Join('\n', Errors.Take(5))}");
         }
-
-        return condition();
     }
 
-    public void Run(double seconds) => RunUntil(() => false, seconds);
+    public void Run(double seconds)
+    {
+        for (var end = Time.Now + seconds; Time.Now < end;)
+            Step();
+    }
 
     /// <summary>What the person does in a frame.</summary>
     protected virtual void Act() { }

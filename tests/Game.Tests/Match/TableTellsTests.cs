@@ -21,8 +21,11 @@ public class TableTellsTests
         using var match = new SeenMatch(mode, 3, target: 1501);
         match.Person.LongestThought = 0.3;
         var panel = SceneManager.FindComponent<EndOfDealPanel>()!;
-        while (match.RunUntil(() => panel.IsOpen || match.IsOver) && !match.IsOver)
+        while (true)
         {
+            match.RunUntil(() => panel.IsOpen || match.IsOver);
+            if (match.IsOver)
+                break;
             var popup = SceneManager.FindObject("deal-end")!;
             var total = popup.Find("deal_total")!;
             var lines = total.Transform.Parent!.GetComponentsInChildren<CanvasGroup>().Select(static row => row.SceneObject).Where(row => row != total);
@@ -31,7 +34,7 @@ public class TableTellsTests
             // Every card and the last trick were made by somebody.
             Assert.InRange(Numbers(total)[..2].Sum(), 162, 2000);
             Assert.Equal(SceneManager.FindComponent<TableView>()!.Contract!.Taker, popup.Find("contract-taker")!.GetComponent<TextLabel>()!.Text);
-            Assert.True(match.RunUntil(() => SceneManager.FindObject("deal-end") is null));
+            match.RunUntil(() => SceneManager.FindObject("deal-end") is null);
         }
 
         Assert.Empty(match.Errors);
@@ -52,7 +55,7 @@ public class TableTellsTests
         var (panel, pairs, others) = (SceneManager.FindComponent<EndOfDealPanel>()!, 0, 0);
         while (pairs == 0 || others == 0)
         {
-            Assert.True(match.RunUntil(() => panel.IsOpen));
+            match.RunUntil(() => panel.IsOpen);
             var score = ScoreCalculatorFactory.GetScoreCalculator(mode).CalculatePreFinalScore(match.Match.GameLoop!.Game!.GameState);
             // Who gets the bid's own points is known at the end alone.
             score.contractScore = [0, 0];
@@ -64,7 +67,7 @@ public class TableTellsTests
             Assert.Equal([$"+{score.TotalScores[0]}", $"+{score.TotalScores[1]}"], [Shown("our-deal"), Shown("their-deal")]);
             // They hop with each gain, and some come at once.
             Assert.All((string[])["our-deal", "their-deal"], static label => Assert.Equal(1, SceneManager.FindObject(label)!.Transform.Parent!.LocalScale.X, 0.001f));
-            Assert.True(match.RunUntil(() => !panel.IsOpen));
+            match.RunUntil(() => !panel.IsOpen);
         }
 
         static string Shown(string label) =>
@@ -81,15 +84,15 @@ public class TableTellsTests
         var logged = new List<string>();
         Action<LogMessage> note = message => logged.Add(message.Text);
         Log.MessageReceived += note;
-        Assert.True(match.RunUntil(() => match.Match.GameLoop?.Game?.GameState.gamePhase == GamePhase.FirstTurnForContractProposal));
+        match.RunUntil(() => match.Match.GameLoop?.Game?.GameState.gamePhase == GamePhase.FirstTurnForContractProposal);
         match.Match.GameLoop!.Visit(new RezivazoStateChange { playerID = 1 }, null);
         Assert.DoesNotContain(logged, static line => line.Contains("Rezivazo"));
-        Assert.True(match.RunUntil(() => match.Match.GameLoop?.Game?.GameState is { gamePhase: GamePhase.Play, gameTricks.Count: 7 }));
+        match.RunUntil(() => match.Match.GameLoop?.Game?.GameState is { gamePhase: GamePhase.Play, gameTricks.Count: 7 });
         Assert.Empty(HandsIn(logged));
         // If it told only of those who may declare nothing, the others would be known.
         Assert.DoesNotContain(
             logged.TakeWhile(static line => !line.Contains("TricksStateChange")), static line => Regex.IsMatch(line, "nextPlayer: [123] declarations"));
-        Assert.True(match.RunUntil(() => match.Match.MatchState.scores.Count > 0));
+        match.RunUntil(() => match.Match.MatchState.scores.Count > 0);
         Log.MessageReceived -= note;
         Assert.Equal(["1", "2", "3"], HandsIn(logged));
         Assert.Contains(logged, static line => line.Contains("from the pack to player 1's hand"));
@@ -115,7 +118,7 @@ public class TableTellsTests
             (() => table.Hand.IsAsking, "Time ran out: a card was played for you."),
         })
         {
-            Assert.True(match.RunUntil(asked));
+            match.RunUntil(asked);
             match.IsAway = true;
             Assert.Equal(["N s left, then the computer plays for you", told], NoticesUntil(match, () => Notice()?.StartsWith("Time") == true));
             match.IsAway = false;
@@ -129,7 +132,7 @@ public class TableTellsTests
     public void AutoPlaySaysWhenItEndsUnlessTheMatchDoes(int target, params string[] told)
     {
         using var match = new SeenMatch(GameMode.Zivazo, 2, target);
-        Assert.True(match.RunUntil(static () => SceneManager.FindComponent<HandView>()!.IsAsking));
+        match.RunUntil(static () => SceneManager.FindComponent<HandView>()!.IsAsking);
         match.IsAway = true;
         SceneManager.FindComponent<AutoPlayControl>()!.Press();
         Assert.Equal(told, NoticesUntil(match, () => SceneManager.FindComponent<EndOfDealPanel>()!.IsOpen));
@@ -214,12 +217,12 @@ public class TableTellsTests
     static List<string> NoticesUntil(SeenMatch match, Func<bool> done)
     {
         var told = new List<string>();
-        Assert.True(match.RunUntil(() =>
+        match.RunUntil(() =>
         {
             if (Notice() is { } text)
                 told.Add(Regex.Replace(text, @"\d", "N"));
             return done();
-        }, 600));
+        }, 600);
         return [.. told.Distinct()];
     }
 }

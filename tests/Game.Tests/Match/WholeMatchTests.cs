@@ -37,7 +37,7 @@ public class WholeMatchTests
             };
         }, times => times.contractTurn = times.firstTurn = times.normalTurn = 15);
 
-        Assert.True(match.RunUntil(() => match.IsOver), "The match hangs.");
+        match.RunUntil(() => match.IsOver);
 
         var expected = match.Replay();
         Assert.Equal(expected.GetPrintableScores(), match.Match.MatchState.GetPrintableScores());
