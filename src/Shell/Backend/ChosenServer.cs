@@ -12,8 +12,9 @@ public static class ChosenServer
     static IServerLine? startedWith;
     static IServerLine? line;
     static string? name;
+    static bool hasLeft;
 
-    static ChosenServer() => World.Emptied += static () => (startedWith, line, name, WebRequest.OwnServer, IsLeft) = (null, null, null, null, false);
+    static ChosenServer() => World.Emptied += static () => (startedWith, line, name, WebRequest.OwnServer, hasLeft) = (null, null, null, null, false);
 
     /// <summary>Web requests whose address begins with a slash take it as well.</summary>
     public static IServerLine Line
@@ -36,13 +37,13 @@ public static class ChosenServer
     public static bool CanBeLeft => Address is not null && line == startedWith;
 
     /// <summary>The home server stands in for it today.</summary>
-    public static bool IsLeft { get; private set; }
+    public static bool IsLeft => hasLeft && Address is null;
 
     /// <summary>The key of a preference that belongs to this server.</summary>
     public static string PreferenceKey(string preference) => name is null ? preference : $"{preference}@{name}";
 
     /// <summary>From the next restart on, the home server takes its place, until the game is opened again. Answers that are still under way are this one's.</summary>
-    public static void Leave() => (startedWith, IsLeft) = (NetworkLine.ToHome(new(UserFolder.HomeServer)), true);
+    public static void Leave() => (startedWith, hasLeft) = (NetworkLine.ToHome(new(UserFolder.HomeServer)), true);
 
     /// <summary>At each start and restart: a developer may have chosen another server than the one that the game was started with.</summary>
     public static IServerLine Follow(ISorvelConnectionDatabase connections)

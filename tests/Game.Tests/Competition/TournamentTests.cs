@@ -306,7 +306,7 @@ public sealed class TournamentTests
         Assert.True(GameLoop.Instance!.IsLive);
         rig.PressAtTheTable("menu");
         rig.PressAtTheTable("leave");
-        Assert.Contains("leave_text".GetLocalization(), rig.Find("leave-question").GetComponentsInChildren<TextLabel>().Select(static label => label.Text));
+        Assert.Contains("leave_text".GetLocalization(""), rig.Find("leave-question").GetComponentsInChildren<TextLabel>().Select(static label => label.Text));
         rig.PressAtTheTable("leave-yes");
         rig.Run(8);
         rig.Open("HomePanel");

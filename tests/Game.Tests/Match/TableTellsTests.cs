@@ -183,7 +183,8 @@ public class TableTellsTests
         {
             ask();
             rig.Run(0.5);
-            Assert.Contains(told.GetLocalization(), rig.Find("leave-question").GetComponentsInChildren<TextLabel>().Select(static label => label.Text));
+            var text = told.GetLocalization($" {"leave_stake".GetLocalization()}");
+            Assert.Contains(text, rig.Find("leave-question").GetComponentsInChildren<TextLabel>().Select(static label => label.Text));
             rig.Press(Key.Enter);
             rig.Run(0.5);
         }
