@@ -51,8 +51,10 @@ static class HelpDeskBench
     static ServerBench.Load Messages(ServerProcess server)
     {
         var line = Begin(server);
-        var players = Enumerable.Range(0, Writers).AsParallel().WithDegreeOfParallelism(Askers).Select(_ => Foundation.RecordJson.Read<SessionGrant>(line.Request(
-            WebCall.Post(WebPath.SignIn, Foundation.RecordJson.Write(new SignInRequest(new(Identity.Device, $"{Guid.NewGuid()}"), create: true)))).Result.Text)).ToArray();
+        var players = Enumerable.Range(0, Writers).AsParallel().WithDegreeOfParallelism(Askers)
+            .Select(_ => Foundation.RecordJson.Read<SessionGrant>(line.Request(
+                WebCall.Post(WebPath.SignIn, Foundation.RecordJson.Write(
+                    new SignInRequest(new(Identity.Device, $"{Guid.NewGuid()}"), create: true)))).Result.Text)).ToArray();
         var next = 0;
         return time => Ask(time, () =>
         {
@@ -83,7 +85,7 @@ static class HelpDeskBench
         Task.WhenAll(Enumerable.Range(0, Askers).Select(async _ =>
         {
             while (watch.Elapsed < time)
-                {
+            {
                 if (await ask() is { IsSuccess: false } refused)
                     throw new InvalidOperationException(refused.Text);
                 Interlocked.Increment(ref done);
@@ -122,9 +124,11 @@ static class HelpDeskBench
     {
         var line = server.Connect();
         var task = await line.Request(WebCall.Post(BugAddress.Tasks,
-            $"{{\"data\":{{\"name\":\"bench {number}\",\"projects\":[\"{AsanaParams.Project}\"],\"html_notes\":\"\"}}}}").With("Authorization", "Bearer " + developer.Session!.token));
+            $"{{\"data\":{{\"name\":\"bench {number}\",\"projects\":[\"{AsanaParams.Project}\"],\"html_notes\":\"\"}}}}")
+            .With("Authorization", "Bearer " + developer.Session!.token));
         var gid = Foundation.RecordJson.Read<AsanaCreateTaskResponse>(task.Text).data.gid;
-        var head = Encoding.ASCII.GetBytes("--b\r\nContent-Disposition: form-data; name=\"file\"; filename=\"video.mp4\"\r\nContent-Type: video/mp4\r\n\r\n");
+        var head = Encoding.ASCII.GetBytes(
+            "--b\r\nContent-Disposition: form-data; name=\"file\"; filename=\"video.mp4\"\r\nContent-Type: video/mp4\r\n\r\n");
         var body = new byte[BugAddress.LargestFile - 1024];
         new Random(number).NextBytes(body);
         head.CopyTo(body, 0);

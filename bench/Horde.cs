@@ -18,8 +18,14 @@ static partial class Horde
     static readonly TimeSpan TimeToReconnect = TimeSpan.FromMilliseconds(50), Glance = TimeSpan.FromMilliseconds(2);
 
     /// <param name="secrets">Of devices that have accounts already.</param>
-    public static AttackProcess Start(string address, IEnumerable<string> secrets, params Envelope[] calls) => new(Mode, address, RecordJson.Write(
-        new Orders { secrets = [.. secrets], names = [.. calls.Select(static call => call.Name)], requests = [.. calls.Select(static call => call.Payload)] }));
+    public static AttackProcess Start(string address, IEnumerable<string> secrets, params Envelope[] calls) =>
+        new(Mode, address, RecordJson.Write(
+            new Orders
+            {
+                secrets = [.. secrets],
+                names = [.. calls.Select(static call => call.Name)],
+                requests = [.. calls.Select(static call => call.Payload)]
+            }));
 
     public static int Run(string address)
     {

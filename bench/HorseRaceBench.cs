@@ -30,14 +30,17 @@ static class HorseRaceBench
         Console.WriteLine("  week   units fed: least  median    most   clubs in league 0     1     2     3     4");
         for (var week = 0; week < Weeks; week++)
         {
-            var (fed, leagues) = (lives.Select(life => life.Fed[week]).Order().ToArray(), lives.CountBy(life => life.Leagues[week]).ToDictionary());
+            var (fed, leagues) =
+                (lives.Select(life => life.Fed[week]).Order().ToArray(), lives.CountBy(life => life.Leagues[week]).ToDictionary());
             var shares = Enumerable.Range(0, 5).Select(league => $"{(double)leagues.GetValueOrDefault(league) / clubs,6:P0}");
             Console.WriteLine($"  {week + 1,4} {fed[0],18} {fed[clubs / 2],7} {fed[^1],7} {string.Concat(shares),43}");
         }
 
-        Target("ten matches a day lead out of the lowest league in the first week for 90 %", lives.Count(static life => life.Leagues[0] > 0) >= 0.9 * clubs);
+        Target("ten matches a day lead out of the lowest league in the first week for 90 %",
+            lives.Count(static life => life.Leagues[0] > 0) >= 0.9 * clubs);
         Target("most settle in the third and fourth", lives.Count(static life => life.Leagues[^1] is 2 or 3) > clubs / 2);
-        Target("idle clubs never rise", Enumerable.Range(1, 20).All(static seed => Race(seed, [new int[PlayedWeeks]]).Leagues.All(static league => league == 0)));
+        Target("idle clubs never rise",
+            Enumerable.Range(1, 20).All(static seed => Race(seed, [new int[PlayedWeeks]]).Leagues.All(static league => league == 0)));
         CompareHay();
         MeasureCost();
     }
@@ -108,7 +111,8 @@ static class HorseRaceBench
             ((string[])["hay20", "hay60"]).Select(id => core.Feature<Shop>().Find(id)!)
                 .Min(static sale => (double)sale.costs.Single().amount / sale.rewards.Single().amount), core.Feature<HorseRace>()));
         var goals = server.NewRacer().WithClub("Owls").EnterRace().HorseRaceStatus!.PersonalGoals!.goals!;
-        long TokensIn(IEnumerable<RewardAmount> rewards) => rewards.Where(static reward => reward.id == "currency.tokens").Sum(static reward => reward.amount);
+        long TokensIn(IEnumerable<RewardAmount> rewards) =>
+            rewards.Where(static reward => reward.id == "currency.tokens").Sum(static reward => reward.amount);
         long GoalsAt(int units) => goals.Where(goal => goal.unlockPoints <= units).Sum(goal => TokensIn(goal.rewards));
         var gain = goals.Select(goal => GoalsAt(goal.unlockPoints) - goal.unlockPoints * price)
             .Concat(race.Rules.leagues.Select(league => (League: league, Units: (int)race.StrongestRivalIn(league.id) + 1))
@@ -152,7 +156,8 @@ static class HorseRaceBench
                 var (id, group) = ($"c{i}", i / 10 + 1);
                 if (i % 10 == 0)
                     database.Execute($"insert into contest_groups values({group}, {"race"}, {edition}, 0, 10, {i}, 18, 78, {(i + 10 >= clubs ? 1 : 0)})");
-                database.Execute($"insert into clubs(id, name, key, is_open, min_table, victory, json) values({id}, {id}, {id}, 1, 0, {i}, '{{}}')");
+                database.Execute(
+                    $"insert into clubs(id, name, key, is_open, min_table, victory, json) values({id}, {id}, {id}, 1, 0, {i}, '{{}}')");
                 if (i < clubs - 1)
                     database.Execute($"insert into contest_members(contest, edition, participant, group_id, joined) values({"race"}, {edition}, {id}, {group}, {core.Now})");
                 database.Execute($"insert into scores values({"race"}, {edition}, {id}, 0, {i % 90 + 1}, {core.Now})");
@@ -161,7 +166,8 @@ static class HorseRaceBench
                     var account = $"{id}-{member}";
                     database.Execute($"insert into accounts(id, name, guest_number, created) values({account}, {"Member"}, {(long)i * 5 + member}, {core.Now})");
                     database.Execute($"insert into club_members values({account}, {id}, {"member"}, {core.Now})");
-                    database.Execute($"insert into race_members(account, edition, club, given) values({account}, {edition}, {id}, {member})");
+                    database.Execute(
+                        $"insert into race_members(account, edition, club, given) values({account}, {edition}, {id}, {member})");
                 }
             }
         });

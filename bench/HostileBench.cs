@@ -16,10 +16,10 @@ namespace Harbinet.Bench;
 
 /// <summary>
 /// What strangers can do to the others, through real sockets on loopback, on a server where it hurts most. One account with an altered game
-/// sends the dearest calls that the server's own table offers, as large as they are taken; the owner of a full club does again and again what
-/// all its members hear of; and many accounts, or lines without any, do the same at once. Fails when a call takes too long, when the others
-/// feel the attacks, or when memory or database go on growing. Arguments: seconds of each attack (20), then words of their names, to see only
-/// those; "calls" alone lists what the calls cost.
+/// sends the dearest calls that the server's own table offers, as large as they are taken; the owner of a full club does again and again
+/// what all its members hear of; and many accounts, or lines without any, do the same at once. Fails when a call takes too long, when the
+/// others feel the attacks, or when memory or database go on growing. Arguments: seconds of each attack (20), then words of their names, to
+/// see only those; "calls" alone lists what the calls cost.
 /// </summary>
 [Bench("hostile", IsCrowded = true)]
 static class HostileBench
@@ -38,7 +38,8 @@ static class HostileBench
 
     const string Ranking = "UserLeagues_FetchGlobalLeaderboard";
 
-    static readonly string[] Everyday = ["GetSafeDate", "PlayerData_GetModulesData", "Purchasing_GetActiveContainers", Ranking, Teller.Call];
+    static readonly string[] Everyday =
+        ["GetSafeDate", "PlayerData_GetModulesData", "Purchasing_GetActiveContainers", Ranking, Teller.Call];
 
     public static void Run(string[] args)
     {
@@ -78,7 +79,8 @@ static class HostileBench
             ("guesses from 256 lines", isActive => guessesOfMany.IsActive = isActive, () => guessesOfMany.Done),
             ("halves of long messages", isActive => newcomers.IsActive = halves.IsActive = isActive, () => halves.Done),
         ];
-        var members = MembersWeapons(siege).Select(weapon => (weapon.Name, Enemy: new Enemy(line, weapon.Calls, siege.Members[weapon.Member].Secret))).ToArray();
+        var members = MembersWeapons(siege)
+            .Select(weapon => (weapon.Name, Enemy: new Enemy(line, weapon.Calls, siege.Members[weapon.Member].Secret))).ToArray();
         foreach (var (name, member) in members)
             attacks.Add((name, isActive => member.IsActive = isActive, () => member.Sent));
         (string Name, AttackProcess Attacker)[] processes =
@@ -124,7 +126,8 @@ static class HostileBench
                 Target($"of {attack.Honest} others who sign in during {name}, {attack.Refused} were refused", attack.Refused == 0);
 
         if (newcomers.Came > 0)
-            Target($"of {newcomers.Came} first starts among halves of messages, {newcomers.Late} took longer than a second", newcomers.Late == 0);
+            Target($"of {newcomers.Came} first starts among halves of messages, {newcomers.Late} took longer than a second",
+                newcomers.Late == 0);
 
         Array.ForEach(members, static entry => entry.Enemy.Dispose());
         Array.ForEach(processes, static entry => entry.Attacker.Dispose());
@@ -139,7 +142,8 @@ static class HostileBench
         var (memory, rows) = Size(server);
         Thread.Sleep(TimeSpan.FromSeconds(seconds));
         var (memoryLater, rowsLater) = Size(server);
-        Console.WriteLine($"memory {memory >> 20} MB, {seconds} s later {memoryLater >> 20} MB; database {rows >> 10} kB, later {rowsLater >> 10} kB");
+        Console.WriteLine(
+            $"memory {memory >> 20} MB, {seconds} s later {memoryLater >> 20} MB; database {rows >> 10} kB, later {rowsLater >> 10} kB");
 
         Target("memory has stopped growing", memoryLater < memory * 1.1);
         Target("the database has stopped growing", rowsLater < rows + MostGrowth);
@@ -148,7 +152,8 @@ static class HostileBench
     /// <summary>Many at once. The first names no call: whatever is dearest is asked for.</summary>
     static IEnumerable<(string Name, AttackProcess Attacker)> Crowds(Siege siege, Envelope[] dearest)
     {
-        AttackProcess By(IEnumerable<Robot> robots, params Envelope[] calls) => Horde.Start(siege.Server.Address, robots.Select(static robot => robot.Secret), calls);
+        AttackProcess By(IEnumerable<Robot> robots, params Envelope[] calls) =>
+            Horde.Start(siege.Server.Address, robots.Select(static robot => robot.Secret), calls);
         var club = siege.Founders[..20];
         var device = new { id = "hostile", platform = "any" };
         return
@@ -157,9 +162,12 @@ static class HostileBench
             ("searches of sixty for a match", By(siege.Founders.Take(60), Siege.SearchForAMatch)),
             ("swords of two clubs", By(siege.Members, Call(ClubWarData.AttackTowerCall, new ClubWarAttack(0, 1)))),
             ("lists of clubs", By(club, Call(ClubsCalls.GetClubsByIds, new { clubIds = siege.Clubs }))),
-            ("players of one device", By(club, Call("MultiDeviceBlocker_SetDeviceAuthenticated", new { device }), Call("GetHBIDPlayers", new { deviceId = device.id }))),
-            ("moves asked for again", By(siege.Endless.Select(static player => player.Robot), Call(MatchOps.Join, new { matchId = siege.Endless[0].MatchId }), siege.MovesAgain)),
-            ("ids that nobody has", By(siege.Founders.Take(60), Call(PresenceOps.Follow, new FollowRequest([.. Enumerable.Repeat(Horde.NewId, 100)])))),
+            ("players of one device", By(club, Call("MultiDeviceBlocker_SetDeviceAuthenticated", new { device }),
+                Call("GetHBIDPlayers", new { deviceId = device.id }))),
+            ("moves asked for again", By(siege.Endless.Select(static player => player.Robot),
+                Call(MatchOps.Join, new { matchId = siege.Endless[0].MatchId }), siege.MovesAgain)),
+            ("ids that nobody has",
+                By(siege.Founders.Take(60), Call(PresenceOps.Follow, new FollowRequest([.. Enumerable.Repeat(Horde.NewId, 100)])))),
             ("long bodies without a login", new(BodiesAttack.Mode, siege.Server.Address)),
         ];
     }
@@ -187,7 +195,8 @@ static class HostileBench
     [
         ("single swords of one member", 1, [Call(ClubWarData.AttackTowerCall, new ClubWarAttack(0, 1))]),
         ("messages to the club", 2, [MessageTo(siege.Club, ChannelKind.Group)]),
-        ("changes of presence", 3, [.. Enum.GetNames<OnlineStatus>().Select(static status => Call(PresenceOps.Publish, new StatusUpdate(status)))]),
+        ("changes of presence", 3,
+            [.. Enum.GetNames<OnlineStatus>().Select(static status => Call(PresenceOps.Publish, new StatusUpdate(status)))]),
         ("changes of the club", 0,
         [
             Call(ClubsCalls.Update, Described("one")), Call(ClubsCalls.Promote, new ClubPromoteRequest(siege.Club, siege.Members[9].Id)),
@@ -206,7 +215,8 @@ static class HostileBench
 
     internal static Envelope MessageTo(string channel, ChannelKind kind) => Call(ChatSendMessageRequest.Call, new ChatSendMessageRequest
     {
-        channelId = channel, channelType = kind, messageType = "textual", messageContent = RecordJson.Write(new { message = new string('W', 200) }),
+        channelId = channel, channelType = kind, messageType = "textual",
+        messageContent = RecordJson.Write(new { message = new string('W', 200) }),
     });
 
     /// <summary>As many games send them on a busy evening.</summary>
@@ -214,7 +224,8 @@ static class HostileBench
     {
         await Task.Delay(50);
         await line.Request(WebCall.Post("/api/v3/zivazo/live/events", string.Join('\n', Enumerable.Range(0, 10).Select(_ =>
-            RecordJson.Write(new FullEvent("{}", [], $"{Guid.NewGuid()}", "run", "now", true))))).With("X-Forwarded-For", $"10.0.{chance.Next(256)}.{chance.Next(1, 255)}"));
+            RecordJson.Write(new FullEvent("{}", [], $"{Guid.NewGuid()}", "run", "now", true)))))
+            .With("X-Forwarded-For", $"10.0.{chance.Next(256)}.{chance.Next(1, 255)}"));
     }
 
     static double Percentile(List<double> values, double share) => values.Order().ElementAt((int)(values.Count * share));

@@ -6,7 +6,9 @@ using Harbinet.Robots;
 
 namespace Harbinet.Bench;
 
-/// <summary>Finds out by trying which calls of the server's table hold the loop for longest, with requests as full as they are taken.</summary>
+/// <summary>
+/// Finds out by trying which calls of the server's table hold the loop for longest, with requests as full as they are taken.
+/// </summary>
 static class HostileCalls
 {
     const int Tries = 3, TriesAgain = 60, MostTriedAgain = 20;
@@ -35,24 +37,28 @@ static class HostileCalls
     }
 
     /// <summary>How long the loop is held. The first time compiles the call.</summary>
-    public static TimeSpan CostOf(LocalServer server, Robot[] callers, string name, string payload, int tries = Tries) => Enumerable.Range(0, tries).Select(_ =>
-    {
-        server.Advance(TimeSpan.FromSeconds(1));
-        server.LongestPump = TimeSpan.Zero;
-        var call = callers[next++ % callers.Length].Start(name, payload);
-        // Searches run beside the loop.
-        if (!SpinWait.SpinUntil(() => Pumped().IsDone, TimeSpan.FromSeconds(10)))
-            throw new TimeoutException($"{name} isn't answered.");
-        return server.LongestPump;
-
-        RobotCall Pumped()
+    public static TimeSpan CostOf(LocalServer server, Robot[] callers, string name, string payload, int tries = Tries) =>
+        Enumerable.Range(0, tries).Select(_ =>
         {
-            server.Pump();
-            return call;
-        }
-    }).Min();
+            server.Advance(TimeSpan.FromSeconds(1));
+            server.LongestPump = TimeSpan.Zero;
+            var call = callers[next++ % callers.Length].Start(name, payload);
+            // Searches run beside the loop.
+            if (!SpinWait.SpinUntil(() => Pumped().IsDone, TimeSpan.FromSeconds(10)))
+                throw new TimeoutException($"{name} isn't answered.");
+            return server.LongestPump;
 
-    /// <summary>An empty request, one with as many unknown keys as fit, and some that are full of nonsense or of what is known, the largest with blanks.</summary>
+            RobotCall Pumped()
+            {
+                server.Pump();
+                return call;
+            }
+        }).Min();
+
+    /// <summary>
+    /// An empty request, one with as many unknown keys as fit, and some that are full of nonsense or of what is
+    /// known, the largest with blanks.
+    /// </summary>
     static IEnumerable<string> RequestsFor(Type? request, string[][] known)
     {
         yield return "{}";
@@ -84,15 +90,18 @@ static class HostileCalls
             return null;
         if (type.IsArray || (type.IsGenericType && type.IsAssignableTo(typeof(IList))))
             return Enumerable.Range(0, depth == 0 ? most : Math.Min(most, BoundAttribute.Entries))
-                .Select(_ => Fill(type.GetElementType() ?? type.GetGenericArguments()[0], text, BoundAttribute.Characters, depth + 1)).ToList();
+                .Select(_ => Fill(type.GetElementType() ?? type.GetGenericArguments()[0], text, BoundAttribute.Characters, depth + 1))
+                .ToList();
         if (type.IsGenericType && type.IsAssignableTo(typeof(IDictionary)))
-            return Enumerable.Range(0, 50).ToDictionary(number => $"key{number}", _ => Fill(type.GetGenericArguments()[1], text, BoundAttribute.Characters, depth + 1));
+            return Enumerable.Range(0, 50).ToDictionary(number => $"key{number}",
+                _ => Fill(type.GetGenericArguments()[1], text, BoundAttribute.Characters, depth + 1));
         if (type.Namespace?.StartsWith("System", StringComparison.Ordinal) == true)
             return null;
 
         var record = new Dictionary<string, object?>();
         const BindingFlags All = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
-        foreach (var member in type.GetMembers(All).Where(member => member is FieldInfo { IsPublic: true } or PropertyInfo { CanWrite: true }))
+        foreach (var member in type.GetMembers(All)
+            .Where(member => member is FieldInfo { IsPublic: true } or PropertyInfo { CanWrite: true }))
             if (Fill((member as FieldInfo)?.FieldType ?? ((PropertyInfo)member).PropertyType, text,
                     member.GetCustomAttribute<BoundAttribute>()?.Most ?? BoundAttribute.Characters, depth + 1) is { } value)
                 record[member.GetCustomAttribute<StoredAttribute>()?.Key ?? member.Name] = value;

@@ -34,7 +34,9 @@ static class LaunchBench
         data.Delete(recursive: true);
     }
 
-    /// <summary>For the first start, the home server is one in this process that spares new accounts the lesson and the first steps.</summary>
+    /// <summary>
+    /// For the first start, the home server is one in this process that spares new accounts the lesson and the first steps.
+    /// </summary>
     static void MakeSeasonedPlayer()
     {
         var server = ServerProgram.Run(["--home", "--data", UserFolder.HomeServer, "--linger", "10"],
@@ -57,8 +59,10 @@ static class LaunchBench
 
         string Post(string call, params (string Name, string Value)[] fields)
         {
-            var form = fields.Append(("id", device)).Append(("lang", "English")).ToDictionary(static field => field.Item1, static field => field.Item2);
-            return http.PostAsync($"/legal/{call}", new FormUrlEncodedContent(form)).Result.EnsureSuccessStatusCode().Content.ReadAsStringAsync().Result;
+            var form = fields.Append(("id", device)).Append(("lang", "English"))
+                .ToDictionary(static field => field.Item1, static field => field.Item2);
+            return http.PostAsync($"/legal/{call}", new FormUrlEncodedContent(form))
+                .Result.EnsureSuccessStatusCode().Content.ReadAsStringAsync().Result;
         }
     }
 

@@ -29,7 +29,8 @@ static class LiveMatchesBench
         }
 
         var (delays, sentAt) = (new List<double>(), new Dictionary<(string, int), (MatchRobot By, long At)>());
-        var players = crowd.Robots.Take(4 * matches).Select(robot => new MatchRobot(robot, table, () => DateTime.UtcNow) { ThinkTime = null }).ToArray();
+        var players = crowd.Robots.Take(4 * matches)
+            .Select(robot => new MatchRobot(robot, table, () => DateTime.UtcNow) { ThinkTime = null }).ToArray();
         foreach (var four in players.Chunk(4))
         {
             Array.ForEach(four, player => player.AddTicket(least: 4));
@@ -97,7 +98,8 @@ static class TicketsBench
         server.RunUntil(() => robots.All(robot => robot.IsConnected));
         // Nobody looks for a seat that they can't pay for.
         server.Run(core => Array.ForEach(robots, robot => core.Player(robot.Id).Wallet.Add("coins", 1000, "bench")));
-        var leagues = string.Join(' ', Enumerable.Range(0, 6).Select(k => $"properties.league:>={-k}^{7 - k} properties.league:<={k}^{7 - k}"));
+        var leagues =
+            string.Join(' ', Enumerable.Range(0, 6).Select(k => $"properties.league:>={-k}^{7 - k} properties.league:<={k}^{7 - k}"));
 
         // Each kind twice: the first time warms the code up.
         foreach (var (name, size) in new[] { ("all suit each other", Tickets), ("pairs that wait for more", 2), ("none suit", 1) })
@@ -116,7 +118,8 @@ static class TicketsBench
                 server.RunFor(TimeSpan.FromSeconds(6), TimeSpan.FromSeconds(1));
                 var opened = server.Run(core => core.Feature<LiveMatches>().Count) - before;
                 if (round > 0)
-                    Console.WriteLine($"{Tickets} tickets, {name}: {opened} matches; loop held {server.LongestPump.TotalMilliseconds:F1} ms at most");
+                    Console.WriteLine(
+                        $"{Tickets} tickets, {name}: {opened} matches; loop held {server.LongestPump.TotalMilliseconds:F1} ms at most");
             }
     }
 }

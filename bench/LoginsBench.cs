@@ -41,8 +41,9 @@ static class LoginsBench
     /// <returns>Whether the guess was judged.</returns>
     static async Task<bool> Guess(IServerLine line, Random chance)
     {
-        var reply = await line.Request(WebCall.Post(LoginPath.Enter, RecordJson.Write(new LoginRequest($"name{chance.Next()}", "a wrong password")))
-            .With("X-Forwarded-For", $"10.{chance.Next(256)}.{chance.Next(256)}.{chance.Next(1, 255)}"));
+        var reply = await line.Request(
+            WebCall.Post(LoginPath.Enter, RecordJson.Write(new LoginRequest($"name{chance.Next()}", "a wrong password")))
+                .With("X-Forwarded-For", $"10.{chance.Next(256)}.{chance.Next(256)}.{chance.Next(1, 255)}"));
         // Whoever was refused tries again a little later; more than that is for a firewall.
         if (reply.Status == CallFailure.TooMany)
             await Task.Delay(50);

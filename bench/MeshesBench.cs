@@ -53,7 +53,8 @@ static class MeshesBench
 
         Vector2[][] holes = [.. Enumerable.Range(0, 16).Select(static i => Ring(new Vector2(i % 4 * 50 - 75, i / 4 * 50 - 75), 20, 12))];
         var polygon = new Polygon(Ring(Vector2.Zero, 200, 64), holes);
-        Measure($"Polygon of {polygon.numPoints} points with {polygon.numHoles} holes", () => TriangulatorV2.Triangulate(polygon), Rounds / 20);
+        Measure(
+            $"Polygon of {polygon.numPoints} points with {polygon.numHoles} holes", () => TriangulatorV2.Triangulate(polygon), Rounds / 20);
     }
 
     static SceneObject At(SceneObject canvas, Vector2 size)
@@ -64,7 +65,8 @@ static class MeshesBench
     }
 
     static Vector2[] Ring(Vector2 center, float radius, int points) =>
-        [.. Enumerable.Range(0, points).Select(i => center + radius * new Vector2(MathF.Cos(i * MathF.Tau / points), MathF.Sin(i * MathF.Tau / points)))];
+        [.. Enumerable.Range(0, points)
+            .Select(i => center + radius * new Vector2(MathF.Cos(i * MathF.Tau / points), MathF.Sin(i * MathF.Tau / points)))];
 
     static void Measure(string what, Action rebuild, int rounds = Rounds)
     {

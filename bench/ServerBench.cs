@@ -7,7 +7,9 @@ using Microsoft.Data.Sqlite;
 
 namespace Harbinet.Bench;
 
-/// <summary>What a call that changes a balance costs through the whole server, beside its rows alone; and how soon the server is there.</summary>
+/// <summary>
+/// What a call that changes a balance costs through the whole server, beside its rows alone; and how soon the server is there.
+/// </summary>
 [Bench("server", IsCrowded = true)]
 static class ServerBench
 {

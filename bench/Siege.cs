@@ -8,8 +8,8 @@ using Harbinet.Server;
 namespace Harbinet.Bench;
 
 /// <summary>
-/// A full server with what else makes an attack dear: two clubs in the middle of their war, and as many analytics events as are kept. Nobody
-/// reads what it complains of.
+/// A full server with what else makes an attack dear: two clubs in the middle of their war, and as many analytics events as are kept.
+/// Nobody reads what it complains of.
 /// </summary>
 sealed class Siege : IDisposable
 {
@@ -70,7 +70,8 @@ sealed class Siege : IDisposable
     static DateTime WarBegins => DateTime.UtcNow.Date.AddDays(-1);
 
     /// <summary>The server's program, with a war that runs now.</summary>
-    public static Task<int> RunServer(string[] args) => Harbinet.Server.Host.ServerProgram.Run(args, static () => [new Teller(), new WarNow()]);
+    public static Task<int> RunServer(string[] args) =>
+        Harbinet.Server.Host.ServerProgram.Run(args, static () => [new Teller(), new WarNow()]);
 
     /// <summary>Tries all calls, the dearest first. It does so with a copy, since some leave little as it was.</summary>
     public List<(Envelope Call, TimeSpan Cost)> CallsByCost()
@@ -81,7 +82,12 @@ sealed class Siege : IDisposable
         Robot[] Again(IEnumerable<Robot> robots) => [.. robots.Select(robot => core.NewRobot(secret: robot.Secret, keepsHistory: false))];
         var (members, founders, endless) = (Again(Members), Again(Founders), Again(Endless.Select(static player => player.Robot)));
         FullServer.Wait(core);
-        string[][] known = [[.. founders.Select(static founder => founder.Id)], core.Run(static server => server.Database.Query<string>($"select id from clubs")).ToArray(), [Endless[0].MatchId!]];
+        string[][] known =
+        [
+            [.. founders.Select(static founder => founder.Id)],
+            core.Run(static server => server.Database.Query<string>($"select id from clubs")).ToArray(),
+            [Endless[0].MatchId!]
+        ];
         var costs = new[] { members, founders, endless }.SelectMany(callers => HostileCalls.Dearest(core, callers, known)).ToList();
         foreach (var (callers, call) in new[] { (founders, SearchForAMatch), (endless, MovesAgain) })
             costs.Add((call, HostileCalls.CostOf(core, callers, call.Name, call.Payload)));
@@ -89,7 +95,8 @@ sealed class Siege : IDisposable
     }
 
     /// <summary>The dearest search that the server accepts.</summary>
-    public static Envelope SearchForAMatch => Envelope.Call("", MatchOps.AddTicket, RecordJson.Write(FullServer.DearestTicket(Horde.Number)));
+    public static Envelope SearchForAMatch =>
+        Envelope.Call("", MatchOps.AddTicket, RecordJson.Write(FullServer.DearestTicket(Horde.Number)));
 
     public Envelope MovesAgain => Envelope.Call("", MatchOps.Message, RecordJson.Write(new MatchMessage
     {

@@ -9,8 +9,9 @@ using ZivazoV2;
 namespace Harbinet.Bench;
 
 /// <summary>
-/// Plays legs of the tour through the real mixer into memory: `sound [leg …]`, without names two matches, a gift, a chest, the tickets and the
-/// fireworks. Says what was loudest, and lists the sounds that were lost, cut off or begun twice. `all` hears the whole tour, `effects` each sound by itself.
+/// Plays legs of the tour through the real mixer into memory: `sound [leg …]`, without names two matches, a gift, a chest, the tickets and
+/// the fireworks. Says what was loudest, and lists the sounds that were lost, cut off or begun twice. `all` hears the whole tour,
+/// `effects` each sound by itself.
 /// </summary>
 [Bench("sound")]
 static class SoundBench
@@ -30,7 +31,8 @@ static class SoundBench
         if (args.Length == 0)
         {
             var effects = Listener.Effects().ToDictionary();
-            var louder = effects.Where(effect => effect.Value > effects[SoundId.matchWon]).Select(static effect => $"{effect.Key} ({effect.Value:0.0})");
+            var louder = effects.Where(effect => effect.Value > effects[SoundId.matchWon])
+                .Select(static effect => $"{effect.Key} ({effect.Value:0.0})");
             Console.WriteLine($"Louder than the victory's melody ({effects[SoundId.matchWon]:0.0} LUFS): {string.Join(", ", louder.DefaultIfEmpty("nothing"))}");
         }
 

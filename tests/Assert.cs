@@ -2,7 +2,9 @@ using System.Diagnostics;
 
 namespace Harbinet.Tests;
 
-/// <summary>xUnit's own would cut each error that a game or a server has logged after 50 letters, before it says what has gone wrong.</summary>
+/// <summary>
+/// xUnit's own would cut each error that a game or a server has logged after 50 letters, before it says what has gone wrong.
+/// </summary>
 abstract class Assert : Xunit.Assert
 {
     // Hidden, so that the first line told is the test's own.

@@ -14,7 +14,9 @@ sealed class Attendance(LocalServer server, Robot robot)
     readonly Dictionary<(string Event, int Edition), int> visits = [];
     readonly HashSet<(string Event, int Edition)> joined = [];
 
-    /// <summary>Not the first, which may have been nearly over when the event opened for the player, and none that was only looked in on.</summary>
+    /// <summary>
+    /// Not the first, which may have been nearly over when the event opened for the player, and none that was only looked in on.
+    /// </summary>
     IEnumerable<(string Event, int Edition)> Offered => visits.Where(static entry => entry.Value > 2).Select(static entry => entry.Key)
         .GroupBy(static edition => edition.Event).SelectMany(static editions => editions.Order().Skip(1));
 

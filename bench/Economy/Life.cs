@@ -58,7 +58,8 @@ sealed class Life
     {
         var money = new CashBook();
         using var server = new LocalServer(
-            seed: seed, prepare: static it => it.Settings.stakesWonOnTrustPerDay = new ServerSettings().stakesWonOnTrustPerDay, extraFeatures: () => [money]);
+            seed: seed, prepare: static it => it.Settings.stakesWonOnTrustPerDay = new ServerSettings().stakesWonOnTrustPerDay,
+            extraFeatures: () => [money]);
         var (life, start) = (new Life(server, seed, temper), server.Now);
         life.robot.Buy("starterPack");
         for (var day = 1; day <= Days; day++)

@@ -19,7 +19,8 @@ static class MiniGamesOdds
     /// <summary>Five spins cost as much as 6,600 coins, and 25 balls cost 70 tokens.</summary>
     const double CheapestSpin = 1320, CheapestBall = 70 * TokenPaid / 25;
 
-    static readonly (string Kind, double CheapestPrice)[] Tickets = [("ScratchTicketLow", 9 / 5.0), ("ScratchTicketMedium", 36 / 5.0), ("ScratchTicketHigh", 135 / 5.0)];
+    static readonly (string Kind, double CheapestPrice)[] Tickets =
+        [("ScratchTicketLow", 9 / 5.0), ("ScratchTicketMedium", 36 / 5.0), ("ScratchTicketHigh", 135 / 5.0)];
 
     public static IEnumerable<(string Game, double Return)> Measure()
     {
@@ -31,7 +32,8 @@ static class MiniGamesOdds
             foreach (var (kind, price) in Tickets)
             {
                 var average = Read<TicketsAverageValues>("ticketsAverage." + kind);
-                yield return ($"{kind} at grade {grade}", Enumerable.Range(0, Plays).Average(_ => Scratch(table[kind], average, grade)) / (price * TokenPaid));
+                yield return ($"{kind} at grade {grade}",
+                    Enumerable.Range(0, Plays).Average(_ => Scratch(table[kind], average, grade)) / (price * TokenPaid));
             }
 
             var rules = Read<BlackOrRedPrizeMap>("blackOrRedPointPrizeMap.default");
@@ -52,7 +54,8 @@ static class MiniGamesOdds
         for (var spins = 0; spins < Plays; spins += Batch)
         {
             server.Run(core => core.Player(robot.Id).Wallet.Add("lucky_wheel_spin", Batch, "bench"));
-            foreach (var spin in robot.Call<LuckyWheelConsumeAllOutput>("LuckyWheel_ConsumeAll", new { containerId = "luckyWheel" }).Results)
+            foreach (var spin in robot.Call<LuckyWheelConsumeAllOutput>(
+                "LuckyWheel_ConsumeAll", new { containerId = "luckyWheel" }).Results)
                 worth += WorthOf(spin.extractedSlice.rewards);
         }
 
@@ -88,16 +91,19 @@ static class MiniGamesOdds
 
     static double WorthOf(RewardAmount[] rewards) => rewards.Sum(static reward => reward.amount * reward.id switch
     {
-        "currency.coins" => 1, "currency.tokens" => TokenWon, "currency.rvSkipTicket" => TicketWon, _ => throw new ArgumentException($"What is {reward.id} worth?"),
+        "currency.coins" => 1, "currency.tokens" => TokenWon, "currency.rvSkipTicket" => TicketWon,
+        _ => throw new ArgumentException($"What is {reward.id} worth?"),
     });
 
     static double Scratch(TicketFakePrizeConfig table, TicketsAverageValues average, int grade)
     {
         var held = table.master[WeightedDraw.IndexOf(Chance.Shared.NextSingle(), table.master.Select(static row => row.weight))].value;
-        return (held.HasCoins ? Draw(table.coinsPrizeDistribution, average.Coins) : 0) + (held.HasTokens ? TokenWon * Draw(table.tokensPrizeDistribution, average.Tokens) : 0);
+        return (held.HasCoins ? Draw(table.coinsPrizeDistribution, average.Coins) : 0)
+            + (held.HasTokens ? TokenWon * Draw(table.tokensPrizeDistribution, average.Tokens) : 0);
 
         long Draw(TicketFakePrizeConfig.WeightValue[] rows, long[] averages) =>
-            rows[WeightedDraw.IndexOf(Chance.Shared.NextSingle(), rows.Select(static row => row.weight))].Of(TicketsAverageValues.At(averages, grade));
+            rows[WeightedDraw.IndexOf(Chance.Shared.NextSingle(), rows.Select(static row => row.weight))].Of(
+                TicketsAverageValues.At(averages, grade));
     }
 
     sealed record Content(RewardAmount[] prizes);

@@ -17,14 +17,16 @@ sealed record MoneyFlow(IReadOnlyList<MoneyFlow.Line> Lines)
 
     public static void Print(IReadOnlyCollection<MoneyFlow> players)
     {
-        foreach (var currency in players.SelectMany(static player => player.Lines).GroupBy(static line => line.Currency).OrderBy(static lines => lines.Key))
+        foreach (var currency in players.SelectMany(static player => player.Lines)
+            .GroupBy(static line => line.Currency).OrderBy(static lines => lines.Key))
         {
             Console.WriteLine($"  {currency.Key}: {Sum(static line => line.Gained)}\n  {new string(' ', currency.Key.Length)}  spent on {Sum(static line => line.Spent)}");
 
             string Sum(Func<Line, long> amount)
             {
                 var total = currency.Sum(amount);
-                var sources = currency.GroupBy(static line => line.Source, amount).Select(static lines => (Name: lines.Key, Amount: lines.Sum()))
+                var sources = currency.GroupBy(static line => line.Source, amount)
+                    .Select(static lines => (Name: lines.Key, Amount: lines.Sum()))
                     .Where(source => source.Amount > total / 200).OrderByDescending(static source => source.Amount);
                 return $"{total / players.Count}: {string.Join(", ", sources.Select(source => $"{source.Name} {(double)source.Amount / total:P0}"))}";
             }
@@ -45,7 +47,8 @@ sealed class CashBook : Feature
     readonly Dictionary<(string Source, string Currency), (long Gained, long Spent)> sums = [];
     readonly List<BalanceChanged> ofPurchase = [];
 
-    public MoneyFlow Flow => new([.. sums.Select(static sum => new MoneyFlow.Line(sum.Key.Source, sum.Key.Currency, sum.Value.Gained, sum.Value.Spent))]);
+    public MoneyFlow Flow =>
+        new([.. sums.Select(static sum => new MoneyFlow.Line(sum.Key.Source, sum.Key.Currency, sum.Value.Gained, sum.Value.Spent))]);
 
     /// <summary>A purchase stands under what was bought, anything else under the beginning of its reason.</summary>
     protected override void SetUp(Setup setup)

@@ -2,7 +2,9 @@ using Harbinet.Robots;
 
 namespace Harbinet.Bench;
 
-/// <summary>How far the free track of the pass and the coupon factory take players who win half their matches and never pay or watch videos.</summary>
+/// <summary>
+/// How far the free track of the pass and the coupon factory take players who win half their matches and never pay or watch videos.
+/// </summary>
 static class MonthOfPlay
 {
     const string Coupons = "seasonCoupons";
@@ -18,7 +20,8 @@ static class MonthOfPlay
     public static (double Coupons, double Tokens) PrintCoupons(int players)
     {
         var editions = Enumerable.Range(1, players).Select(Print).ToList();
-        return (editions.Average(static it => it.Coupons), editions.Sum(static it => it.Tokens) / (double)editions.Sum(static it => it.Coupons));
+        return (editions.Average(static it => it.Coupons),
+            editions.Sum(static it => it.Tokens) / (double)editions.Sum(static it => it.Coupons));
     }
 
     static (int Chests, int LastDay) Climb(int matchesADay, int seed)

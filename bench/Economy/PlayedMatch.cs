@@ -12,7 +12,13 @@ static class PlayedMatch
         LocalServer server, Robot robot, string table, object result, TimeSpan lasts, float stake = 1, string tournamentId = "-")
     {
         var matchId = Guid.NewGuid().ToString();
-        var start = new StartMatchEventDataInput { matchConfigKey = table, matchId = matchId, tableMultiplier = stake, tournamentId = tournamentId };
+        var start = new StartMatchEventDataInput
+        {
+            matchConfigKey = table,
+            matchId = matchId,
+            tableMultiplier = stake,
+            tournamentId = tournamentId
+        };
         if (!robot.Call<StartMatchEventDataOutput>("Match_Start", start).confirm)
             return null;
         server.Advance(lasts);
@@ -28,7 +34,7 @@ static class PlayedMatch
 
     static CloudOpsMatchResult ResultOf(bool wins, int points, int deals) => new()
     {
-        result = wins ? MatchResult.Won : MatchResult.Lost, totalPoints = wins ? points : 200, oppositeTeamTotalPoints = wins ? 200 : points,
-        playManches = deals, wonTricks = deals * 2,
+        result = wins ? MatchResult.Won : MatchResult.Lost, totalPoints = wins ? points : 200,
+        oppositeTeamTotalPoints = wins ? 200 : points, playManches = deals, wonTricks = deals * 2,
     };
 }

@@ -16,7 +16,8 @@ static class RainySunday
     /// <param name="table">The dearest that is open in the morning, from 0 on.</param>
     public static (int Matches, bool IsUnlimited) Play(int table, int seed)
     {
-        using var server = new LocalServer(seed: seed, prepare: static it => it.Settings.stakesWonOnTrustPerDay = new ServerSettings().stakesWonOnTrustPerDay);
+        using var server = new LocalServer(seed: seed, prepare: static it =>
+            it.Settings.stakesWonOnTrustPerDay = new ServerSettings().stakesWonOnTrustPerDay);
         var robot = server.NewRobot(coins: 20_000_000, keepsHistory: false);
         var player = new TablePlayer(server, robot, new(seed), stakesWanted: 1)
         {

@@ -18,7 +18,8 @@ static class TokenOffers
     /// <summary>What the gold chest costs beyond its coins and tickets, for each that is in it.</summary>
     const double Booster = 1.5 / 3.6;
 
-    static readonly string[][] waysToSpin = [["spin1"], ["spin1", "spin1", "spin1"], ["spin3"], ["spin1", "spin1", "spin1", "spin3"], ["spin3", "spin1", "spin1", "spin1"]];
+    static readonly string[][] waysToSpin =
+        [["spin1"], ["spin1", "spin1", "spin1"], ["spin3"], ["spin1", "spin1", "spin1", "spin3"], ["spin3", "spin1", "spin1", "spin1"]];
 
     public static IEnumerable<(string Offer, double Return)> Measure()
     {
@@ -27,7 +28,8 @@ static class TokenOffers
             yield return ($"lucky wheel, {string.Join(" + ", way)}", Spin(server, way));
         // The trail's first step is a gift to everybody.
         foreach (var sold in (string[][])[["trail2", "trail3"], ["trail2", "trail3", "trail4", "trail5"], ["chefOffer"]])
-            yield return (string.Join(" + ", sold), sold.Sum(id => WorthOf(server, SaleOf(server, id).rewards)) / sold.Sum(id => PriceOf(server, id)));
+            yield return (string.Join(" + ", sold),
+                sold.Sum(id => WorthOf(server, SaleOf(server, id).rewards)) / sold.Sum(id => PriceOf(server, id)));
     }
 
     static double Spin(LocalServer server, string[] way)
@@ -65,6 +67,7 @@ static class TokenOffers
         "currency.rvSkipTicket" => ExpressTicket,
         "currency.ScratchTicketLow" => ScratchTicket,
         "currency.DoubleMatchCoins" => Booster,
-        _ => server.Run(core => core.Feature<PalaceCatalogue>().Ingredients.First(ingredient => ingredient._id == reward.id).marketValue[0].amount) * Coin,
+        _ => server.Run(core =>
+            core.Feature<PalaceCatalogue>().Ingredients.First(ingredient => ingredient._id == reward.id).marketValue[0].amount) * Coin,
     });
 }

@@ -18,9 +18,9 @@ using static Harbinet.Bench.WindowScript;
 namespace Harbinet.Bench;
 
 /// <summary>
-/// `window [full] [lobby] [restaurant] [adventure] [games] [table]`: what waiting and celebrating cost in the real window at 1920 x 1080. For each place it tells the
-/// process's share of one core, second by second from the click that leads there. The server runs in the same process. `full` is the home of
-/// a player who has everything, on an evening when everything is on.
+/// `window [full] [lobby] [restaurant] [adventure] [games] [table]`: what waiting and celebrating cost in the real window at 1920 x 1080.
+/// For each place it tells the process's share of one core, second by second from the click that leads there. The server runs in the same
+/// process. `full` is the home of a player who has everything, on an evening when everything is on.
 /// </summary>
 [Bench("window")]
 static class WindowBench
@@ -123,7 +123,8 @@ static class WindowBench
         yield return Home(rig);
 
         // The first is sold on Sundays and Mondays.
-        foreach (var offer in new[] { "upsellOffer", "tableVideoOffer" }.Select(Services.Get<ISorvelPurchasing>().GetContainerCached).OfType<ContainerInstance>())
+        foreach (var offer in new[] { "upsellOffer", "tableVideoOffer" }.Select(Services.Get<ISorvelPurchasing>().GetContainerCached)
+            .OfType<ContainerInstance>())
         {
             ServiceLocator.NavigationSystem.EnqueueNavigation("HomeOfferPopup", new HomeOfferSceneContext(offer, null, null));
             yield return Watch(offer.Id, 8);
@@ -147,7 +148,8 @@ static class WindowBench
     {
         foreach (var (kitchen, cooking) in ((string, double?)[])[("three cooks asleep", null), ("three cooks at work", 5)])
         {
-            rig.OnServer(player => player.OpenRestaurant(new() { Cooking = cooking }, new() { Cooking = cooking }, new() { Cooking = cooking }));
+            rig.OnServer(player =>
+                player.OpenRestaurant(new() { Cooking = cooking }, new() { Cooking = cooking }, new() { Cooking = cooking }));
             ServiceLocator.FoodPalaceManager.StartLoadFoodPalace();
             yield return Wait(1);
             yield return Tap("restaurant_menu");
@@ -182,7 +184,8 @@ static class WindowBench
         });
         ServiceLocator.PlinkoDataModel.SetTutorialDoneRpc();
         yield return Until(static () => Services.Get<ISorvelPurchasing>().GetContainerCached("luckyWheel")?.IsOnSale() == true);
-        ServiceLocator.NavigationSystem.EnqueueNavigation("HomeOfferPopup", new HomeOfferSceneContext(Services.Get<ISorvelPurchasing>().GetContainerCached("luckyWheel")));
+        ServiceLocator.NavigationSystem.EnqueueNavigation(
+            "HomeOfferPopup", new HomeOfferSceneContext(Services.Get<ISorvelPurchasing>().GetContainerCached("luckyWheel")));
         yield return Watch("lucky wheel at rest", 6);
         yield return Tap("buy freeSpin");
         yield return Wait(1);
@@ -222,7 +225,8 @@ static class WindowBench
             var time = Time.RealtimeSinceStartup - begin;
             var (across, down) = (Math.Abs(time * 2.8 % 2 - 1), time * 0.25 % 1);
             var part = foil.RectTransform;
-            var at = part.TransformPoint(part.Rect.Min + part.Rect.Size * (new Vector2(0.04f) + 0.92f * new Vector2((float)across, 1 - (float)down)));
+            var at = part.TransformPoint(
+                part.Rect.Min + part.Rect.Size * (new Vector2(0.04f) + 0.92f * new Vector2((float)across, 1 - (float)down)));
             PointerInput.Move(at.X / Screen.Density, (Screen.Height - at.Y) / Screen.Density);
         }
     }

@@ -27,7 +27,8 @@ static class WindowMemoryBench
 
     static bool ShowsAResult => SceneManager.FindComponent<NewEndMatchPanelManager>() is { IsOpen: true };
 
-    public static void Run(string[] args) => Play(GameStart.Run, Stay(args is [var minutes] ? int.Parse(minutes) : 40), hasOwnServer: false);
+    public static void Run(string[] args) =>
+        Play(GameStart.Run, Stay(args is [var minutes] ? int.Parse(minutes) : 40), hasOwnServer: false);
 
     static IEnumerator Stay(int minutes)
     {
@@ -41,7 +42,8 @@ static class WindowMemoryBench
                 yield return DoSomething();
             }
 
-            Console.WriteLine($"{minute,3} min: {Environment.WorkingSet >> 20} MB ({GC.GetGCMemoryInfo().TotalCommittedBytes >> 20} managed), "
+            Console.WriteLine(
+                $"{minute,3} min: {Environment.WorkingSet >> 20} MB ({GC.GetGCMemoryInfo().TotalCommittedBytes >> 20} managed), "
                 + $"at most {Peak()}; {matches} matches, {Seen.Count} scenes, now {SceneManager.ActiveScene.Name} at {Screen.Width} x {Screen.Height}");
         }
 
@@ -74,7 +76,8 @@ static class WindowMemoryBench
     /// <summary>The buttons that lead there are all called alike.</summary>
     static IEnumerator HeadForATable()
     {
-        for (var tries = 0; tries < 6 && SceneManager.ActiveScene.Name is not ("WaitingRoomPanel" or "MatchScene") && !IsAtTheTable; tries++)
+        for (var tries = 0;
+            tries < 6 && SceneManager.ActiveScene.Name is not ("WaitingRoomPanel" or "MatchScene") && !IsAtTheTable; tries++)
         {
             if (!Click("play"))
                 GoBack();

@@ -78,7 +78,8 @@ public static class GameProgram
     {
         if (server is not null)
             return NetworkLine.To(server)
-                ?? throw new StartException($"\"{server}\" is no server's address: write it as HOST or HOST:PORT, after --server or in server.txt.");
+                ?? throw new StartException(
+                    $"\"{server}\" is no server's address: write it as HOST or HOST:PORT, after --server or in server.txt.");
         var home = new HomeServer(UserFolder.HomeServer);
         // It comes up while the window does. Should it fail, the sign-in asks again and tells the player.
         if (wakesServer)

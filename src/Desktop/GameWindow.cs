@@ -50,7 +50,9 @@ sealed unsafe class GameWindow : IDisposable
         GlSurface? drawnByGl;
         using (XErrors.Ignore())
         {
-            window = GlSurface.MayHaveCard ? SDL_CreateWindow(title, place.Width, place.Height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL) : null;
+            window = GlSurface.MayHaveCard
+                ? SDL_CreateWindow(title, place.Width, place.Height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL)
+                : null;
             drawnByGl = window is not null ? GlSurface.TryCreate(window) : null;
         }
 
@@ -133,7 +135,8 @@ sealed unsafe class GameWindow : IDisposable
     public void ShapePointer() => pointer.Show(EventSystem.PointerShape);
 
     /// <summary>Fills the display without a title bar, or stands in its former place again.</summary>
-    public void ToggleFullScreen() => SDL_SetWindowFullscreen(window, (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
+    public void ToggleFullScreen() =>
+        SDL_SetWindowFullscreen(window, (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
 
     /// <summary>Comes into sight, also from the task bar.</summary>
     public void ComeForward()
@@ -167,8 +170,8 @@ sealed unsafe class GameWindow : IDisposable
     }
 
     /// <summary>
-    /// Wayland gets the processor's pictures through a software OpenGL only, at half the speed, or not at all where that is missing. The X server
-    /// that mostly runs beside it takes them as they are.
+    /// Wayland gets the processor's pictures through a software OpenGL only, at half the speed, or not at all where that is missing. The X
+    /// server that mostly runs beside it takes them as they are.
     /// </summary>
     static bool LeaveWayland()
     {
@@ -180,6 +183,8 @@ sealed unsafe class GameWindow : IDisposable
     }
 
     /// <summary>Without one of these, SDL takes an X server's display for none.</summary>
-    static string? MissingLibrary() => !OperatingSystem.IsLinux() || string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")) ? null
-        : Array.Find(["libX11.so.6", "libXext.so.6"], static name => !NativeLibrary.TryLoad(name, out _));
+    static string? MissingLibrary() =>
+        !OperatingSystem.IsLinux() || string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"))
+            ? null
+            : Array.Find(["libX11.so.6", "libXext.so.6"], static name => !NativeLibrary.TryLoad(name, out _));
 }

@@ -13,7 +13,8 @@ sealed unsafe class GlSurface : IWindowSurface
     const uint RendererName = 0x1F01;
 
     /// <summary>They do a graphics card's work on the processor, always for the whole window.</summary>
-    static readonly string[] SoftwareRenderers = ["llvmpipe", "softpipe", "swrast", "SwiftShader", "Software", "GDI Generic", "Basic Render"];
+    static readonly string[] SoftwareRenderers =
+        ["llvmpipe", "softpipe", "swrast", "SwiftShader", "Software", "GDI Generic", "Basic Render"];
 
     static readonly string[] LinuxCardDevices = ["/dev/dri", "/dev/nvidiactl", "/dev/dxg"];
 

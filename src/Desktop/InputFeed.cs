@@ -12,12 +12,14 @@ static unsafe class InputFeed
         [SDL_Keycode.SDLK_SPACE] = Key.Space, [SDL_Keycode.SDLK_RETURN] = Key.Enter, [SDL_Keycode.SDLK_KP_ENTER] = Key.Enter,
         [SDL_Keycode.SDLK_ESCAPE] = Key.Escape, [SDL_Keycode.SDLK_AC_BACK] = Key.Escape, [SDL_Keycode.SDLK_TAB] = Key.Tab,
         [SDL_Keycode.SDLK_BACKSPACE] = Key.Backspace, [SDL_Keycode.SDLK_INSERT] = Key.Insert, [SDL_Keycode.SDLK_DELETE] = Key.Delete,
-        [SDL_Keycode.SDLK_LEFT] = Key.Left, [SDL_Keycode.SDLK_RIGHT] = Key.Right, [SDL_Keycode.SDLK_UP] = Key.Up, [SDL_Keycode.SDLK_DOWN] = Key.Down,
+        [SDL_Keycode.SDLK_LEFT] = Key.Left, [SDL_Keycode.SDLK_RIGHT] = Key.Right,
+        [SDL_Keycode.SDLK_UP] = Key.Up, [SDL_Keycode.SDLK_DOWN] = Key.Down,
         [SDL_Keycode.SDLK_HOME] = Key.Home, [SDL_Keycode.SDLK_END] = Key.End, [SDL_Keycode.SDLK_PAGEUP] = Key.PageUp,
         [SDL_Keycode.SDLK_PAGEDOWN] = Key.PageDown,
         [SDL_Keycode.SDLK_LSHIFT] = Key.Shift, [SDL_Keycode.SDLK_RSHIFT] = Key.Shift,
         [SDL_Keycode.SDLK_LCTRL] = Key.Control, [SDL_Keycode.SDLK_RCTRL] = Key.Control,
-        [SDL_Keycode.SDLK_LALT] = Key.Alt, [SDL_Keycode.SDLK_RALT] = Key.Alt, [SDL_Keycode.SDLK_LGUI] = Key.Command, [SDL_Keycode.SDLK_RGUI] = Key.Command,
+        [SDL_Keycode.SDLK_LALT] = Key.Alt, [SDL_Keycode.SDLK_RALT] = Key.Alt,
+        [SDL_Keycode.SDLK_LGUI] = Key.Command, [SDL_Keycode.SDLK_RGUI] = Key.Command,
     };
 
     public static void Connect()
@@ -39,7 +41,8 @@ static unsafe class InputFeed
 
     /// <summary>F11, or Enter with Alt, which would else press the game's main button.</summary>
     public static bool IsForFullScreen(in SDL_Event happened) => (SDL_EventType)happened.type == SDL_EventType.SDL_EVENT_KEY_DOWN
-        && (KeyOf(happened.key.key) is Key.F11 || (KeyOf(happened.key.key) is Key.Enter && (happened.key.mod & SDL_Keymod.SDL_KMOD_ALT) != 0));
+        && (KeyOf(happened.key.key) is Key.F11
+            || (KeyOf(happened.key.key) is Key.Enter && (happened.key.mod & SDL_Keymod.SDL_KMOD_ALT) != 0));
 
     /// <returns>False for an event that isn't input.</returns>
     public static bool Take(in SDL_Event happened)

@@ -24,7 +24,8 @@ sealed class ProfileFolder : IDisposable
     {
         if (name is not null)
             return TryTake(Checked(name))
-                ?? throw new StartException($"The profile \"{name}\" is being played in another window. Choose another one with --profile NAME.");
+                ?? throw new StartException(
+                    $"The profile \"{name}\" is being played in another window. Choose another one with --profile NAME.");
         for (var number = 1; ; number++)
             if (TryTake($"Player {number}") is { } free)
                 return free;

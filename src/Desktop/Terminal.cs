@@ -9,7 +9,9 @@ static class Terminal
 {
     const int OfWhoStartedIt = -1;
 
-    /// <summary>Windows gives a game none, and whoever runs a server by the game's program reads what it says, and stops it there.</summary>
+    /// <summary>
+    /// Windows gives a game none, and whoever runs a server by the game's program reads what it says, and stops it there.
+    /// </summary>
     public static void Open()
     {
         // The home server writes to the game that started it.

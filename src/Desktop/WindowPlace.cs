@@ -6,7 +6,8 @@ namespace Harbinet.Desktop;
 
 /// <summary>
 /// Where the window last stood in a size of its own, not minimised or maximised. At first it lies on its side where the display does.
-/// Where its former size is too large for the display, it becomes smaller and keeps its shape, unless letters would be tiny in an upright one.
+/// Where its former size is too large for the display, it becomes smaller and keeps its shape, unless letters
+/// would be tiny in an upright one.
 /// </summary>
 sealed unsafe class WindowPlace
 {
@@ -86,7 +87,8 @@ sealed unsafe class WindowPlace
         if (isTooLarge || display == 0 || (x <= room?.x && y <= room?.y))
             (x, y) = (null, null);
         else if (room is { } bounds)
-            (x, y) = (Math.Clamp(x!.Value, bounds.x, bounds.x + bounds.w - Width), Math.Clamp(y!.Value, bounds.y, bounds.y + bounds.h - Height));
+            (x, y) =
+                (Math.Clamp(x!.Value, bounds.x, bounds.x + bounds.w - Width), Math.Clamp(y!.Value, bounds.y, bounds.y + bounds.h - Height));
     }
 
     void ChooseSize()
@@ -94,7 +96,8 @@ sealed unsafe class WindowPlace
         var display = SDL_GetPrimaryDisplay();
         // Some systems measure windows in real pixels: there a dense display needs a larger number.
         var mode = SDL_GetCurrentDisplayMode(display);
-        var scale = Math.Max(1, SDL_GetDisplayContentScale(display) / (mode is not null && mode->pixel_density > 0 ? mode->pixel_density : 1));
+        var scale =
+            Math.Max(1, SDL_GetDisplayContentScale(display) / (mode is not null && mode->pixel_density > 0 ? mode->pixel_density : 1));
         var room = RoomOn(display);
         var liesOnItsSide = Width > Height || room?.h < LeastRoomToStand * scale || (Width == 0 && room?.w > room?.h * 1.4f);
         var height = (liesOnItsSide ? WideHeight : UprightHeight) * scale;
@@ -119,7 +122,8 @@ sealed unsafe class WindowPlace
         for (var i = 0; i < displays?.Count; i++)
         {
             SDL_Rect bounds;
-            if (SDL_GetDisplayBounds(displays[i], &bounds) && x >= bounds.x && x < bounds.x + bounds.w && y >= bounds.y && y < bounds.y + bounds.h)
+            if (SDL_GetDisplayBounds(displays[i], &bounds) && x >= bounds.x
+                && x < bounds.x + bounds.w && y >= bounds.y && y < bounds.y + bounds.h)
                 return displays[i];
         }
 

@@ -23,5 +23,6 @@ sealed unsafe partial class XErrors : IDisposable
     static int Pass(nint display, nint error) => 0;
 
     [LibraryImport("libX11.so.6")]
-    private static partial delegate* unmanaged[Cdecl]<nint, nint, int> XSetErrorHandler(delegate* unmanaged[Cdecl]<nint, nint, int> handler);
+    private static partial delegate* unmanaged[Cdecl]<nint, nint, int> XSetErrorHandler(
+        delegate* unmanaged[Cdecl]<nint, nint, int> handler);
 }

@@ -27,7 +27,8 @@ public class RuleBotPlayTests
         { "8C", "a lone card whose ace is gone clears its suit",
             Spades(taker: 1).Hand(0, "8C 7D 9D QD").Played(0, "AC 10C 9C 7C").Table(0, "") },
         { "7S", "a worn suit is led from below",
-            new Deal().Contract(SuitType.Hearts, taker: 1).Hand(0, "KS 10S 7S QC").Played(0, "AS 8S 9S JS").Played(0, "QS 7D 8D 9D").Table(0, "") },
+            new Deal().Contract(SuitType.Hearts, taker: 1).Hand(0, "KS 10S 7S QC")
+                .Played(0, "AS 8S 9S JS").Played(0, "QS 7D 8D 9D").Table(0, "") },
         { "10H", "the last seat gives its best card to its partner",
             Spades().Hand(0, "10H KH 7C").Table(1, "7H AH 8H") },
         { "7H", "a ten stays back while trumps are out and the suit is spent",

@@ -29,7 +29,8 @@ public sealed class InputFeedTests : IDisposable
     [InlineData(SDL_Keycode.SDLK_RETURN, SDL_Keymod.SDL_KMOD_LALT, true)]
     [InlineData(SDL_Keycode.SDLK_RETURN, SDL_Keymod.SDL_KMOD_NONE, false)]
     public void EnterIsTheGamesUnlessAltIsHeld(SDL_Keycode key, SDL_Keymod held, bool isForFullScreen) =>
-        Assert.Equal(isForFullScreen, InputFeed.IsForFullScreen(new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = key, mod = held } }));
+        Assert.Equal(isForFullScreen,
+            InputFeed.IsForFullScreen(new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = key, mod = held } }));
 
     [Fact]
     public void AnEnterThatFilledTheScreenStaysWithoutEffectWhenAltIsLetGoFirst()

@@ -12,7 +12,8 @@ static class Program
     {
         ["window", .. var options] => GameProgram.Run(options, _ => TwoColours(), wakesServer: false),
         ["shrink"] => GameProgram.Run([], static _ => ShrinkingFoot(), wakesServer: false),
-        ["cover", var colour] => GameProgram.Run([], static _ => Thread.Sleep(Timeout.Infinite), wakesServer: false, showCover: () => OneColour(colour)),
+        ["cover", var colour] =>
+            GameProgram.Run([], static _ => Thread.Sleep(Timeout.Infinite), wakesServer: false, showCover: () => OneColour(colour)),
         ["settings", var folder] => WriteSettings(folder),
         _ => 0,
     };

@@ -22,11 +22,12 @@ sealed class VirtualDisplay : IDisposable
 
     public VirtualDisplay(string size = "1200x1000")
     {
-        server = Process.Start(new ProcessStartInfo("Xvfb", ["-displayfd", "1", "-screen", "0", $"{size}x24", "-fbdir", folder, "-nolisten", "tcp"])
-        {
-            RedirectStandardOutput = true,
-            RedirectStandardError = true,
-        })!;
+        server = Process.Start(
+            new ProcessStartInfo("Xvfb", ["-displayfd", "1", "-screen", "0", $"{size}x24", "-fbdir", folder, "-nolisten", "tcp"])
+            {
+                RedirectStandardOutput = true,
+                RedirectStandardError = true,
+            })!;
         server.ErrorDataReceived += static (_, _) => { };
         server.BeginErrorReadLine();
         Name = ":" + server.StandardOutput.ReadLine();

@@ -78,7 +78,8 @@ public sealed class WindowTests : IDisposable
         // Not every desktop gives its windows a title bar: this one stood at the upper edge, and stays there.
         ExpectWhole("1200x1000", 540, 900, left: 670, right: 1190, bottom: 890, formerX: 660, formerY: 0);
 
-        void ExpectWhole(string size, int formerWidth, int formerHeight, int left, int right, int bottom, int formerX = 300, int formerY = 40)
+        void ExpectWhole(
+            string size, int formerWidth, int formerHeight, int left, int right, int bottom, int formerX = 300, int formerY = 40)
         {
             Preferences.Open(Directory.CreateDirectory(Path.Combine(home, "Zivazo", "Player 1")).FullName);
             foreach (var (side, length) in new[] { ("Width", formerWidth), ("Height", formerHeight), ("X", formerX), ("Y", formerY) })

@@ -137,7 +137,8 @@ public sealed class DrawingTests : IDisposable
             Assert.Equal("FF0000", At(50, 50));
 
             // A canvas is one item among the renderers, and the overlay lies over all of them.
-            var canvas = NewCanvas("canvas", canvas => (canvas.RenderMode, canvas.WorldCamera) = (CanvasRenderMode.ScreenSpaceCamera, camera));
+            var canvas = NewCanvas(
+                "canvas", canvas => (canvas.RenderMode, canvas.WorldCamera) = (CanvasRenderMode.ScreenSpaceCamera, camera));
             Box(canvas.Transform, Blue, 30);
             Assert.Equal("FF0000", At(50, 50));
             (canvas.SortingLayerName, canvas.SortingOrder) = ("Above", 1);
@@ -328,7 +329,8 @@ public sealed class DrawingTests : IDisposable
             var box = Box(place.Transform, Red, 80);
             var picture = SceneObject.Rect("as one", place.Transform);
             picture.RectTransform!.SizeDelta = new Vector2(80);
-            picture.AddComponent<TurningPicture>(it => (it.Content, it.Turned) = (box.SceneObject.AddComponent<CanvasGroup>()!, box.Transform)).IsOn = true;
+            picture.AddComponent<TurningPicture>(it =>
+                (it.Content, it.Turned) = (box.SceneObject.AddComponent<CanvasGroup>()!, box.Transform)).IsOn = true;
             Assert.Equal("FF0000", At(80, 50));
             place.Transform.LocalScale = new Vector3(0.5f);
             Assert.Equal(("FF0000", "000000"), (At(60, 50), At(80, 50)));
@@ -374,7 +376,8 @@ public sealed class DrawingTests : IDisposable
         var at = SceneObject.Rect("mesh");
         at.AddComponent<MeshFilter>().Mesh = new Mesh
         {
-            Vertices = [new(-20, -20, 0), new(-20, 20, 0), new(0, 20, 0), new(0, -20, 0), new(0, -20, 0), new(0, 20, 0), new(20, 20, 0), new(20, -20, 0)],
+            Vertices = [new(-20, -20, 0), new(-20, 20, 0), new(0, 20, 0), new(0, -20, 0),
+                new(0, -20, 0), new(0, 20, 0), new(20, 20, 0), new(20, -20, 0)],
             Triangles = [0, 1, 2, 0, 2, 3, 4, 5, 6, 4, 6, 7],
         };
         at.AddComponent<MeshRenderer>();

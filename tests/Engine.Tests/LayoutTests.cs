@@ -43,7 +43,8 @@ public sealed class LayoutTests : IDisposable
         World.Step(0.01);
 
         Assert.Equal(expected,
-            string.Join(' ', root.Children.Select(child => FormattableString.Invariant($"{Left(child):0.##}+{((RectTransform)child).Width:0.##}"))));
+            string.Join(' ',
+                root.Children.Select(child => FormattableString.Invariant($"{Left(child):0.##}+{((RectTransform)child).Width:0.##}"))));
         Assert.All(root.Children, child => Assert.Equal(190, ((RectTransform)child).Height));
     }
 
@@ -75,7 +76,8 @@ public sealed class LayoutTests : IDisposable
     [Fact]
     public void AGroupWaitsForChildrenThatFitThemselves()
     {
-        root.SceneObject.AddComponent<HorizontalLayoutGroup>(group => (group.ChildControlWidth, group.ChildForceExpandWidth) = (false, false));
+        root.SceneObject.AddComponent<HorizontalLayoutGroup>(group =>
+            (group.ChildControlWidth, group.ChildForceExpandWidth) = (false, false));
         var first = SceneObject.Rect("first", root);
         var text = first.AddComponent<LayoutElement>(element => element.PreferredWidth = 30);
         first.AddComponent<ContentSizeFitter>().HorizontalFit = FitMode.PreferredSize;
@@ -125,7 +127,8 @@ public sealed class LayoutTests : IDisposable
         Assert.False(World.DrawingNeeded);
     }
 
-    static float Left(Transform child) => child.TransformPoint(((RectTransform)child).Rect.Min).X - ((RectTransform)child.Parent!).Rect.XMin;
+    static float Left(Transform child) =>
+        child.TransformPoint(((RectTransform)child).Rect.Min).X - ((RectTransform)child.Parent!).Rect.XMin;
 
     static float Top(Transform child) => ((RectTransform)child.Parent!).Rect.YMax - child.TransformPoint(((RectTransform)child).Rect.Max).Y;
 }

@@ -225,5 +225,6 @@ public sealed class ScrollTests : IDisposable
         Assert.Equal(0, list.ScrollPosition);
     }
 
-    float TopOf(RecyclingCell cell) => -cell.RectTransform.AnchoredPosition.Y - (1 - cell.RectTransform.Pivot.Y) * cell.RectTransform.Height;
+    float TopOf(RecyclingCell cell) =>
+        -cell.RectTransform.AnchoredPosition.Y - (1 - cell.RectTransform.Pivot.Y) * cell.RectTransform.Height;
 }

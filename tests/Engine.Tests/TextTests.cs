@@ -53,7 +53,8 @@ public sealed class TextTests : IDisposable
     public void AColourTagReachesTheScreen()
     {
         Label("<color=red>I</color>",
-            setUp: static label => (label.FontSize, label.Weight, label.Alignment) = (100, FontWeight.ExtraBold, TextAlignment.CapitalCenter));
+            setUp: static label =>
+                (label.FontSize, label.Weight, label.Alignment) = (100, FontWeight.ExtraBold, TextAlignment.CapitalCenter));
         Assert.Equal("FF0000FF", stage.Picture().GetPixel(200, 200).ToHex());
     }
 
@@ -65,14 +66,16 @@ public sealed class TextTests : IDisposable
     {
         Label(text, setUp: static label => (label.FontSize, label.Wrapping, label.Overflow) = (80, false, TextOverflow.Ellipsis));
         var pixels = stage.Picture().GetPixels();
-        int LeftEdge(string color) => Enumerable.Range(0, pixels.Length).Where(at => pixels[at].ToHex() == color + "FF").Min(static at => at % 400);
+        int LeftEdge(string color) =>
+            Enumerable.Range(0, pixels.Length).Where(at => pixels[at].ToHex() == color + "FF").Min(static at => at % 400);
         Assert.Equal(fromLeft, fromLeft.OrderBy(LeftEdge));
     }
 
     [Fact]
     public void CapitalsStandInTheMiddle()
     {
-        Label("H", setUp: static label => (label.FontSize, label.Alignment, label.Weight) = (100, TextAlignment.CapitalCenter, FontWeight.Bold));
+        Label("H", setUp: static label =>
+            (label.FontSize, label.Alignment, label.Weight) = (100, TextAlignment.CapitalCenter, FontWeight.Bold));
         var pixels = stage.Picture().GetPixels();
         var rows = Enumerable.Range(0, 400).Where(y => Enumerable.Range(0, 400).Any(x => pixels[y * 400 + x].R > 0.5f)).ToArray();
         Assert.InRange(rows[0] + rows[^1], 397, 401);

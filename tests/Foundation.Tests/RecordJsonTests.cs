@@ -8,7 +8,8 @@ public sealed class RecordJsonTests
     [Fact]
     public void BaseFieldsLeadAndUnsetOnesAreBlankOrLeftOut()
     {
-        Assert.Equal("""{"version":"1","name":"","coins":0,"tags":[],"inner":{"on":false,"share":0.5},"n":7}""", RecordJson.Write(new Sample()));
+        Assert.Equal(
+            """{"version":"1","name":"","coins":0,"tags":[],"inner":{"on":false,"share":0.5},"n":7}""", RecordJson.Write(new Sample()));
         Assert.Equal("""{"version":"1","coins":0,"n":7}""", RecordJson.WriteSet(new Sample()));
     }
 
@@ -27,7 +28,8 @@ public sealed class RecordJsonTests
         var inner = new Inner { share = 2 };
         var sample = new Sample { name = "kept", inner = inner };
         RecordJson.ReadInto("""{"coins":"9007199254740993","version":12,"inner":{"on":1},"n":3.0,"name":null}""", sample);
-        Assert.Equal(("12", "kept", 9007199254740993, true, 2f, 3), (sample.version, sample.name, sample.coins, inner.on, inner.share, sample.Seen));
+        Assert.Equal(("12", "kept", 9007199254740993, true, 2f, 3),
+            (sample.version, sample.name, sample.coins, inner.on, inner.share, sample.Seen));
     }
 
     [Fact]

@@ -28,7 +28,8 @@ public class RegistryTests
             [new CustomAttributeBuilder(declare, [typeof(IShape), typeof(string)])]);
 
         var error = Assert.Throws<InvalidOperationException>(() => Registry.RegisterAssembly(other));
-        Assert.Equal($"Already registered {typeof(IShape)} with {typeof(Circle)} when trying to register System.String from {other}", error.Message);
+        Assert.Equal(
+            $"Already registered {typeof(IShape)} with {typeof(Circle)} when trying to register System.String from {other}", error.Message);
         Assert.Equal(typeof(Circle), Registry.Get(typeof(IShape)));
     }
 }

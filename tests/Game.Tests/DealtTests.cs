@@ -13,15 +13,19 @@ namespace Harbinet.Tests;
 /// </summary>
 public sealed class DealtTests(IMessageSink messages) : XunitTestFramework(messages)
 {
-    /// <summary>The trait of a test that takes as long as so many usual ones, a quarter of a second each: its hand gets fewer others.</summary>
+    /// <summary>
+    /// The trait of a test that takes as long as so many usual ones, a quarter of a second each: its hand gets fewer others.
+    /// </summary>
     public const string Length = "Length";
 
-    protected override ITestFrameworkExecutor CreateExecutor(AssemblyName assembly) => new Executor(assembly, SourceInformationProvider, DiagnosticMessageSink);
+    protected override ITestFrameworkExecutor CreateExecutor(AssemblyName assembly) =>
+        new Executor(assembly, SourceInformationProvider, DiagnosticMessageSink);
 
     sealed class Executor(AssemblyName assembly, ISourceInformationProvider sources, IMessageSink messages)
         : XunitTestFrameworkExecutor(assembly, sources, messages)
     {
-        protected override void RunTestCases(IEnumerable<IXunitTestCase> cases, IMessageSink results, ITestFrameworkExecutionOptions options) =>
+        protected override void RunTestCases(
+            IEnumerable<IXunitTestCase> cases, IMessageSink results, ITestFrameworkExecutionOptions options) =>
             base.RunTestCases(HandOf(cases).Select(test => MainThreadTest.Of(test, DiagnosticMessageSink)), results, options);
 
         static IEnumerable<IXunitTestCase> HandOf(IEnumerable<IXunitTestCase> cases)
@@ -48,7 +52,9 @@ public sealed class DealtTests(IMessageSink messages) : XunitTestFramework(messa
     }
 }
 
-/// <summary>Otherwise each run would take the classes in an order of its own, and a fault that comes of the order couldn't be met again.</summary>
+/// <summary>
+/// Otherwise each run would take the classes in an order of its own, and a fault that comes of the order couldn't be met again.
+/// </summary>
 public sealed class ByName : ITestCollectionOrderer
 {
     public IEnumerable<ITestCollection> OrderTestCollections(IEnumerable<ITestCollection> collections) =>

@@ -8,7 +8,8 @@ static class StageWaiting
     /// <summary>Turns frames in real time, for what happens outside the engine.</summary>
     /// <param name="wanted">What is waited for: the first argument as it stands in the code.</param>
     public static void WaitUntil(
-        this HeadlessStage stage, Func<bool> condition, double seconds = 60, [CallerArgumentExpression(nameof(condition))] string wanted = "")
+        this HeadlessStage stage, Func<bool> condition, double seconds = 60,
+        [CallerArgumentExpression(nameof(condition))] string wanted = "")
     {
         var until = Environment.TickCount64 + seconds * 1000;
         while (!condition())

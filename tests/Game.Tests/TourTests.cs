@@ -48,7 +48,8 @@ public sealed class TourTests
         tour.Walk(new BadScreen());
 
         Assert.All(
-            ["planted error", "no room for", "no picture in", "no text for 'no_such_phrase'", "Forgetful.part isn't set", "over lies over", "'nowhere' didn't come within reach"],
+            ["planted error", "no room for", "no picture in", "no text for 'no_such_phrase'",
+                "Forgetful.part isn't set", "over lies over", "'nowhere' didn't come within reach"],
             (string fault) => Assert.Single(tour.Faults, found => found.Contains(fault)));
         Assert.Contains("StoreV3Panel", tour.Unreached);
     }

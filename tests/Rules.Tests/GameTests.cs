@@ -6,7 +6,8 @@ namespace Harbinet.Tests;
 
 public class GameTests
 {
-    static Game Create(int seed, int starter = -1, GameMode mode = GameMode.Zivazo) => Game.CreateGame(new(new(1001), seed, mode, 4), starter);
+    static Game Create(int seed, int starter = -1, GameMode mode = GameMode.Zivazo) =>
+        Game.CreateGame(new(new(1001), seed, mode, 4), starter);
 
     // Clients that are already out there deal these cards from these seeds.
     [Theory]
@@ -41,7 +42,8 @@ public class GameTests
     {
         var game = Create(0);
         game.GameStateChange += (_, _) =>
-            Assert.Equal("Cannot call Process() recursively", Assert.Throws<InvalidOperationException>(() => game.Process(new StartGame())).Message);
+            Assert.Equal("Cannot call Process() recursively",
+                Assert.Throws<InvalidOperationException>(() => game.Process(new StartGame())).Message);
         game.Process(new StartGame());
         Assert.Equal(GamePhase.FirstTurnForContractProposal, game.GameState.gamePhase);
     }

@@ -25,6 +25,7 @@ public class MatchCourseTests
     public void NobodyPassesOutOfTurn()
     {
         var course = new MatchCourse(GameMode.Coinche, 1, 501);
-        Assert.Throws<ArgumentException>(() => course.Apply(new ContractProposalCoinche { Subscriber = (course.SeatOnTurn + 3) % 4, isPassed = true }));
+        Assert.Throws<ArgumentException>(() =>
+            course.Apply(new ContractProposalCoinche { Subscriber = (course.SeatOnTurn + 3) % 4, isPassed = true }));
     }
 }

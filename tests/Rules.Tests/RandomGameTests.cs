@@ -66,7 +66,8 @@ public class RandomGameTests
         var contract = state.contract ?? new();
         List<int> all =
         [
-            (int)state.gamePhase, state.currentPlayerId, state.startingPlayerId, state.winnerId, state.lastTrickTeamid, (int?)state.CurrentSuit ?? -1,
+            (int)state.gamePhase, state.currentPlayerId, state.startingPlayerId,
+            state.winnerId, state.lastTrickTeamid, (int?)state.CurrentSuit ?? -1,
             contract.Subscriber, contract.TargetScore, (int)contract.Trump, contract.Double ? 1 : 0, contract.ReDouble ? 1 : 0,
             state.gameTricks.Count, state.setOfDeclarations?.teamID ?? -2, state.setOfDeclarations?.declarations.Count ?? 0,
             .. state.teams.Select(team => team.countRezivazo + (team.gotRezivazo ? 100 : 0)),

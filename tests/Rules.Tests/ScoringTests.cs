@@ -27,7 +27,8 @@ public class ScoringTests
     public void FourOfAKindScoresByTheContractAndNotByItsType(string trump, string cards, int points)
     {
         var state = new GameState { contract = Deal.Contract(trump) };
-        Assert.Equal(points, new ScoreCalculatorCoinche().GetDeclarationScore(state, new(Deal.Cards(cards), DeclarationType.FourOfAKind, 0)));
+        Assert.Equal(
+            points, new ScoreCalculatorCoinche().GetDeclarationScore(state, new(Deal.Cards(cards), DeclarationType.FourOfAKind, 0)));
     }
 
     [Theory]

@@ -36,11 +36,14 @@ public class SettlementTests
     {
         ["classic, ahead by two"] = (new(0, Cards72, WithLast), Made, [72, 0, 0, 10, 0, 0], [80, 0, 0, 0, 0, 0]),
         ["classic, a tie"] = (new(0, Cards81, WithoutLast), NotAhead, [0, 0, 0, 0, 0, 0], [152, 0, 0, 10, 0, 0]),
-        ["classic, saved by the pair"] = (new(0, Cards72, WithoutLast) { Pairs = (1, 0) }, Made, [72, 0, 20, 0, 0, 0], [80, 0, 0, 10, 0, 0]),
-        ["classic, beaten by the pair"] = (new(0, Cards90, WithoutLast) { Pairs = (0, 1) }, NotAhead, [0, 0, 0, 0, 0, 0], [152, 0, 20, 10, 0, 0]),
+        ["classic, saved by the pair"] =
+            (new(0, Cards72, WithoutLast) { Pairs = (1, 0) }, Made, [72, 0, 20, 0, 0, 0], [80, 0, 0, 10, 0, 0]),
+        ["classic, beaten by the pair"] =
+            (new(0, Cards90, WithoutLast) { Pairs = (0, 1) }, NotAhead, [0, 0, 0, 0, 0, 0], [152, 0, 20, 10, 0, 0]),
         ["classic, every trick alone"] = (new(0, All, "00000000"), Made, [152, 0, 0, 0, 100, 0], [0, 0, 0, 0, 0, 0]),
         ["80 made with 82"] = (new(81, Cards72, WithLast), Made, [72, 0, 0, 10, 0, 80], [80, 0, 0, 0, 0, 0]),
-        ["80 lost with 80, which is no missed bid"] = (new(81, Cards70, WithLast), TooFewInCards, [0, 0, 0, 0, 0, 0], [152, 0, 0, 10, 0, 80]),
+        ["80 lost with 80, which is no missed bid"] =
+            (new(81, Cards70, WithLast), TooFewInCards, [0, 0, 0, 0, 0, 0], [152, 0, 0, 10, 0, 80]),
         ["80 lost with 81"] = (new(81, Cards71, WithLast), TooFewInCards, [0, 0, 0, 0, 0, 0], [152, 0, 0, 10, 0, 80]),
         ["the pair is kept, but is no card"] =
             (new(81, Cards81, WithoutLast) { Pairs = (1, 0) }, TooFewInCards, [0, 0, 20, 0, 0, 0], [152, 0, 0, 10, 0, 80]),
@@ -49,7 +52,8 @@ public class SettlementTests
         ["110 made exactly with a sequence"] =
             (new(110, Cards90, WithoutLast) { Declared = ("7S 8S 9S", "") }, Made, [90, 20, 0, 0, 0, 110], [62, 0, 0, 10, 0, 0]),
         ["failed takers hand over their declarations"] =
-            (new(160, Cards90, WithLast) { Declared = ("7S 8S 9S 10S", "7D 8D 9D") }, BidMissed, [0, 0, 0, 0, 0, 0], [152, 50, 0, 10, 0, 160]),
+            (new(160, Cards90, WithLast) { Declared = ("7S 8S 9S 10S", "7D 8D 9D") },
+                BidMissed, [0, 0, 0, 0, 0, 0], [152, 50, 0, 10, 0, 160]),
         ["the bid is reached, but the others declare more"] =
             (new(90, Cards90, WithLast) { Declared = ("7S 8S 9S", "7D 8D 9D 10D") }, NotAhead, [0, 0, 0, 0, 0, 0], [152, 50, 0, 10, 0, 90]),
         ["coinched and made"] = (new(81, Cards97, WithLast) { Factor = 2 }, Made, [97, 0, 0, 10, 0, 160], [55, 0, 0, 0, 0, 0]),
@@ -91,7 +95,8 @@ public class SettlementTests
     [Fact]
     public void AsPlayedALostContractMovesOnlyItsOwnPoints()
     {
-        var score = new ScoreCalculatorCoinche().CalculatePreFinalScore(Finished(Worked["the pair is kept, but is no card"].Deal, taker: 0));
+        var score = new ScoreCalculatorCoinche()
+            .CalculatePreFinalScore(Finished(Worked["the pair is kept, but is no card"].Deal, taker: 0));
         Assert.Equal([81, 0, 20, 0, 0, 0], Parts(score, 0));
         Assert.Equal([71, 0, 0, 10, 0, 80], Parts(score, 1));
     }
@@ -116,7 +121,10 @@ public class SettlementTests
             state.players[seat].collectedCards.AddCards(cards);
             (state.teams[seat % 2].gotRezivazo, state.teams[seat % 2].countRezivazo) = (pairs > 0, pairs);
             if (declared != "")
-                game.Process(new MakeDeclaration { declarations = new DeclarationManager().GetPossibleDeclarations(Deal.Cards(declared), seat, false) });
+                game.Process(new MakeDeclaration
+                {
+                    declarations = new DeclarationManager().GetPossibleDeclarations(Deal.Cards(declared), seat, false)
+                });
         }
     }
 

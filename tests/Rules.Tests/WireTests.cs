@@ -103,7 +103,8 @@ public class WireTests
         var error = Assert.Throws<WireFormatException>(() => serializer.FromBytes<GameState>(bytes));
         Assert.Contains("PlayerHand", error.Message);
 
-        var read = serializer.DeepClone(new GameState { gameMode = GameMode.Coinche, currentPlayerId = 0, CurrentSuit = SuitType.Hearts, seed = 7 });
+        var read = serializer.DeepClone(
+            new GameState { gameMode = GameMode.Coinche, currentPlayerId = 0, CurrentSuit = SuitType.Hearts, seed = 7 });
         Assert.Equal((GameMode.Coinche, -1, SuitType.Hearts, 7), (read.gameMode, read.currentPlayerId, read.CurrentSuit, read.seed));
     }
 

@@ -124,7 +124,8 @@ public sealed class CoreTests : IDisposable
         robot.Call("Give", new Gift(2_000_000));
         Assert.Equal(1_000_000, robot.Coins);
         Assert.Equal(1_000_000,
-            server.Run(core => core.Database.First<long>($"select sum(change) from ledger where account = {robot.Id} and currency = 'coins'")));
+            server.Run(core =>
+                core.Database.First<long>($"select sum(change) from ledger where account = {robot.Id} and currency = 'coins'")));
     }
 
     [Fact]
@@ -236,7 +237,8 @@ public sealed class CoreTests : IDisposable
         server.Catalogue.Edit(file, content =>
         {
             var keys = path.Split(' ');
-            keys[..^1].Aggregate(content, static (node, key) => node is JsonArray list ? list[int.Parse(key)]! : node[key]!)[keys[^1]] = JsonNode.Parse(slip);
+            keys[..^1].Aggregate(content, static (node, key) => node is JsonArray list ? list[int.Parse(key)]! : node[key]!)[keys[^1]] =
+                JsonNode.Parse(slip);
         });
         Assert.Contains(expected, Assert.Throws<ServerStartException>(server.Restart).Message);
     }
@@ -247,13 +249,15 @@ public sealed class CoreTests : IDisposable
     [InlineData("1/31/2027 18:00", "2027-01-31T18:00:00.0000000Z")]
     public void MaintenanceHasAnEndThatEveryGameCanReadOrStopsTheStart(string end, string? told)
     {
-        server.Catalogue.Edit("version", file => file["maintenance"] = new JsonObject { ["isActive"] = true, ["hasTimer"] = true, ["endDate"] = end });
+        server.Catalogue.Edit(
+            "version", file => file["maintenance"] = new JsonObject { ["isActive"] = true, ["hasTimer"] = true, ["endDate"] = end });
         if (told is null)
             Assert.Contains("endDate", Assert.Throws<ServerStartException>(server.Restart).Message);
         else
         {
             server.Restart();
-            var modules = server.NewRobot().Call("PlayerData_GetModulesData", new { moduleInfos = new[] { new { moduleName = "VersionControl" } } });
+            var modules = server.NewRobot()
+                .Call("PlayerData_GetModulesData", new { moduleInfos = new[] { new { moduleName = "VersionControl" } } });
             Assert.Contains(told, RecordJson.WriteSet(modules));
         }
     }
@@ -290,7 +294,8 @@ public sealed class CoreTests : IDisposable
     public void TwoRecordClassesOfOneNameStopTheStart()
     {
         Assert.Contains(typeof(Gifts), RecordNames.In(typeof(Bank).Assembly));
-        var message = Assert.Throws<ServerStartException>(() => RecordNames.Check([typeof(Gifts), typeof(Gift), typeof(Elsewhere.Gifts)])).Message;
+        var message =
+            Assert.Throws<ServerStartException>(() => RecordNames.Check([typeof(Gifts), typeof(Gift), typeof(Elsewhere.Gifts)])).Message;
         Assert.Contains($"{typeof(Gifts)} and {typeof(Elsewhere.Gifts)}", message);
     }
 
@@ -310,7 +315,8 @@ public sealed class CoreTests : IDisposable
         Assert.Equal(robot.Id, server.NewRobot(secret: robot.Secret).Id);
         Assert.Equal(404, Request(WebCall.Post(WebPath.SignIn,
             RecordJson.Write(new SignInRequest(new("Device", new('x', 40)), create: false)))).Status);
-        Assert.Equal(400, Request(WebCall.Post(WebPath.SignIn, RecordJson.Write(new SignInRequest(new("Device", "short"), create: true)))).Status);
+        Assert.Equal(
+            400, Request(WebCall.Post(WebPath.SignIn, RecordJson.Write(new SignInRequest(new("Device", "short"), create: true)))).Status);
     }
 
     /// <summary>With an empty battery, each start of the machine begins at the same old date.</summary>

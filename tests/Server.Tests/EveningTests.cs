@@ -20,6 +20,7 @@ public sealed class EveningTests
 
     sealed class DoublePayment : Feature
     {
-        protected internal override void SetUp(Setup setup) => setup.On<MatchEnded>(match => match.Player.Wallet.Grant(match.Prize, match.Match.Because));
+        protected internal override void SetUp(Setup setup) =>
+            setup.On<MatchEnded>(match => match.Player.Wallet.Grant(match.Prize, match.Match.Because));
     }
 }

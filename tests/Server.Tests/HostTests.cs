@@ -91,8 +91,10 @@ public sealed class HostTests
         using var certificate = new CertificateRequest("CN=localhost", key, HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1)
             .CreateSelfSigned(DateTimeOffset.UtcNow, DateTimeOffset.UtcNow.AddDays(1));
         File.WriteAllText(file, certificate.ExportCertificatePem());
-        File.WriteAllText(keyFile, key.ExportEncryptedPkcs8PrivateKeyPem("secret", new(PbeEncryptionAlgorithm.Aes256Cbc, HashAlgorithmName.SHA256, 1000)));
-        string[] arguments = [Path.Combine(AppContext.BaseDirectory, "Zivazo.Robots.dll"), "--data", folder, "--address", "https://127.0.0.1:0"];
+        File.WriteAllText(keyFile,
+            key.ExportEncryptedPkcs8PrivateKeyPem("secret", new(PbeEncryptionAlgorithm.Aes256Cbc, HashAlgorithmName.SHA256, 1000)));
+        string[] arguments =
+            [Path.Combine(AppContext.BaseDirectory, "Zivazo.Robots.dll"), "--data", folder, "--address", "https://127.0.0.1:0"];
         var start = new ProcessStartInfo("dotnet", arguments) { RedirectStandardError = true, RedirectStandardOutput = true };
         start.Environment["Kestrel__Certificates__Default__Path"] = file;
         if (hasKey)
@@ -164,7 +166,8 @@ public sealed class HostTests
     [InlineData("http://127.0.0.1:7350", false, false)]
     public void FriendsAreToldTheAddressesThatWorkInTheNamesPlace(string listening, bool isEverywhere, bool areTold)
     {
-        var told = ServerHost.Greeting(new(listening), isEverywhere, "", [System.Net.IPAddress.Parse("192.168.50.20"), System.Net.IPAddress.Parse("10.8.0.6")]);
+        var told = ServerHost.Greeting(
+            new(listening), isEverywhere, "", [System.Net.IPAddress.Parse("192.168.50.20"), System.Net.IPAddress.Parse("10.8.0.6")]);
         Assert.Equal(areTold, told.Contains(": 192.168.50.20:7350 or 10.8.0.6:7350\n"));
     }
 
@@ -210,7 +213,8 @@ public sealed class HostTests
         }
 
         Assert.Equal(SocketState.Unauthorized, EndOf("guess", _ => { }));
-        Assert.Equal(SocketState.Closed, EndOf(other.Session!.token, socket => socket.Send(Envelope.Call("1", "openapp", new(' ', Envelope.MaxSize)))));
+        Assert.Equal(SocketState.Closed,
+            EndOf(other.Session!.token, socket => socket.Send(Envelope.Call("1", "openapp", new(' ', Envelope.MaxSize)))));
         Assert.Equal(SocketState.Closed, EndOf(other.Session.token, socket => socket.Send(Envelope.Call("a b c", "openapp", "{}"))));
         Assert.Equal(SocketState.Closed,
             EndOf(other.Session.token, socket => Parallel.For(0, 20_000, _ => socket.Send(Envelope.Tell("GetSafeDate", "{}")))));
@@ -231,7 +235,8 @@ public sealed class HostTests
         var line = server.Connect();
         async Task<int> SignInFrom(string? address)
         {
-            var call = WebCall.Post(WebPath.SignIn, RecordJson.Write(new SignInRequest(new(Identity.Device, $"{Guid.NewGuid()}"), create: true)));
+            var call = WebCall.Post(
+                WebPath.SignIn, RecordJson.Write(new SignInRequest(new(Identity.Device, $"{Guid.NewGuid()}"), create: true)));
             if (address is not null)
                 call.Headers["X-Forwarded-For"] = address;
             return (await line.Request(call)).Status;
@@ -254,7 +259,8 @@ public sealed class HostTests
         using var client = new HttpClient();
         async Task<int> Post()
         {
-            using var request = new HttpRequestMessage(HttpMethod.Post, $"http://{server.Address}{WebPath.Refresh}") { Content = new StringContent("{}") };
+            using var request =
+                new HttpRequestMessage(HttpMethod.Post, $"http://{server.Address}{WebPath.Refresh}") { Content = new StringContent("{}") };
             request.Headers.TransferEncodingChunked = isChunked;
             request.Headers.Add("X-Forwarded-For", "192.0.2.7");
             using var reply = await client.SendAsync(request);

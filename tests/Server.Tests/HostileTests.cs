@@ -80,7 +80,8 @@ public sealed class HostileTests : IDisposable
     public void ATextThatWouldHoldEverybodyUpIsNotRead(string call, string field, int length)
     {
         var before = System.Diagnostics.Stopwatch.StartNew();
-        Assert.Equal(CallFailure.BadRequest, server.NewRobot().Try(call, $$"""{ "{{field}}": "{{new string('9', length)}}" }""").Failure?.status);
+        Assert.Equal(
+            CallFailure.BadRequest, server.NewRobot().Try(call, $$"""{ "{{field}}": "{{new string('9', length)}}" }""").Failure?.status);
         Assert.True(before.Elapsed < TimeSpan.FromSeconds(10));
     }
 
@@ -124,7 +125,8 @@ public sealed class HostileTests : IDisposable
     public void ARushAtTheDoorHoldsNobodyUpWhoIsIn()
     {
         var (inside, outside, order) = (server.NewRobot(), server.NewRobot(), new List<string>());
-        var (player, newcomers) = (new Doorstep(order, "in"), Enumerable.Range(0, 30).Select(number => new Doorstep(order, $"{number}")).ToArray());
+        var (player, newcomers) =
+            (new Doorstep(order, "in"), Enumerable.Range(0, 30).Select(number => new Doorstep(order, $"{number}")).ToArray());
         server.Core!.Open(player, inside.Session!.token);
         server.Pump();
         order.Clear();
@@ -247,7 +249,8 @@ public sealed class HostileTests : IDisposable
         server.RunFor(TimeSpan.FromMinutes(11), TimeSpan.FromSeconds(10));
         var coins = robot.Coins;
         robot.StartMatch("ZIVAZO_1", match);
-        Assert.Null(server.Run(core => core.Player(robot.Id).Record<Server.Tables.MatchEntries>().entries.Find(entry => entry is { isLive: true, paid: null })));
+        Assert.Null(server.Run(core =>
+            core.Player(robot.Id).Record<Server.Tables.MatchEntries>().entries.Find(entry => entry is { isLive: true, paid: null })));
     }
 
     [Fact]
@@ -282,12 +285,14 @@ public sealed class HostileTests : IDisposable
         }
 
         string Line(int length) => RecordJson.Write(new Analytics.FullEvent(
-            Convert.ToBase64String(System.Security.Cryptography.RandomNumberGenerator.GetBytes(length * 3 / 4)), [], $"{Guid.NewGuid()}", "run", "now", true));
+            Convert.ToBase64String(System.Security.Cryptography.RandomNumberGenerator.GetBytes(length * 3 / 4)), [],
+            $"{Guid.NewGuid()}", "run", "now", true));
 
         Assert.Equal(200, Post("""{"\ud800":1}""").Status);
         Assert.Equal(200, Post(Line(20_000)).Status);
         Assert.Equal(0, server.Run(core => core.Database.First<long>($"select count(*) from events")));
-        var statuses = Enumerable.Range(0, 40).Select(_ => Post(string.Join('\n', Enumerable.Range(0, 10).Select(_ => Line(10_000)))).Status).ToArray();
+        var statuses = Enumerable.Range(0, 40)
+            .Select(_ => Post(string.Join('\n', Enumerable.Range(0, 10).Select(_ => Line(10_000)))).Status).ToArray();
         Assert.Equal((200, CallFailure.TooMany), (statuses[0], statuses[^1]));
         Assert.InRange(server.Run(core => core.Database.First<long>($"select sum(length(packed)) from events")), 1, 3 << 20);
     }
@@ -357,13 +362,15 @@ public sealed class HostileTests : IDisposable
         {
             var context = new DefaultHttpContext();
             context.Features.Set<IHttpWebSocketFeature>(new DeafClient());
-            var peer = new SocketPeer(server.Core!, line, new(perSecond: 50), static _ => throw new InvalidOperationException(), unread, new((_, _) => { }));
+            var peer = new SocketPeer(
+                server.Core!, line, new(perSecond: 50), static _ => throw new InvalidOperationException(), unread, new((_, _) => { }));
             peer.Accept();
             return (peer, peer.Serve(context, token: null, default));
         }
 
         var (greedy, other) = (Open("greedy"), Open("other"));
-        foreach (var (peer, length) in (ReadOnlySpan<(SocketPeer, int)>)[(greedy.Peer, 300_000), (other.Peer, 400_000), (greedy.Peer, 350_000)])
+        foreach (var (peer, length) in (ReadOnlySpan<(SocketPeer, int)>)
+            [(greedy.Peer, 300_000), (other.Peer, 400_000), (greedy.Peer, 350_000)])
             peer.Deliver(Envelope.Tell("news", new('x', length)));
         await greedy.Serving.WaitAsync(Patience);
         Assert.False(other.Serving.IsCompleted);
@@ -409,9 +416,11 @@ public sealed class HostileTests : IDisposable
 
         public override void Abort() { }
 
-        public override Task CloseAsync(WebSocketCloseStatus status, string? reason, CancellationToken cancel) => Task.Delay(Timeout.Infinite, cancel);
+        public override Task CloseAsync(WebSocketCloseStatus status, string? reason, CancellationToken cancel) =>
+            Task.Delay(Timeout.Infinite, cancel);
 
-        public override Task CloseOutputAsync(WebSocketCloseStatus status, string? reason, CancellationToken cancel) => Task.Delay(Timeout.Infinite, cancel);
+        public override Task CloseOutputAsync(WebSocketCloseStatus status, string? reason, CancellationToken cancel) =>
+            Task.Delay(Timeout.Infinite, cancel);
 
         public override void Dispose() { }
 
@@ -421,6 +430,7 @@ public sealed class HostileTests : IDisposable
             return null!;
         }
 
-        public override Task SendAsync(ArraySegment<byte> buffer, WebSocketMessageType type, bool isEnd, CancellationToken cancel) => Task.Delay(Timeout.Infinite, cancel);
+        public override Task SendAsync(ArraySegment<byte> buffer, WebSocketMessageType type, bool isEnd, CancellationToken cancel) =>
+            Task.Delay(Timeout.Infinite, cancel);
     }
 }

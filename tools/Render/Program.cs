@@ -150,7 +150,8 @@ void Save(string path)
     stage.SavePng(path);
     saved = true;
     Console.WriteLine(Path.GetFullPath(path));
-    foreach (var label in SceneManager.Scenes.SelectMany(static scene => scene.Roots).SelectMany(static root => root.GetComponentsInChildren<TextLabel>()))
+    foreach (var label in SceneManager.Scenes.SelectMany(static scene => scene.Roots)
+        .SelectMany(static root => root.GetComponentsInChildren<TextLabel>()))
         if (label.IsCut)
             Console.WriteLine($"  no room for \"{label.Text}\" in '{label.Transform.Parent?.Name}'");
 }

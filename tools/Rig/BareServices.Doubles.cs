@@ -27,7 +27,8 @@ public class OfflineUserManager(RuzuraDeze user) : IUserManager
             errorCallback?.Invoke(new KeyNotFoundException("User not found."));
     }
 
-    public void GetUsersProfiles(List<string> userIds, Action<List<RuzuraDeze>>? callback, Action<Exception>? errorCallback) => callback?.Invoke([]);
+    public void GetUsersProfiles(List<string> userIds, Action<List<RuzuraDeze>>? callback, Action<Exception>? errorCallback) =>
+        callback?.Invoke([]);
     public void FindPlayers(string query, Action<List<RuzuraDeze>>? callback, Action? finallyCallback) => finallyCallback?.Invoke();
     public Task AddFriend(string userId, Action? callback, Action? finallyCallback) => Task.CompletedTask;
     public Task RemoveFriend(string userId, Action? callback, Action? finallyCallback) => Task.CompletedTask;
@@ -39,7 +40,8 @@ public class OfflineUserManager(RuzuraDeze user) : IUserManager
     public List<RuzuraDeze>? CachedFriendsList => null;
     public void ResetFriendsCache() { }
     public Task<List<RuzuraDeze>?> GetFriends(bool forceReload) => Task.FromResult<List<RuzuraDeze>?>([]);
-    public Task<List<ZivazoFriendRequestNotification>> GetFriendsNotifications() => Task.FromResult<List<ZivazoFriendRequestNotification>>([]);
+    public Task<List<ZivazoFriendRequestNotification>> GetFriendsNotifications() =>
+        Task.FromResult<List<ZivazoFriendRequestNotification>>([]);
     public void AcceptFriendRequest(string userId, Action? callback) { }
     public void DeclineFriendRequest(string userId, Action? callback) { }
     public void RemoveMyFriendRequest(string userId, Action? callback) { }
@@ -97,11 +99,13 @@ sealed class OfflineMultiplayer : IMultiplayer
         PromiseCancellationToken cancel,
         Action<ChallengeProgress>? progress) => Nobody;
 
-    public Promise<IGameSession> AcceptChallenge(string challengeId, PromiseCancellationToken cancel, Action<ChallengeProgress>? progress) => Nobody;
+    public Promise<IGameSession> AcceptChallenge(
+        string challengeId, PromiseCancellationToken cancel, Action<ChallengeProgress>? progress) => Nobody;
 
     public Promise RefuseChallenge(string challengeId) => Nobody;
 
-    public Promise<IGameSession> Rematch(IGameSession gameSession, PromiseCancellationToken cancel, Action<Participant[]>? progress) => Nobody;
+    public Promise<IGameSession> Rematch(
+        IGameSession gameSession, PromiseCancellationToken cancel, Action<Participant[]>? progress) => Nobody;
 
     public Promise<IGameSession> Rejoin(string matchId) => Nobody;
 

@@ -48,7 +48,8 @@ public static class BareServices
                 botSettings = new(),
             },
         ],
-        emoji = [.. Enumerable.Range(200, 8).Select(static number => new Serialization_EmojiConfig { _id = number, pack = "sun", free = true })],
+        emoji = [.. Enumerable.Range(200, 8)
+            .Select(static number => new Serialization_EmojiConfig { _id = number, pack = "sun", free = true })],
     };
 
     static RuzuraDeze NewPlayer() =>

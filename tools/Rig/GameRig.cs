@@ -10,7 +10,9 @@ using Zivazo;
 
 namespace Harbinet.Tools;
 
-/// <summary>The real game against the real server's core, in this process and without a window. Every frame turns the clock of both.</summary>
+/// <summary>
+/// The real game against the real server's core, in this process and without a window. Every frame turns the clock of both.
+/// </summary>
 public sealed class GameRig : HeadlessStage
 {
     const double Frame = 1 / 30.0;
@@ -26,7 +28,8 @@ public sealed class GameRig : HeadlessStage
     {
         options ??= new();
         Resize(options.Size.Width, options.Size.Height, options.Density);
-        Server = new(options.Arrange, options.Seed, options.Now, () => [new RiggedPlayer(options) { IsGameStarting = () => isLaunched && !IsLoaded }],
+        Server = new(options.Arrange, options.Seed, options.Now,
+            () => [new RiggedPlayer(options) { IsGameStarting = () => isLaunched && !IsLoaded }],
             options.HasFile ? DatabaseFile.Open(Path.Combine(profile, DatabaseFile.Name)) : null);
         Line = Server.Connect();
         Chance.Seed(options.Seed);
@@ -139,12 +142,14 @@ public sealed class GameRig : HeadlessStage
     /// <param name="wanted">What is waited for: the first argument as it stands in the code.</param>
     /// <exception cref="TimeoutException">It didn't come true. The message has the logged errors.</exception>
     public void RunUntil(
-        Func<bool> done, double within = 60, Action? eachFrame = null, double frame = Frame, [CallerArgumentExpression(nameof(done))] string wanted = "")
+        Func<bool> done, double within = 60, Action? eachFrame = null, double frame = Frame,
+        [CallerArgumentExpression(nameof(done))] string wanted = "")
     {
         for (var end = Time.RealtimeSinceStartup + within; !done(); Step(frame))
         {
             if (Time.RealtimeSinceStartup > end)
-                throw new TimeoutException($"Still waiting after {within} s, on '{Scene}', for {wanted}\n{string.Join('\n', Errors.Take(5))}");
+                throw new TimeoutException(
+                    $"Still waiting after {within} s, on '{Scene}', for {wanted}\n{string.Join('\n', Errors.Take(5))}");
             eachFrame?.Invoke();
         }
     }
@@ -236,7 +241,10 @@ public sealed class GameRig : HeadlessStage
     /// <inheritdoc cref="OnServer{T}"/>
     public void OnServer(Action<Caller> turn) => Server.Run(core => turn(core.Player(UserId)));
 
-    /// <summary>The player gets things of every kind and turns away from a new device's settings, so that <see cref="Differences"/> sees what gets lost.</summary>
+    /// <summary>
+    /// The player gets things of every kind and turns away from a new device's settings, so that
+    /// <see cref="Differences"/> sees what gets lost.
+    /// </summary>
     public void SettleIn()
     {
         hasChosenSettings = true;
@@ -245,7 +253,9 @@ public sealed class GameRig : HeadlessStage
         Step();
     }
 
-    /// <summary>What the game shows otherwise than the server's ledger and records have it, and each chosen setting that got lost.</summary>
+    /// <summary>
+    /// What the game shows otherwise than the server's ledger and records have it, and each chosen setting that got lost.
+    /// </summary>
     public string[] Differences() =>
         [.. OnServer(ShownBelongings.Now.DifferencesFrom), .. hasChosenSettings ? ShownBelongings.LostSettings() : []];
 
@@ -319,7 +329,11 @@ public sealed class GameRig : HeadlessStage
         MissionHints.MarkSeen();
 
         var fire = Server.Run(static core => core.Feature<Calendar>().At("fire"));
-        var known = new ShortEventData { eventId = $"{ShortEventType.ShortEventCoins}", phases = [new Window(fire.Announced, fire.Start).ToPhase("Visibility")] };
+        var known = new ShortEventData
+        {
+            eventId = $"{ShortEventType.ShortEventCoins}",
+            phases = [new Window(fire.Announced, fire.Start).ToPhase("Visibility")]
+        };
         known.SetStartNoticed();
         known.SetEndNoticed();
     }

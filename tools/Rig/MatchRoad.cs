@@ -34,7 +34,8 @@ public static class MatchRoad
         rig.RunUntil(static () => SceneManager.FindComponent<CardsOwner>() is { Hand.Count: > 0 }, frame: LongFrame);
 
     /// <summary>As if the player's team had won so much already, for a match that must end with a victory.</summary>
-    public static void LeadBy(int points) => SceneManager.FindComponent<MatchSceneController>()!.MatchState.scores.Add(new() { cardsScore = [points, 0] });
+    public static void LeadBy(int points) =>
+        SceneManager.FindComponent<MatchSceneController>()!.MatchState.scores.Add(new() { cardsScore = [points, 0] });
 
     /// <summary>Plays with the pointer until the end panel has shown everything.</summary>
     public static void PlayToTheEnd(this GameRig rig, TablePerson? person = null)

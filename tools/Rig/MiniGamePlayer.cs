@@ -13,7 +13,8 @@ public static class MiniGamePlayer
     public static Vector2[] WayOverFoil(this GameRig rig, int strokes) =>
         rig.Active<ScratchExtended>().FirstOrDefault(static surface => surface.Enabled)?.RectTransform is { } foil
             ? [.. Enumerable.Range(0, strokes + 1).Select(turn =>
-                foil.TransformPoint(foil.Rect.Min + foil.Rect.Size * new Vector2(turn % 2 == 0 ? 0.04f : 0.96f, 0.97f - 0.94f * turn / strokes)))]
+                foil.TransformPoint(
+                    foil.Rect.Min + foil.Rect.Size * new Vector2(turn % 2 == 0 ? 0.04f : 0.96f, 0.97f - 0.94f * turn / strokes)))]
             : [];
 
     public static void Scratch(this GameRig rig, int strokes) => rig.Trace(rig.WayOverFoil(strokes));

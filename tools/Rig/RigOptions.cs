@@ -36,7 +36,9 @@ public sealed record RigOptions
     /// <summary>The terms are to be accepted, and a new player is welcomed; otherwise all that is done.</summary>
     public bool MeetsWelcome { get; init; }
 
-    /// <summary>The player's coins at the start; without it, enough for the first tables, or for a new player what every account gets.</summary>
+    /// <summary>
+    /// The player's coins at the start; without it, enough for the first tables, or for a new player what every account gets.
+    /// </summary>
     public long? Coins { get; init; }
 
     /// <summary>The welcome news and gift open by themselves on the home, as they do for a new player.</summary>
@@ -65,7 +67,8 @@ public sealed record RigOptions
         if (!IsNewPlayer && !MeetsNotices)
         {
             server.Catalogue.Edit("infos", static infos => infos.AsArray().Clear());
-            server.Catalogue.Edit("news", static file => file["news"]!.AsArray().ToList().ForEach(static item => item!["startOpened"] = false));
+            server.Catalogue.Edit(
+                "news", static file => file["news"]!.AsArray().ToList().ForEach(static item => item!["startOpened"] = false));
         }
 
         if (!MeetsRating)

@@ -12,9 +12,10 @@ static class TableCounsel
     /// <summary>The buttons of the bidding panel, one after the other.</summary>
     public static string[] Bid() => Move() switch
     {
-        ContractProposalZivazo { isPassed: false } bid => GameLoop.Instance!.Game!.GameState.gamePhase == GamePhase.FirstTurnForContractProposal
-            ? ["take"]
-            : [$"suit_{CardPictures.SuitKey(bid.Trump)}"],
+        ContractProposalZivazo { isPassed: false } bid =>
+            GameLoop.Instance!.Game!.GameState.gamePhase == GamePhase.FirstTurnForContractProposal
+                ? ["take"]
+                : [$"suit_{CardPictures.SuitKey(bid.Trump)}"],
         JePrendsContractCoinche bid => [$"value-{(int)bid.Value}", $"suit_{bid.Trump.ToString().ToLowerInvariant()}", "bid"],
         JeCoincheContractCoinche => ["coinche"],
         _ => ["pass"],

@@ -95,7 +95,8 @@ public sealed class TablePerson(int seed)
     static IEnumerable<Button> ButtonsIn(SceneObject part) =>
         part.GetComponentsInChildren<Button>().Where(button => button.IsInteractable && !Avoided.Contains(button.Name));
 
-    RectTransform? AnyOf(IEnumerable<Button> buttons) => buttons.ToArray() is { Length: > 0 } all ? all[random.Next(all.Length)].RectTransform : null;
+    RectTransform? AnyOf(IEnumerable<Button> buttons) =>
+        buttons.ToArray() is { Length: > 0 } all ? all[random.Next(all.Length)].RectTransform : null;
 
     void Click(RectTransform target)
     {

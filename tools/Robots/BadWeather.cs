@@ -1,6 +1,8 @@
 namespace Harbinet.Robots;
 
-/// <summary>Makes lines misbehave by a seed: messages come late or twice, lines are cut and stay down, and now and then the server is killed.</summary>
+/// <summary>
+/// Makes lines misbehave by a seed: messages come late or twice, lines are cut and stay down, and now and then the server is killed.
+/// </summary>
 public sealed class BadWeather : IDisposable
 {
     const double SecondsBetweenCuts = 30;

@@ -12,7 +12,8 @@ public sealed record Belongings(Dictionary<string, long> Currencies, Dictionary<
     /// <summary>Gives the player things of every kind, of which some could get lost.</summary>
     public static void Endow(Caller player)
     {
-        player.Wallet.Grant([Amounts.Reward("items.medals.pass_gold_spring", 2), Amounts.Reward("currency.ingredient.rice", 7)], because: "test");
+        player.Wallet.Grant(
+            [Amounts.Reward("items.medals.pass_gold_spring", 2), Amounts.Reward("currency.ingredient.rice", 7)], because: "test");
         player.Wallet.Items.AddToHeap("items.horseRaceIngredient", 30);
     }
 
@@ -21,7 +22,8 @@ public sealed record Belongings(Dictionary<string, long> Currencies, Dictionary<
     /// <returns>A line for each entry that the ledger or the player's records have otherwise.</returns>
     public string[] DifferencesFrom(Caller player)
     {
-        var booked = player.Server.Database.Query<(string, long)>($"select currency, sum(change) from ledger where account = {player.Id} group by currency").ToDictionary();
+        var booked = player.Server.Database.Query<(string, long)>(
+            $"select currency, sum(change) from ledger where account = {player.Id} group by currency").ToDictionary();
         var lines = new List<string>();
         foreach (var name in Currencies.Keys.Union(booked.Keys))
         {
@@ -31,7 +33,8 @@ public sealed record Belongings(Dictionary<string, long> Currencies, Dictionary<
         }
 
         foreach (var type in Items.Keys.Union(player.Wallet.Items.Types))
-            Compare(type, Written(Items.GetValueOrDefault(type, []).Where(item => !item.IsExpired(player.Now))), Written(player.Wallet.Items.Of(type)));
+            Compare(type, Written(Items.GetValueOrDefault(type, []).Where(item => !item.IsExpired(player.Now))),
+                Written(player.Wallet.Items.Of(type)));
         foreach (var key in Data.Keys.Union(player.Data.Keys))
             Compare(key, Data.GetValueOrDefault(key), player.Data.Text(key));
         return [.. lines];

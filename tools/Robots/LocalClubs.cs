@@ -7,7 +7,8 @@ namespace Harbinet.Robots;
 public static class LocalClubs
 {
     /// <summary>A player who has got so far that clubs are open, and can pay for one.</summary>
-    public static Robot NewClubRobot(this LocalServer server, string name = "", string portrait = "", long points = 60, bool keepsHistory = true)
+    public static Robot NewClubRobot(
+        this LocalServer server, string name = "", string portrait = "", long points = 60, bool keepsHistory = true)
     {
         var robot = server.NewRobot(keepsHistory: keepsHistory);
         server.Run(core =>

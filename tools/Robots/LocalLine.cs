@@ -69,7 +69,8 @@ public sealed class LocalLine(LocalServer server) : IServerLine
             else if (Intercept?.Invoke(request.Call) is { } own)
                 request.Reply.TrySetResult(own);
             else if (Core is { } core)
-                core.Serve(request.Call, "", reply => request.Reply.TrySetResult(reply.File is { } file ? reply with { Body = File.ReadAllBytes(file) } : reply));
+                core.Serve(request.Call, "",
+                    reply => request.Reply.TrySetResult(reply.File is { } file ? reply with { Body = File.ReadAllBytes(file) } : reply));
             else
                 request.Reply.TrySetException(new ServerUnreachableException("The server doesn't answer."));
         }

@@ -30,7 +30,8 @@ public static class LocalRace
         return robot.RaceState();
     }
 
-    public static XR_ClubLeaderboardEventDataOutput RaceState(this Robot robot) => robot.Call<XR_ClubLeaderboardEventDataOutput>("XR_ClubLeaderboard");
+    public static XR_ClubLeaderboardEventDataOutput RaceState(this Robot robot) =>
+        robot.Call<XR_ClubLeaderboardEventDataOutput>("XR_ClubLeaderboard");
 
     public static RobotCall FeedHorse(this Robot robot, int amount, string? ingredient = null, string? id = null) =>
         robot.Try("XR_Feed", new { amount, ingredientId = ingredient ?? robot.RaceState().HorseRaceStatus!.IngredientId }, id);

@@ -18,7 +18,8 @@ public sealed class LocalServer : IDisposable
 
     /// <param name="prepare">Edits catalogue and settings before the first start.</param>
     public LocalServer(
-        Action<LocalServer>? prepare = null, int seed = 1, DateTime? start = null, Func<IEnumerable<Feature>>? extraFeatures = null, Database? database = null)
+        Action<LocalServer>? prepare = null, int seed = 1, DateTime? start = null, Func<IEnumerable<Feature>>? extraFeatures = null,
+        Database? database = null)
     {
         Clock = new(start ?? DefaultStart);
         parts = new(ServerSettings.ForHome(), database ?? DatabaseFile.InMemory(), Catalogue.Shipped(), Clock, new Random(seed), new(Note))
@@ -102,7 +103,8 @@ public sealed class LocalServer : IDisposable
             Pump();
         for (var end = Now + (within ?? TimeSpan.FromMinutes(1)); !done(); Advance(step ?? TimeSpan.FromSeconds(0.1)))
             if (Now >= end)
-                throw new TimeoutException($"Still waiting after {within ?? TimeSpan.FromMinutes(1)} for {wanted}\n{string.Join('\n', Errors)}");
+                throw new TimeoutException(
+                    $"Still waiting after {within ?? TimeSpan.FromMinutes(1)} for {wanted}\n{string.Join('\n', Errors)}");
     }
 
     /// <summary>A turn of the test's own: to give a player something, or to look at what the server knows.</summary>
@@ -118,7 +120,9 @@ public sealed class LocalServer : IDisposable
     /// A price or a prize in the catalogue, for tests that aren't about how much it is: <c>Amount("store", "exchange1", "tokens")</c>. They
     /// stay green when it changes.
     /// </summary>
-    /// <param name="path">Keys, ids and places in lists that lead to it: each is the first of its name below the last, however deep it lies.</param>
+    /// <param name="path">
+    /// Keys, ids and places in lists that lead to it: each is the first of its name below the last, however deep it lies.
+    /// </param>
     public long Amount(string file, params string[] path)
     {
         IEnumerable<JsonNode> found = [JsonObject.Create(Catalogue.Read<JsonElement>(file))!];
@@ -131,7 +135,8 @@ public sealed class LocalServer : IDisposable
             (node is JsonObject keys ? keys.Select(static it => it.Value) : node as JsonArray ?? []).OfType<JsonNode>()
                 .SelectMany(static child => Below(child).Prepend(child));
 
-        static bool IsNamed(JsonNode node, string name) => name == (node.Parent is JsonObject ? node.GetPropertyName() : $"{node.GetElementIndex()}")
+        static bool IsNamed(JsonNode node, string name) =>
+            name == (node.Parent is JsonObject ? node.GetPropertyName() : $"{node.GetElementIndex()}")
             || node is JsonObject keys && keys["id"] is { } id && $".{id}".EndsWith("." + name, StringComparison.Ordinal);
     }
 
@@ -139,7 +144,8 @@ public sealed class LocalServer : IDisposable
     /// <exception cref="InvalidOperationException">It wasn't done.</exception>
     public string Command(params string[] words)
     {
-        var (text, isDone) = (Core ?? throw new InvalidOperationException("The server is stopped.")).Command(new(words, Environment.CurrentDirectory));
+        var (text, isDone) = (Core ?? throw new InvalidOperationException("The server is stopped."))
+            .Command(new(words, Environment.CurrentDirectory));
         return isDone ? text : throw new InvalidOperationException(text);
     }
 

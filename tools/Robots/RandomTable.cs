@@ -60,7 +60,13 @@ public sealed class RandomTable(int seed)
         var turnedUp = state.TrumpShown.cardList[0];
         var isFirstRound = state.gamePhase == GamePhase.FirstTurnForContractProposal;
         var suit = isFirstRound ? Card.SuitOf(turnedUp) : (SuitType)random.Next(4);
-        var bid = new ContractProposalZivazo { Subscriber = state.currentPlayerId, Trump = suit, CardId = turnedUp, isPassed = random.Next(4) != 0 };
+        var bid = new ContractProposalZivazo
+        {
+            Subscriber = state.currentPlayerId,
+            Trump = suit,
+            CardId = turnedUp,
+            isPassed = random.Next(4) != 0
+        };
         bid.isPassed |= game.Validate(bid) != ActionValidity.Ok;
         return bid;
     }

@@ -135,7 +135,8 @@ public sealed class Robot(IServerLine line, string? secret = null) : IDisposable
             return true;
         if (signingIn is null)
         {
-            signingIn = line.Request(WebCall.Post(WebPath.SignIn, RecordJson.Write(new SignInRequest(new(Identity.Device, Secret), create: true))));
+            signingIn =
+                line.Request(WebCall.Post(WebPath.SignIn, RecordJson.Write(new SignInRequest(new(Identity.Device, Secret), create: true))));
             if (woken is not null)
                 signingIn.ContinueWith(_ => woken(), TaskScheduler.Default);
         }

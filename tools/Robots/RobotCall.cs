@@ -18,7 +18,8 @@ public sealed class RobotCall(Envelope request)
     public CallFailure? Failure => Reply?.Kind == EnvelopeKind.Failure ? RecordJson.Read<CallFailure>(Reply.Payload) : null;
 
     /// <summary>The id of the answer's fatal "error"; null when it has none.</summary>
-    public string? Refusal => Reply?.Kind == EnvelopeKind.Answer && RecordJson.Read<Refused>(Reply.Payload).error is { isFatal: true } error ? error.id : null;
+    public string? Refusal =>
+        Reply?.Kind == EnvelopeKind.Answer && RecordJson.Read<Refused>(Reply.Payload).error is { isFatal: true } error ? error.id : null;
 
     public bool Succeeded => Reply?.Kind == EnvelopeKind.Answer && Refusal is null;
 

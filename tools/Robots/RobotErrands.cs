@@ -8,7 +8,8 @@ public static class RobotErrands
 {
     /// <summary>For anything but real money.</summary>
     public static bool Buy(this Robot robot, string purchasableId, int amount = 1) =>
-        robot.Call<StartPurchaseResponse>("Purchasing_StartPurchase", new { purchasableId, amount }).transactionId is { Length: > 0 } transactionId
+        robot.Call<StartPurchaseResponse>("Purchasing_StartPurchase", new { purchasableId, amount }).transactionId
+            is { Length: > 0 } transactionId
         && robot.Call<CompletePurchaseResponse>("Purchasing_CompletePurchase", new { transactionId }).transactionResult?.success == true;
 
     /// <summary>The server's clock jumps over the clip.</summary>

@@ -32,14 +32,16 @@ public sealed class Album(string folder)
 
     static void WriteSheet(string[] sheet, SKSize cell, int columns, int rows, string path)
     {
-        using var surface = SKSurface.Create(new SKImageInfo((int)(columns * (cell.Width + Gap)) + Gap, (int)(rows * (cell.Height + Caption)) + Gap));
+        using var surface = SKSurface.Create(
+            new SKImageInfo((int)(columns * (cell.Width + Gap)) + Gap, (int)(rows * (cell.Height + Caption)) + Gap));
         using var face = SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "assets", "fonts", "OpenSans-Bold.ttf"));
         using var font = new SKFont(face, 18);
         using var ink = new SKPaint { Color = SKColors.Black, IsAntialias = true };
         surface.Canvas.Clear(SKColors.White);
         foreach (var (i, picture) in sheet.Index())
         {
-            var place = SKRect.Create(new SKPoint(Gap + i % columns * (cell.Width + Gap), Gap + i / columns * (cell.Height + Caption)), cell);
+            var place = SKRect.Create(
+                new SKPoint(Gap + i % columns * (cell.Width + Gap), Gap + i / columns * (cell.Height + Caption)), cell);
             using var image = SKImage.FromEncodedData(picture);
             surface.Canvas.DrawImage(image, place, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
             surface.Canvas.DrawText(Path.GetFileNameWithoutExtension(picture), place.Left, place.Bottom + 20, SKTextAlign.Left, font, ink);

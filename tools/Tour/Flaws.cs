@@ -24,8 +24,9 @@ static partial class Flaws
     }
 
     /// <summary>
-    /// Buttons under another one, as happens when a screen's counted places run out. What is meant to lie over others brings a ground along,
-    /// which takes the pointer too, or hangs on a balloon; an unseen button is there to take their presses. A list's rows can be scrolled out from under.
+    /// Buttons under another one, as happens when a screen's counted places run out. What is meant to lie over others brings a
+    /// ground along, which takes the pointer too, or hangs on a balloon; an unseen button is there to take their presses. A list's
+    /// rows can be scrolled out from under.
     /// </summary>
     static IEnumerable<string> CoveredButtons()
     {
@@ -37,7 +38,8 @@ static partial class Flaws
             let hit = parts.Where(it => it.IsHit(at)).DistinctBy(ButtonOf).Take(2).ToArray()
             where hit is [{ Component: Graphic { Color.A: > 0 } }, _] && ButtonOf(hit[1]) == button
             let cover = ButtonOf(hit[0])
-            where cover is { IsGround: false } && !cover.Transform.IsChildOf(button.Transform) && !PathOf(cover.Transform).Contains("/Balloon/", StringComparison.Ordinal)
+            where cover is { IsGround: false } && !cover.Transform.IsChildOf(button.Transform)
+                && !PathOf(cover.Transform).Contains("/Balloon/", StringComparison.Ordinal)
             where button.GetComponentInParent<ScrollRect>() is not { } list || cover.Transform.IsChildOf(list.Transform)
             select $"{PathOf(cover.Transform)} lies over {PathOf(button.Transform)}";
 
@@ -49,7 +51,8 @@ static partial class Flaws
     {
         var type = component.GetType();
         if (!Needed.TryGetValue(type, out var fields))
-            Needed[type] = fields = [.. type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Where(IsNeeded)];
+            Needed[type] = fields =
+                [.. type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Where(IsNeeded)];
         return fields.Where(field => field.GetValue(component) is null)
             .Select(field => $"{type.Name}.{field.Name} isn't set: hand it over where the screen is built, or let it be null with a \"?\"");
     }
@@ -66,7 +69,8 @@ static partial class Flaws
     static string? Flaw(Graphic graphic) => graphic switch
     {
         TextLabel { IsCut: true } label => $"no room for \"{label.Text}\" in {PlaceOf(label)}",
-        TextLabel { Text: { } text } when (LooksLikeAKey(text) || Unfilled().IsMatch(text)) && IsForPlayers(graphic) => $"\"{text}\" in {PlaceOf(graphic)} is no text for a player",
+        TextLabel { Text: { } text } when (LooksLikeAKey(text) || Unfilled().IsMatch(text)) && IsForPlayers(graphic) =>
+            $"\"{text}\" in {PlaceOf(graphic)} is no text for a player",
         // Without its picture an image is a plain rectangle, and only a forgotten one is white.
         Image { Sprite: null } or RawImage { Texture: null } when graphic.Color == Color.White && graphic.GetComponent<Mask>() is null =>
             $"no picture in {PlaceOf(graphic)}",
@@ -81,7 +85,8 @@ static partial class Flaws
         return graphic is { Enabled: true, Color.A: > 0 };
     }
 
-    public static string PlaceOf(Graphic graphic) => $"{graphic.Transform.Parent?.Parent?.Name}/{graphic.Transform.Parent?.Name}/{graphic.Name}";
+    public static string PlaceOf(Graphic graphic) =>
+        $"{graphic.Transform.Parent?.Parent?.Name}/{graphic.Transform.Parent?.Name}/{graphic.Name}";
 
     /// <summary>The names of the object and of all above it.</summary>
     public static string PathOf(Transform? at) => at is null ? "" : at.Parent is null ? at.Name : $"{PathOf(at.Parent)}/{at.Name}";

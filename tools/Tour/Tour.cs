@@ -41,10 +41,12 @@ public sealed class Tour((int Width, int Height) size, string language, Album? a
     /// <param name="atStop">Told the stop's name.</param>
     /// <param name="before">Prepares the game before its start.</param>
     /// <param name="after">Looks at the game once the leg is over.</param>
-    public void Go(Leg leg, Action<GameRig, string> atStop, Action<GameRig>? before = null, Action<GameRig>? after = null, (int Width, int Height)? window = null)
+    public void Go(Leg leg, Action<GameRig, string> atStop, Action<GameRig>? before = null, Action<GameRig>? after = null,
+        (int Width, int Height)? window = null)
     {
         Action<LocalServer> decide = server => server.Settings.allowTestPurchases = takesMoney;
-        using var rig = new GameRig(leg.Start with { Size = window ?? size, Language = language, Start = false, Server = decide + leg.Start.Server });
+        using var rig =
+            new GameRig(leg.Start with { Size = window ?? size, Language = language, Start = false, Server = decide + leg.Start.Server });
         var stops = 0;
         SceneManager.SceneLoaded += Reach;
         PhraseLocalization.PhraseMissed += Miss;

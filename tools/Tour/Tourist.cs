@@ -88,7 +88,8 @@ public sealed class Tourist(GameRig rig, Action<string> stopAt)
     }
 
     /// <summary>Taps through a chest to its summary.</summary>
-    public Tourist EmptyTheChest() => Reach("ChestV3Panel").Until(() => rig.Shows("Continue"), "Continue", () => rig.Click("Tap to continue"));
+    public Tourist EmptyTheChest() =>
+        Reach("ChestV3Panel").Until(() => rig.Shows("Continue"), "Continue", () => rig.Click("Tap to continue"));
 
     /// <summary>From a match's result. A doubled win may be offered on the way.</summary>
     public Tourist ReturnToTables(string button) => Tap(button).Until(

@@ -11,7 +11,8 @@ namespace Harbinet.Tools;
 sealed class PayoutsProof(string? pictures) : PeopleProof(pictures)
 {
     /// <summary>The factory is open, and most steps of the pass are locked; the factory has closed; another month has begun.</summary>
-    static readonly DateTime Begin = new(2026, 12, 2, 10, 0, 0), FactoryOver = new(2026, 12, 5, 10, 0, 0), MonthOver = new(2027, 1, 3, 10, 0, 0);
+    static readonly DateTime Begin = new(2026, 12, 2, 10, 0, 0), FactoryOver = new(2026, 12, 5, 10, 0, 0),
+        MonthOver = new(2027, 1, 3, 10, 0, 0);
 
     static readonly string[] Items = ["paper", "ink", "glue", "stamp"];
 

@@ -62,7 +62,8 @@ abstract class PeopleProof(string? pictures, int people = 2) : WindowsProof(peop
         {
             WaitUntil($"window {window} to see \"{expected}\" after \"{command}\"", () =>
             {
-                if (Last() is { Length: > 0 } sight && (isEnd ? sight.EndsWith(expected, StringComparison.Ordinal) : sight.Contains(expected)))
+                if (Last() is { Length: > 0 } sight
+                    && (isEnd ? sight.EndsWith(expected, StringComparison.Ordinal) : sight.Contains(expected)))
                     return true;
                 if (DateTime.UtcNow - asked < TimeSpan.FromSeconds(2))
                     return false;

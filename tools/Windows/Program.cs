@@ -31,5 +31,6 @@ return args switch
     ["payouts", ..] => new PayoutsProof(args.ElementAtOrDefault(1)).Run(),
     ["brief"] => WindowsProof.Run(2, "ZIVAZO_3", null, isBrief: true),
     [WindowsProof.Duel, ..] => WindowsProof.Run(2, args[0], args.ElementAtOrDefault(1)),
-    _ => WindowsProof.Run(int.Parse(args.ElementAtOrDefault(0) ?? "4"), args.ElementAtOrDefault(1) ?? "ZIVAZO_3", args.ElementAtOrDefault(2)),
+    _ => WindowsProof.Run(
+        int.Parse(args.ElementAtOrDefault(0) ?? "4"), args.ElementAtOrDefault(1) ?? "ZIVAZO_3", args.ElementAtOrDefault(2)),
 };

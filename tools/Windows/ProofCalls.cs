@@ -4,7 +4,9 @@ using Harbinet.Server;
 
 namespace Harbinet.Tools;
 
-/// <summary>More calls for the windows' server: whoever sits in front of a window takes what the proof needs, and looks into the books.</summary>
+/// <summary>
+/// More calls for the windows' server: whoever sits in front of a window takes what the proof needs, and looks into the books.
+/// </summary>
 sealed class ProofCalls : Feature
 {
     public const string Take = "Proof_Take", Compare = "Proof_Compare";

@@ -4,8 +4,8 @@ using Harbinet.Server;
 namespace Harbinet.Tools;
 
 /// <summary>
-/// What real machines do to people at a table: a login ends, a backup takes the database's place, the server's disk fills up, and somebody goes
-/// on at another computer. Each time the match must go on or lead home, and everybody must have what the server's books have.
+/// What real machines do to people at a table: a login ends, a backup takes the database's place, the server's disk fills up, and somebody
+/// goes on at another computer. Each time the match must go on or lead home, and everybody must have what the server's books have.
 /// </summary>
 sealed class SetbacksProof(string? pictures) : PeopleProof(pictures, people: 3)
 {
@@ -145,7 +145,8 @@ sealed class SetbacksProof(string? pictures) : PeopleProof(pictures, people: 3)
     long Entries(int window)
     {
         using var database = DatabaseFile.Open(server.DatabasePath);
-        return database.First<long>($"select count(*) from ledger where account = {IdOf(window)} and currency = 'coins' and change < 0 and reason like 'match:%'");
+        return database.First<long>(
+            $"select count(*) from ledger where account = {IdOf(window)} and currency = 'coins' and change < 0 and reason like 'match:%'");
     }
 
     /// <summary>There each currency, item, datum and setting must be what the server's books have, or the player has chosen.</summary>
@@ -184,7 +185,8 @@ sealed class SetbacksProof(string? pictures) : PeopleProof(pictures, people: 3)
 
     static void Run(string program, params string[] arguments)
     {
-        using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        using var process =
+            Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
         process.StandardOutput.ReadToEnd();
         var complaint = process.StandardError.ReadToEnd();
         process.WaitForExit();

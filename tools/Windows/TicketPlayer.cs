@@ -22,7 +22,8 @@ static class TicketPlayer
     {
         get
         {
-            var bars = SceneManager.FindObject("progress-bars")?.GetComponentsInChildren<TextLabel>().Select(static label => label.Text) ?? [];
+            var bars = SceneManager.FindObject("progress-bars")?.GetComponentsInChildren<TextLabel>()
+                .Select(static label => label.Text) ?? [];
             return $"coins={ServiceLocator.RuzuraDeze!.Coins} tickets={ScratchTicketHelper.Instance.GetOwnedVG()} "
                 + $"pieces={Balances.Of(Consts.CurrencyPartialScratchTicketLow)} result={string.Join('|', bars)} "
                 + $"panel={SceneManager.FindComponent<NewEndMatchPanelManager>() is { IsOpen: true }} late={IsLate}";
@@ -95,7 +96,8 @@ static class TicketPlayer
         PointerInput.Press();
         for (var stroke = 1; foil.CalculateProgress() < foil.completedThreshold; stroke++)
             for (var step = 0; step <= 10; step++)
-                await Move(foil.RectTransform, new Vector2(stroke % 2 == 0 ? 0.95f - step * 0.09f : 0.05f + step * 0.09f, 0.95f - stroke % 12 * 0.08f));
+                await Move(foil.RectTransform,
+                    new Vector2(stroke % 2 == 0 ? 0.95f - step * 0.09f : 0.05f + step * 0.09f, 0.95f - stroke % 12 * 0.08f));
         PointerInput.Release();
         await Frames.RealDelay(2);
     }

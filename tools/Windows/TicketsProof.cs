@@ -1,6 +1,8 @@
 namespace Harbinet.Tools;
 
-/// <summary>Ten matches in a row in a real window. Each brings a piece of a scratch ticket; the tenth completes it, and it is scratched.</summary>
+/// <summary>
+/// Ten matches in a row in a real window. Each brings a piece of a scratch ticket; the tenth completes it, and it is scratched.
+/// </summary>
 sealed class TicketsProof(string? pictures) : PeopleProof(pictures, people: 1)
 {
     const int Matches = 10;

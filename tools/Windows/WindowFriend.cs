@@ -48,7 +48,8 @@ static class WindowFriend
     static async Task Obey()
     {
         await Frames.Until(static () =>
-            ServiceLocator.HasInstance && ServiceLocator.NavigationSystem is NavigationSystem { IsScenePreloaded: true, IsUserNavigationOpen: true });
+            ServiceLocator.HasInstance
+            && ServiceLocator.NavigationSystem is NavigationSystem { IsScenePreloaded: true, IsUserNavigationOpen: true });
         Console.WriteLine($"ready {ServiceLocator.UserId}");
         while (true)
         {
@@ -70,13 +71,15 @@ static class WindowFriend
                     await GoBackTo(what);
                     break;
                 case "take":
-                    await Services.Get<ISorvelClient>().RpcAsync(ProofCalls.Take, new { id = what.Split('=')[0], amount = long.Parse(what.Split('=')[1]) });
+                    await Services.Get<ISorvelClient>()
+                        .RpcAsync(ProofCalls.Take, new { id = what.Split('=')[0], amount = long.Parse(what.Split('=')[1]) });
                     break;
                 case "settings":
                     ShownBelongings.ChooseSettings();
                     break;
                 case "compare":
-                    var found = await Services.Get<ISorvelClient>().RpcAsync<ProofCalls.Sight, ProofCalls.Differences>(ProofCalls.Compare, new(RecordJson.Write(ShownBelongings.Now)));
+                    var found = await Services.Get<ISorvelClient>()
+                        .RpcAsync<ProofCalls.Sight, ProofCalls.Differences>(ProofCalls.Compare, new(RecordJson.Write(ShownBelongings.Now)));
                     differences = string.Join(' ', found.lines.Concat(ShownBelongings.LostSettings()).DefaultIfEmpty("none"));
                     break;
                 case "call":
@@ -134,7 +137,8 @@ static class WindowFriend
     {
         var names = place.Split(" of ");
         var sheet = SceneManager.FindObject(LoginSheet.LayerName);
-        return SceneManager.ActiveScene.Roots.Concat(sheet is null ? [] : [sheet]).SelectMany(static root => root.GetComponentsInChildren<T>())
+        return SceneManager.ActiveScene.Roots.Concat(sheet is null ? [] : [sheet])
+            .SelectMany(static root => root.GetComponentsInChildren<T>())
             .LastOrDefault(found => found.Name == names[0] && (names.Length == 1 || IsWithin(found.Transform)));
 
         bool IsWithin(Transform? at) => at is not null && (at.Name == names[1] || IsWithin(at.Parent));
@@ -151,7 +155,8 @@ static class WindowFriend
     static string SightOfClub()
     {
         var (club, me) = (ServiceLocator.ClubManager.clubData, ServiceLocator.RuzuraDeze!);
-        var talk = (ServiceLocator.ClubChatManager.ChatMessages ?? []).LastOrDefault(static message => message.messageType == nameof(MessageType.textual));
+        var talk = (ServiceLocator.ClubChatManager.ChatMessages ?? [])
+            .LastOrDefault(static message => message.messageType == nameof(MessageType.textual));
         var cheese = ServiceLocator.FoodPalaceManager.GetIngredientQuantity("currency.ingredient.cheese");
         return $"cheese={cheese} tokens={me.Tokens} "
             + $"club={club?.name}:{club?.members.FirstOrDefault(member => member.id == me.UserId)?.Title}:{club?.members.Length} "

@@ -19,7 +19,8 @@ sealed class WindowPlayer(string table)
     bool wasAsked;
 
     static bool CanNavigate =>
-        ServiceLocator.HasInstance && ServiceLocator.NavigationSystem is NavigationSystem { IsScenePreloaded: true, IsUserNavigationOpen: true };
+        ServiceLocator.HasInstance
+        && ServiceLocator.NavigationSystem is NavigationSystem { IsScenePreloaded: true, IsUserNavigationOpen: true };
 
     public static void Begin(string table)
     {
@@ -94,7 +95,8 @@ sealed class WindowPlayer(string table)
         var held = state.players[seat].Hand.cardList;
         var isAsked = view.Hand.IsAsking && state.currentPlayerId == seat && view.Cards.Hand.Count == held.Count;
         if (isAsked && !wasAsked)
-            Console.WriteLine(view.Cards.Hand.Select(card => card.Id).ToHashSet().SetEquals(held) ? "hand right" : "error The hand is wrong.");
+            Console.WriteLine(
+                view.Cards.Hand.Select(card => card.Id).ToHashSet().SetEquals(held) ? "hand right" : "error The hand is wrong.");
         wasAsked = isAsked;
     }
 }

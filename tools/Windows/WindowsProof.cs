@@ -184,7 +184,12 @@ class WindowsProof : IDisposable
 
         string[] arguments = [typeof(WindowsProof).Assembly.Location, "window", table, "--profile", profile, "--server", server.Address];
         var start =
-            new ProcessStartInfo("dotnet", arguments) { RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true };
+            new ProcessStartInfo("dotnet", arguments)
+            {
+                RedirectStandardInput = true,
+                RedirectStandardOutput = true,
+                RedirectStandardError = true
+            };
         (start.Environment["HOME"], start.Environment["XDG_DATA_HOME"], start.Environment["DISPLAY"]) = (home, home, displayName);
         start.Environment.Remove("WAYLAND_DISPLAY");
         var process = windows[window] = Process.Start(start)!;
@@ -209,7 +214,8 @@ class WindowsProof : IDisposable
 
     IEnumerable<string> Texts(string word) => heard.Where(line => line.Word == word).Select(line => line.Text);
 
-    protected void WaitFor(string word, int times, TimeSpan? within = null) => WaitUntil($"\"{word}\" {times} times", () => Texts(word).Count() >= times, within);
+    protected void WaitFor(string word, int times, TimeSpan? within = null) =>
+        WaitUntil($"\"{word}\" {times} times", () => Texts(word).Count() >= times, within);
 
     /// <summary>Until some cards of an early trick lie on the table.</summary>
     void WaitForTrick(int deal) => WaitUntil(
@@ -221,7 +227,8 @@ class WindowsProof : IDisposable
     {
         for (var end = watch.Elapsed + (within ?? TimeSpan.FromMinutes(5)); !done();)
         {
-            Expect(watch.Elapsed < end && Array.TrueForAll(windows, window => window is not { HasExited: true }), $"Waited in vain for {what}.");
+            Expect(watch.Elapsed < end && Array.TrueForAll(windows, window => window is not { HasExited: true }),
+                $"Waited in vain for {what}.");
             if (!lines.TryTake(out var said, 200) || said.Line.Split(' ', 2) is not [var word, var text])
                 continue;
             Expect(word != "error" || ForgivesErrors, $"Window {said.Window}: {text}");

@@ -5,7 +5,9 @@ using Zivazo;
 
 namespace Harbinet.Bench;
 
-/// <summary>Plays in the fun castle whatever costs nothing: the wheel's free spin, the balls of plinko, and games and tickets that were won.</summary>
+/// <summary>
+/// Plays in the fun castle whatever costs nothing: the wheel's free spin, the balls of plinko, and games and tickets that were won.
+/// </summary>
 sealed class CastleVisitor(LocalServer server, Robot robot, Random luck, Attendance events, bool watchesVideos)
 {
     RedOrBlackExpert Expert => field ??= new(server.Run(core =>

@@ -29,7 +29,9 @@ sealed class ClubMember(LocalServer server, Robot robot, Attendance events)
 
     bool IsOpen(string entry) => server.Run(core => core.Feature<Harbinet.Server.Calendar>().IsOpenFor(core.Player(robot.Id), entry));
 
-    /// <summary>Gives what the kitchens can spare of each ingredient, and all the hay. The week's first handful comes before the kitchens.</summary>
+    /// <summary>
+    /// Gives what the kitchens can spare of each ingredient, and all the hay. The week's first handful comes before the kitchens.
+    /// </summary>
     void Race()
     {
         robot.Try("XR_Redeem");

@@ -23,5 +23,6 @@ sealed class CupPlayer(LocalServer server, Robot robot, Random luck, Attendance 
     }
 
     TournamentData? NextCup() => robot.Call<GetTournamentsEventDataOutput>("Tournaments_GetTournaments").Tournaments
-        .FirstOrDefault(static cup => cup.tableShortCode.EndsWith("ZIVAZO", StringComparison.Ordinal) && cup.playerTournament is not { redeemed: true });
+        .FirstOrDefault(static cup => cup.tableShortCode.EndsWith("ZIVAZO", StringComparison.Ordinal)
+            && cup.playerTournament is not { redeemed: true });
 }

@@ -6,7 +6,9 @@ using Pantry = Harbinet.Server.Restaurant.Pantry;
 
 namespace Harbinet.Bench;
 
-/// <summary>A player's restaurant: at each visit everything is collected, cooked, built and hired that can be had without stinting the matches.</summary>
+/// <summary>
+/// A player's restaurant: at each visit everything is collected, cooked, built and hired that can be had without stinting the matches.
+/// </summary>
 sealed class Restaurateur(LocalServer server, Robot robot)
 {
     /// <summary>By floor, the lowest first: the day on which it opened.</summary>
@@ -24,7 +26,8 @@ sealed class Restaurateur(LocalServer server, Robot robot)
             palace = Tend(palace, floor);
         if (palace.floors.Count > 0)
             BuyWhatIsMissing(palace, spare / 20);
-        if (palace.floors.Count < Floors.Count && (palace.floors.Count == 0 || spare >= PriceOf(palace.floors.Count)) && robot.Buy(Floors[palace.floors.Count].virtualgood_to_unlock))
+        if (palace.floors.Count < Floors.Count && (palace.floors.Count == 0 || spare >= PriceOf(palace.floors.Count))
+            && robot.Buy(Floors[palace.floors.Count].virtualgood_to_unlock))
         {
             if (palace.floors.Count == 0)
                 server.Advance(TimeSpan.FromSeconds(5));
@@ -43,7 +46,8 @@ sealed class Restaurateur(LocalServer server, Robot robot)
         var missing = palace.floors.SelectMany(static floor => floor.recipes).Where(static dish => dish.state == ServerData_Recipe.Idle)
             .SelectMany(static dish => dish.costs).Where(cost => Held(cost.id) < cost.amount).Select(static cost => cost.id).ToHashSet();
         foreach (var (index, box) in Call("FP_Market_GetInfo").market.slots.Index())
-            if (!box.purchased && missing.Contains(box.id) && box.slotCosts[0] is { id: "currency.coins", amount: var price } && price <= most)
+            if (!box.purchased && missing.Contains(box.id)
+                && box.slotCosts[0] is { id: "currency.coins", amount: var price } && price <= most)
                 robot.Try("FP_Market_BuyIngredient", new { marketSlotIndex = index });
     }
 
@@ -53,7 +57,8 @@ sealed class Restaurateur(LocalServer server, Robot robot)
         var (isFull, useless) = server.Run(core =>
         {
             var (pantry, player) = (core.Feature<Pantry>(), core.Player(robot.Id));
-            return (pantry.IsFull(player), pantry.Ingredients.Except(pantry.Wanted(player)).Where(id => player.Wallet.Balance(id) > 0).ToList());
+            return (pantry.IsFull(player),
+                pantry.Ingredients.Except(pantry.Wanted(player)).Where(id => player.Wallet.Balance(id) > 0).ToList());
         });
         foreach (var ingredient in isFull ? useless : [])
             Call("FP_RemoveFromPantry", new { ingredientId = ingredient, amount = Held(ingredient) });
@@ -61,7 +66,8 @@ sealed class Restaurateur(LocalServer server, Robot robot)
 
     long Held(string ingredient) => robot.Balances.GetValueOrDefault(ingredient["currency.".Length..]);
 
-    long PriceOf(int floor) => server.Run(core => core.Feature<Server.Store.Shop>().Find(Floors[floor].virtualgood_to_unlock)!.costs.Sum(cost => cost.amount));
+    long PriceOf(int floor) =>
+        server.Run(core => core.Feature<Server.Store.Shop>().Find(Floors[floor].virtualgood_to_unlock)!.costs.Sum(cost => cost.amount));
 
     ServerData_FoodPalace Tend(ServerData_FoodPalace palace, ServerData_Floor floor)
     {

@@ -17,7 +17,8 @@ sealed class StickerCollector(Robot robot)
         if (robot.Try("Collectibles_RedeemCollected").Refusal is null)
             Gifts++;
         foreach (var album in Albums)
-            if (robot.Try("Collectibles_RedeemCollection", new Collectibles_RedeemCollectionEventDataInput { CollectionId = album }).Refusal is null)
+            if (robot.Try("Collectibles_RedeemCollection", new Collectibles_RedeemCollectionEventDataInput { CollectionId = album })
+                .Refusal is null)
                 Filled[album]++;
     }
 }

@@ -24,7 +24,8 @@ sealed class TablePlayer
     {
         (this.server, this.robot, this.luck, this.stakesWanted) = (server, robot, luck, stakesWanted);
         Ladder = server.Run(core => core.Feature<TableCatalogue>().Tables
-            .Where(table => table.shortCode.StartsWith("ZIVAZO_", StringComparison.Ordinal)).OrderBy(table => table.MinUnlockPoints).ToArray());
+            .Where(table => table.shortCode.StartsWith("ZIVAZO_", StringComparison.Ordinal))
+            .OrderBy(table => table.MinUnlockPoints).ToArray());
         OpenedOn = new int?[Ladder.Length];
         OpenedOn[0] = 1;
     }
@@ -79,7 +80,8 @@ sealed class TablePlayer
     bool CanAfford(TableConfig table) => CanAfford(table, 1);
 
     bool CanAfford(TableConfig table, float raise) =>
-        Coins >= StakeOf(table) * raise * stakesWanted && robot.Balances.GetValueOrDefault("tokens") >= CostOf(table, "currency.tokens") * raise;
+        Coins >= StakeOf(table) * raise * stakesWanted
+        && robot.Balances.GetValueOrDefault("tokens") >= CostOf(table, "currency.tokens") * raise;
 
     void WaitForStake()
     {
@@ -120,7 +122,9 @@ sealed class TablePlayer
             atoutHearts = deals / 4,
             rezivazos = luck.Next(8) < deals ? 1 : 0,
         };
-        var stake = !IsGambler ? 1 : (table.multipliers ?? []).Select(static raise => raise.value).Where(value => CanAfford(table, value)).Append(1).Max();
+        var stake = !IsGambler
+            ? 1
+            : (table.multipliers ?? []).Select(static raise => raise.value).Where(value => CanAfford(table, value)).Append(1).Max();
         if (PlayedMatch.Play(server, robot, table.shortCode, result, MatchTime(table), stake) is { } end)
             HasMetALimit |= end.error is not null || (wins && end.outcomeRewards!.win is not { Length: > 0 });
     }

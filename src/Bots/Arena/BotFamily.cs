@@ -31,7 +31,8 @@ public sealed record BotFamily(string Name, Func<GameMode, IBot> Create)
 
     public static BotFamily Named(string name) =>
         All.FirstOrDefault(family => family.Name == name)
-        ?? throw new ArgumentException($"No bot family is called \"{name}\"; there are {string.Join(", ", All.Select(family => family.Name))}");
+        ?? throw new ArgumentException(
+            $"No bot family is called \"{name}\"; there are {string.Join(", ", All.Select(family => family.Name))}");
 
     public override string ToString() => Name;
 

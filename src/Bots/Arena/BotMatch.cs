@@ -55,7 +55,8 @@ public static class BotMatch
         var state = game.GameState;
         return state.gamePhase == GamePhase.Play
             ? bot.CalculateMove(state.currentPlayerId, state, game.actionValidator)
-            : bot.CalculateContractProposal(state.currentPlayerId, state, game.actionValidator, state.TrumpShown.cardList.FirstOrDefault(-1));
+            : bot.CalculateContractProposal(
+                state.currentPlayerId, state, game.actionValidator, state.TrumpShown.cardList.FirstOrDefault(-1));
     }
 
     static void PlayDeal(MatchCourse match, IBot[] bots)

@@ -10,7 +10,8 @@ public abstract class AbstractCoincheContractBot : AbstractContractBot
 
     static readonly ILogger Log = LogManager.GetLogger<AbstractCoincheContractBot>();
 
-    public override GameAction? CalculateContractProposal(int player, GameState gameState, IActionValidator actionValidator, int choosenCardID) =>
+    public override GameAction? CalculateContractProposal(
+        int player, GameState gameState, IActionValidator actionValidator, int choosenCardID) =>
         gameState.gameMode == GameMode.Coinche ? CalculateBestContract(player, gameState) : throw WrongMode(gameState);
 
     public GameAction CalculateBestContract(int player, GameState gameState)
@@ -32,7 +33,8 @@ public abstract class AbstractCoincheContractBot : AbstractContractBot
     }
 
     /// <summary>The seat's bid or pass over a contract of the given value, 0 when there is none.</summary>
-    public abstract GameAction EvaluateContract(int player, int contractValue, List<Card> playerHand, List<Card> companionHand, bool opponentHasContract);
+    public abstract GameAction EvaluateContract(
+        int player, int contractValue, List<Card> playerHand, List<Card> companionHand, bool opponentHasContract);
 
     public int CalcSansAtoutScore(List<Card> hand) => hand.Sum(CardSuitHelper.SansAtoutCardValue);
 

@@ -11,7 +11,8 @@ public abstract class AbstractContractBot : IBot
     public virtual GameAction? CalculateMove(int player, GameState gameState, IActionValidator actionValidator) =>
         throw new NotImplementedException($"{GetType().Name} only bids, it plays no cards");
 
-    public abstract GameAction? CalculateContractProposal(int player, GameState gameState, IActionValidator actionValidator, int choosenCardID);
+    public abstract GameAction? CalculateContractProposal(
+        int player, GameState gameState, IActionValidator actionValidator, int choosenCardID);
 
     public virtual GameAction? GetDeclarations(int playerId, GameState gameState, IActionValidator actionValidator) =>
         throw new NotImplementedException($"{GetType().Name} only bids, it declares nothing");
@@ -24,7 +25,8 @@ public abstract class AbstractContractBot : IBot
     public int CalcNonTrumpScore(SuitType trumpSuit, List<Card> hand) =>
         hand.Sum(card => card.Suit == trumpSuit ? 0 : CardSuitHelper.NonTrumpCardValue(card));
 
-    private protected NotImplementedException WrongMode(GameState gameState) => new($"{GetType().Name} doesn't bid in {gameState.gameMode}");
+    private protected NotImplementedException WrongMode(GameState gameState) =>
+        new($"{GetType().Name} doesn't bid in {gameState.gameMode}");
 
     /// <summary>Whole numbers from fractions, halves to the even neighbour.</summary>
     private protected static int Round(float score) => (int)MathF.Round(score);

@@ -5,7 +5,8 @@ public abstract class AbstractZivazoContractBot(int targetScore) : AbstractContr
 {
     protected readonly int _targetScore = targetScore;
 
-    public override GameAction? CalculateContractProposal(int player, GameState gameState, IActionValidator actionValidator, int choosenCardID)
+    public override GameAction? CalculateContractProposal(
+        int player, GameState gameState, IActionValidator actionValidator, int choosenCardID)
     {
         if (gameState.gameMode != GameMode.Zivazo)
             throw WrongMode(gameState);

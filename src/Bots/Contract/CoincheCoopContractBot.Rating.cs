@@ -61,10 +61,12 @@ public sealed partial class CoincheCoopContractBot
     }
 
     public (ContractSuit?, TargetScoreZivazoCoinche) FallbackSAContract(StateAnalysis state) =>
-        FallbackHonours(ContractSuit.NoTrump, state.CountAcesInHand, state.SuitAnalysis.Count(suit => suit is { HasAce: true, HasTen: true }));
+        FallbackHonours(ContractSuit.NoTrump, state.CountAcesInHand,
+            state.SuitAnalysis.Count(suit => suit is { HasAce: true, HasTen: true }));
 
     public (ContractSuit?, TargetScoreZivazoCoinche) FallbackTAContract(StateAnalysis state) =>
-        FallbackHonours(ContractSuit.AllTrump, state.CountJacksInHand, state.SuitAnalysis.Count(suit => suit is { HasJack: true, HasNine: true }));
+        FallbackHonours(ContractSuit.AllTrump, state.CountJacksInHand,
+            state.SuitAnalysis.Count(suit => suit is { HasJack: true, HasNine: true }));
 
     public (ContractSuit?, TargetScoreZivazoCoinche) FallbackTrumpContract(StateAnalysis state)
     {

@@ -10,11 +10,13 @@ public sealed partial class CoincheCoopContractBot : AbstractCoincheContractBot
 
     readonly BotSimpleAI _fallbackBiddingBot = new(new ScoreCalculatorCoinche());
 
-    public override GameAction? CalculateContractProposal(int player, GameState gameState, IActionValidator actionValidator, int choosenCardID)
+    public override GameAction? CalculateContractProposal(
+        int player, GameState gameState, IActionValidator actionValidator, int choosenCardID)
     {
         if (gameState.gameMode != GameMode.Coinche)
             throw WrongMode(gameState);
-        if (_fallbackBiddingBot.CalculateContractProposal(player, gameState, actionValidator, choosenCardID) is JePrendsContractCoinche ruleBid)
+        if (_fallbackBiddingBot.CalculateContractProposal(player, gameState, actionValidator, choosenCardID)
+            is JePrendsContractCoinche ruleBid)
             return ruleBid;
 
         var contract = AnalyzeContract(gameState.contract, player);
@@ -67,7 +69,8 @@ public sealed partial class CoincheCoopContractBot : AbstractCoincheContractBot
     static JePasseContractCoinche Pass(int player) => new() { PlayerId = player };
 
     /// <summary>The contract as one seat sees it; <c>currentTargetScore</c> is the lowest value it may bid now.</summary>
-    public readonly record struct ContractInfo(Contract? currentContract, TargetScoreZivazoCoinche currentTargetScore, bool PartnerHasContract)
+    public readonly record struct ContractInfo(
+        Contract? currentContract, TargetScoreZivazoCoinche currentTargetScore, bool PartnerHasContract)
     {
         public bool IsTaken => currentContract is { Taken: true };
 

@@ -10,7 +10,8 @@ public sealed class TutorialBot(IScoreCalculator scoreCalculator) : TrickPlayer(
 
     public override GameAction? GetDeclarations(int playerId, GameState gameState, IActionValidator actionValidator) => null;
 
-    public override GameAction? CalculateContractProposal(int player, GameState gameState, IActionValidator actionValidator, int choosenCardID) =>
+    public override GameAction? CalculateContractProposal(
+        int player, GameState gameState, IActionValidator actionValidator, int choosenCardID) =>
         gameState.gameMode switch
         {
             GameMode.Coinche => CalculateCoincheBestContract(player, gameState, actionValidator),
@@ -19,14 +20,16 @@ public sealed class TutorialBot(IScoreCalculator scoreCalculator) : TrickPlayer(
         };
 
     /// <summary>The learner's team takes the turned-up suit.</summary>
-    public ContractProposalZivazo CalculateZivazoBestContract(int playerID, GameState gameState, IActionValidator actionValidator, int choosenCardID) => new()
-    {
-        Subscriber = playerID,
-        TargetScore = 0,
-        Trump = GameUtils.GetCardById(choosenCardID).Suit,
-        isPassed = gameState.currentPlayerId is not (0 or 2),
-        CardId = choosenCardID,
-    };
+    public ContractProposalZivazo CalculateZivazoBestContract(
+        int playerID, GameState gameState, IActionValidator actionValidator, int choosenCardID) =>
+        new()
+        {
+            Subscriber = playerID,
+            TargetScore = 0,
+            Trump = GameUtils.GetCardById(choosenCardID).Suit,
+            isPassed = gameState.currentPlayerId is not (0 or 2),
+            CardId = choosenCardID,
+        };
 
     /// <summary>The learner's seat bids a capot in hearts, everybody else passes.</summary>
     public GameAction CalculateCoincheBestContract(int playerID, GameState gameState, IActionValidator actionValidator) =>
@@ -37,7 +40,8 @@ public sealed class TutorialBot(IScoreCalculator scoreCalculator) : TrickPlayer(
     public GameAction CreateValidCoincheContract(int playerId, TargetScoreZivazoCoinche targetScore, SuitType trump) =>
         new JePrendsContractCoinche { PlayerId = playerId, Value = targetScore, Trump = (ContractSuit)trump };
 
-    protected override PlayCard? HelpPartner(int player, GameState gameState, IActionValidator actionValidator, PlayerHand hand, List<Card> played)
+    protected override PlayCard? HelpPartner(
+        int player, GameState gameState, IActionValidator actionValidator, PlayerHand hand, List<Card> played)
     {
         var led = LedSuit(gameState);
         var ledSuitRunsOut = AccountedFor(gameState, led, hand, played) > 6;
@@ -54,7 +58,8 @@ public sealed class TutorialBot(IScoreCalculator scoreCalculator) : TrickPlayer(
         return LookForMinTrump(gameState, player, hand, actionValidator);
     }
 
-    protected override PlayCard? FollowPlainSuit(int player, GameState gameState, IActionValidator actionValidator, PlayerHand hand, List<Card> played) =>
+    protected override PlayCard? FollowPlainSuit(
+        int player, GameState gameState, IActionValidator actionValidator, PlayerHand hand, List<Card> played) =>
         LookIfAnyMaxOnSameSuit(player, gameState, actionValidator, hand) ?? LookForMinTrump(gameState, player, hand, actionValidator);
 
     public override PlayCard? Overtrump(GameState gameState, int playerID, PlayerHand playerHand, IActionValidator actionValidator)
@@ -65,7 +70,8 @@ public sealed class TutorialBot(IScoreCalculator scoreCalculator) : TrickPlayer(
         return move;
     }
 
-    protected override PlayCard? Lead(int player, GameState gameState, IActionValidator actionValidator, PlayerHand hand, List<Card> played) =>
+    protected override PlayCard? Lead(
+        int player, GameState gameState, IActionValidator actionValidator, PlayerHand hand, List<Card> played) =>
         DrawTrumps(player, gameState, actionValidator, hand, played) ?? LookForNotTrumpAces(gameState, player, hand, actionValidator);
 
     PlayCard? DrawTrumps(int player, GameState gameState, IActionValidator actionValidator, PlayerHand hand, List<Card> played)
@@ -117,10 +123,12 @@ public sealed class TutorialBot(IScoreCalculator scoreCalculator) : TrickPlayer(
 
     void LogTrumps(int player, GameState gameState, PlayerHand hand)
     {
-        var discards = gameState.gameTricks.SelectMany(trick => trick.Discards).ToLookup(discard => Seats.AreTeam(discard.PlayerID, player));
+        var discards = gameState.gameTricks.SelectMany(trick => trick.Discards)
+            .ToLookup(discard => Seats.AreTeam(discard.PlayerID, player));
         Log.Info("numberOfTrumpsPlayedMyTeam: {0} numberOfTrumpsPlayedOtherTeam: {4} numberOfTrumpsInMyHand:{1} "
             + "myTeamPlayedCardsCount:{2} otherTeamPlayedCardsCount:{3}",
-            Trumps(true), AccountedFor(gameState, gameState.contract!.Trump, hand, []), discards[true].Count(), discards[false].Count(), Trumps(false));
+            Trumps(true), AccountedFor(gameState, gameState.contract!.Trump, hand, []),
+            discards[true].Count(), discards[false].Count(), Trumps(false));
 
         int Trumps(bool mine) => discards[mine].Count(discard => IsTrump(gameState, discard.card!));
     }

@@ -81,7 +81,8 @@ public static partial class InferenceDebugger
         if (context.ValidCards.Count == 0)
             text.AppendLine("No valid cards available!");
         else
-            text.Line($"Valid cards ({context.ValidCards.Count}): {CardList(context.ValidCards)}").Line($"By suit: {BySuit(context.ValidCards)}");
+            text.Line($"Valid cards ({context.ValidCards.Count}): {CardList(context.ValidCards)}")
+                .Line($"By suit: {BySuit(context.ValidCards)}");
     }
 
     static void DisplayGoalEvaluations(StringBuilder text, Card bestCard, ChoiceLogger<Card> logger)

@@ -3,7 +3,8 @@ namespace Harbinet.Zivazo.Core;
 public sealed partial class BotSimpleAI
 {
     /// <summary>Brings the partner points, unless a stronger card may still take them.</summary>
-    protected override PlayCard? HelpPartner(int player, GameState gameState, IActionValidator actionValidator, PlayerHand hand, List<Card> played)
+    protected override PlayCard? HelpPartner(
+        int player, GameState gameState, IActionValidator actionValidator, PlayerHand hand, List<Card> played)
     {
         var led = LedSuit(gameState);
         var playedOfLedSuit = OfSuit(played, led);
@@ -24,10 +25,12 @@ public sealed partial class BotSimpleAI
         return LookForMinTrump(gameState, player, hand, actionValidator);
     }
 
-    protected override PlayCard? FollowPlainSuit(int player, GameState gameState, IActionValidator actionValidator, PlayerHand hand, List<Card> played)
+    protected override PlayCard? FollowPlainSuit(
+        int player, GameState gameState, IActionValidator actionValidator, PlayerHand hand, List<Card> played)
     {
         var candidate = LookIfAnyMaxOnSameSuit(player, gameState, actionValidator, hand);
-        if (candidate is not null && !CheckIfCardsOfTheLeadingSuitAreStillInGame(gameState, OfSuit(played, LedSuit(gameState)), player, candidate))
+        if (candidate is not null
+            && !CheckIfCardsOfTheLeadingSuitAreStillInGame(gameState, OfSuit(played, LedSuit(gameState)), player, candidate))
             return candidate;
 
         return LookForMinTrump(gameState, player, hand, actionValidator);

@@ -3,7 +3,8 @@ namespace Harbinet.Zivazo.Core;
 public sealed partial class BotSimpleAI
 {
     /// <summary>True when a card of the suit that nobody has seen yet is worth more than the candidate and the partner's card.</summary>
-    public bool CheckIfCardsOfTheLeadingSuitAreStillInGame(GameState gameState, List<Card> playedCardsOfSuit, int playerId, PlayCard candidate)
+    public bool CheckIfCardsOfTheLeadingSuitAreStillInGame(
+        GameState gameState, List<Card> playedCardsOfSuit, int playerId, PlayCard candidate)
     {
         if (gameState.ClosesRound(playerId))
             return false;
@@ -32,7 +33,8 @@ public sealed partial class BotSimpleAI
         });
 
     /// <summary>For each suit the hand's best card outside the excluded ranks, when it is a jack or nothing left can beat it.</summary>
-    public List<Card> GetStrongestCardsInHand(GameState gameState, List<Card> playedCards, PlayerHand playerHand, params CardRank[] excludedRanks)
+    public List<Card> GetStrongestCardsInHand(
+        GameState gameState, List<Card> playedCards, PlayerHand playerHand, params CardRank[] excludedRanks)
     {
         var cards = Comparable(gameState, playerHand);
         cards.RemoveAll(comparable => excludedRanks.Contains(comparable.card.Rank));
@@ -76,19 +78,22 @@ public sealed partial class BotSimpleAI
         comparableCardsInHand.Where(comparable => comparable.card.Suit == suit).Min()?.card.Id;
 
     /// <summary>In all trump an ace is nothing special.</summary>
-    public override PlayCard? LookForNotTrumpAces(GameState gameState, int playerID, PlayerHand playerHand, IActionValidator actionValidator) =>
+    public override PlayCard? LookForNotTrumpAces(
+        GameState gameState, int playerID, PlayerHand playerHand, IActionValidator actionValidator) =>
         gameState.contract!.AllTrump ? null : base.LookForNotTrumpAces(gameState, playerID, playerHand, actionValidator);
 
     /// <summary>A worthless plain card of the longest suit when there is one, else the weakest card.</summary>
     public override PlayCard? FallbackMove(GameState gameState, int player, PlayerHand playerHand, IActionValidator actionValidator)
     {
         var lowest = LowestLegalCards(gameState, player, playerHand, actionValidator);
-        var hasWorthlessPlainCard = Array.Exists(lowest, card => card is not null && Points(gameState, card) == 0 && !IsTrump(gameState, card));
+        var hasWorthlessPlainCard = Array.Exists(
+            lowest, card => card is not null && Points(gameState, card) == 0 && !IsTrump(gameState, card));
         if (!hasWorthlessPlainCard)
             return Play(gameState, player, actionValidator, Weakest(gameState, lowest));
 
         var worthless = Array.ConvertAll(lowest, card => card is not null && Points(gameState, card) == 0 ? card.Id : (int?)null);
-        return CreateValidPlayCardAction(gameState, player, LookForCardWithMoreCardsOfTheSameSuit(gameState, playerHand, worthless), actionValidator);
+        return CreateValidPlayCardAction(
+            gameState, player, LookForCardWithMoreCardsOfTheSameSuit(gameState, playerHand, worthless), actionValidator);
     }
 
     List<ZivazoComparableCard> Comparable(GameState gameState, PlayerHand hand) =>

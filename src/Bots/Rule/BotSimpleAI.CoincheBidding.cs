@@ -15,7 +15,8 @@ public sealed partial class BotSimpleAI
         return CalcCoincheContract(playerID, Seats.CardsOf(gameState, playerID), CoincheBids.Next(gameState.contract), hasDeclaration);
     }
 
-    public GameAction CalcCoincheContract(int playerID, List<Card> playerHand, TargetScoreZivazoCoinche nextContractScore, bool hasDeclaration)
+    public GameAction CalcCoincheContract(
+        int playerID, List<Card> playerHand, TargetScoreZivazoCoinche nextContractScore, bool hasDeclaration)
     {
         var best = ChooseCoincheContract(
             CalcCoincheSAContract(playerID, playerHand, hasDeclaration),

@@ -3,7 +3,8 @@ namespace Harbinet.Zivazo.Core;
 public sealed partial class BotSimpleAI
 {
     /// <summary>Takes the turned-up suit in the first turn, or the first other suit that is strong enough in the second.</summary>
-    public ContractProposalZivazo CalculateZivazoBestContract(int playerID, GameState gameState, IActionValidator actionValidator, int choosenCardID)
+    public ContractProposalZivazo CalculateZivazoBestContract(
+        int playerID, GameState gameState, IActionValidator actionValidator, int choosenCardID)
     {
         var turnedUp = GameUtils.GetCardById(choosenCardID);
         List<Card> hand = [.. Seats.CardsOf(gameState, playerID), turnedUp];

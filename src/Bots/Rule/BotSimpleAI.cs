@@ -5,7 +5,8 @@ namespace Harbinet.Zivazo.Core;
 /// </summary>
 public sealed partial class BotSimpleAI(IScoreCalculator scoreCalculator) : TrickPlayer(scoreCalculator)
 {
-    public override GameAction? CalculateContractProposal(int player, GameState gameState, IActionValidator actionValidator, int choosenCardID)
+    public override GameAction? CalculateContractProposal(
+        int player, GameState gameState, IActionValidator actionValidator, int choosenCardID)
     {
         switch (gameState.gameMode)
         {

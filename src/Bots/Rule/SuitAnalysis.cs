@@ -15,7 +15,8 @@ public readonly record struct SuitAnalysis(
             count++;
         }
 
-        return new(Has(CardRank.Jack), Has(CardRank.Nine), Has(CardRank.Ace), Has(CardRank.Ten), Has(CardRank.King), Has(CardRank.Queen), count);
+        return new(
+            Has(CardRank.Jack), Has(CardRank.Nine), Has(CardRank.Ace), Has(CardRank.Ten), Has(CardRank.King), Has(CardRank.Queen), count);
 
         bool Has(CardRank rank) => (ranks & 1 << (int)rank) != 0;
     }

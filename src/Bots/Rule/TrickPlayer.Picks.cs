@@ -30,7 +30,8 @@ public abstract partial class TrickPlayer
 
     public PlayCard? LookForMaxOnSameSuit(
         GameState gameState, int playerID, PlayerHand playerHand, IActionValidator actionValidator, SuitType givenSuit) =>
-        Play(gameState, playerID, actionValidator, gameState.GetCards(playerHand.cardList).Where(card => card.Suit == givenSuit).MaxBy(RankIn(gameState)));
+        Play(gameState, playerID, actionValidator,
+            gameState.GetCards(playerHand.cardList).Where(card => card.Suit == givenSuit).MaxBy(RankIn(gameState)));
 
     /// <summary>The best card of the led suit, as long as it is worth at least as many points as the card that is winning.</summary>
     public PlayCard? LookIfAnyMaxOnSameSuit(int player, GameState gameState, IActionValidator actionValidator, PlayerHand playerHand)
@@ -102,7 +103,8 @@ public abstract partial class TrickPlayer
 
         if (gameState.ClosesRound(playerID) && LedSuit(gameState) == gameState.contract!.Trump)
         {
-            var cheapest = Trumps(gameState, playerHand).OrderBy(RankIn(gameState)).FirstOrDefault(card => Points(gameState, card) > toBeat);
+            var cheapest = Trumps(gameState, playerHand).OrderBy(RankIn(gameState))
+                .FirstOrDefault(card => Points(gameState, card) > toBeat);
             if (cheapest is not null)
                 return CreateValidPlayCardAction(gameState, playerID, cheapest.Id, actionValidator);
         }

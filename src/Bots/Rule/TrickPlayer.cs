@@ -32,7 +32,8 @@ public abstract partial class TrickPlayer(IScoreCalculator scoreCalculator) : IB
         }
     }
 
-    public abstract GameAction? CalculateContractProposal(int player, GameState gameState, IActionValidator actionValidator, int choosenCardID);
+    public abstract GameAction? CalculateContractProposal(
+        int player, GameState gameState, IActionValidator actionValidator, int choosenCardID);
 
     public abstract GameAction? GetDeclarations(int playerId, GameState gameState, IActionValidator actionValidator);
 
@@ -40,12 +41,15 @@ public abstract partial class TrickPlayer(IScoreCalculator scoreCalculator) : IB
     public abstract PlayCard? FallbackMove(GameState gameState, int player, PlayerHand playerHand, IActionValidator actionValidator);
 
     /// <summary>The partner is winning the trick. <paramref name="played"/> are the cards of the finished tricks, here and below.</summary>
-    protected abstract PlayCard? HelpPartner(int player, GameState gameState, IActionValidator actionValidator, PlayerHand hand, List<Card> played);
+    protected abstract PlayCard? HelpPartner(
+        int player, GameState gameState, IActionValidator actionValidator, PlayerHand hand, List<Card> played);
 
     /// <summary>An opponent is winning a plain suit that nobody has trumped.</summary>
-    protected abstract PlayCard? FollowPlainSuit(int player, GameState gameState, IActionValidator actionValidator, PlayerHand hand, List<Card> played);
+    protected abstract PlayCard? FollowPlainSuit(
+        int player, GameState gameState, IActionValidator actionValidator, PlayerHand hand, List<Card> played);
 
-    protected abstract PlayCard? Lead(int player, GameState gameState, IActionValidator actionValidator, PlayerHand hand, List<Card> played);
+    protected abstract PlayCard? Lead(
+        int player, GameState gameState, IActionValidator actionValidator, PlayerHand hand, List<Card> played);
 
     PlayCard? ChooseCard(int player, GameState gameState, IActionValidator actionValidator, PlayerHand hand)
     {

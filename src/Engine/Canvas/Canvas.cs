@@ -106,7 +106,8 @@ public sealed class Canvas : Component, ICameraBound
         var rect = RectTransform;
         var camera = Camera;
         var covered = ReachesUnderCover ? 0 : Math.Min(Screen.CoveredAtBottom, Screen.Height / 2f);
-        var pixels = camera is null ? new Vector2(Screen.Width, Screen.Height - covered) : new Vector2(camera.PixelWidth, camera.PixelHeight);
+        var pixels =
+            camera is null ? new Vector2(Screen.Width, Screen.Height - covered) : new Vector2(camera.PixelWidth, camera.PixelHeight);
         if (GetComponent<CanvasScaler>() is { Enabled: true } scaler)
         {
             scaleFactor = scaler.ScaleFor(pixels);
@@ -115,7 +116,9 @@ public sealed class Canvas : Component, ICameraBound
 
         var size = pixels / scaleFactor;
         var worldPerPixel = camera is null ? 1 : 2 * camera.OrthographicSize / pixels.Y;
-        var middle = camera is null ? new Vector3(pixels.X / 2, pixels.Y / 2 + covered, 0) : camera.Transform.Position + new Vector3(0, 0, PlaneDistance);
+        var middle = camera is null
+            ? new Vector3(pixels.X / 2, pixels.Y / 2 + covered, 0)
+            : camera.Transform.Position + new Vector3(0, 0, PlaneDistance);
         rect.SetSize(size);
         rect.LocalScale = new Vector3(scaleFactor * worldPerPixel);
         var position = middle + new Vector3((rect.Pivot - new Vector2(0.5f)) * pixels * worldPerPixel, 0);

@@ -70,7 +70,9 @@ public sealed class Image : Graphic, ILayoutElement
 
     /// <summary>The sprite's size; a sliced one needs no more than its borders.</summary>
     Vector2 PreferredSize => !sprite.IsPresent() ? Vector2.Zero
-        : Unit * (imageType == ImageType.Sliced ? new Vector2(sprite.Border.X + sprite.Border.Z, sprite.Border.Y + sprite.Border.W) : sprite.Rect.Size);
+        : Unit * (imageType == ImageType.Sliced
+            ? new Vector2(sprite.Border.X + sprite.Border.Z, sprite.Border.Y + sprite.Border.W)
+            : sprite.Rect.Size);
 
     /// <summary>Canvas units for each of the sprite's pixels.</summary>
     float Unit => (Canvas?.ReferencePixelsPerUnit ?? 100) / (sprite!.PixelsPerUnit * pixelsPerUnitMultiplier);
@@ -99,7 +101,10 @@ public sealed class Image : Graphic, ILayoutElement
         if (!sprite.IsPresent())
         {
             context.FillRect(
-                imageType == ImageType.Filled && fillMethod <= FillMethod.Vertical ? FillShape.Cut(rect, fillMethod, fillOrigin, fillAmount) : rect, Color);
+                imageType == ImageType.Filled && fillMethod <= FillMethod.Vertical
+                    ? FillShape.Cut(rect, fillMethod, fillOrigin, fillAmount)
+                    : rect,
+                Color);
             return;
         }
 

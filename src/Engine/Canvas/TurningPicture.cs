@@ -104,8 +104,8 @@ public sealed class TurningPicture : Graphic
             turn = 1 - turn;
             Turn(frames[turn], angle);
             image?.Dispose();
-            return image = SKImage.FromPixels(
-                new SKImageInfo(size, size, SKImageInfo.PlatformColorType, SKAlphaType.Premul), Marshal.UnsafeAddrOfPinnedArrayElement(frames[turn], 0), size * 4);
+            return image = SKImage.FromPixels(new SKImageInfo(size, size, SKImageInfo.PlatformColorType, SKAlphaType.Premul),
+                Marshal.UnsafeAddrOfPinnedArrayElement(frames[turn], 0), size * 4);
         }
 
         public void Dispose() => image?.Dispose();
@@ -128,7 +128,8 @@ public sealed class TurningPicture : Graphic
                     // In 1/65536 of a pixel; y counts down.
                     var (sourceX, sourceY) = ((int)((x * cos - y * sin + middle) * 65536), (int)((x * sin + y * cos + middle) * 65536));
                     for (var column = from; column <= to; column++, sourceX += stepX, sourceY += stepY)
-                        into[row * size + column] = Blend((sourceY >> 16) * size + (sourceX >> 16), (uint)(sourceX >> 8) & 0xFF, (uint)(sourceY >> 8) & 0xFF);
+                        into[row * size + column] =
+                            Blend((sourceY >> 16) * size + (sourceX >> 16), (uint)(sourceX >> 8) & 0xFF, (uint)(sourceY >> 8) & 0xFF);
                 }
             });
         }

@@ -91,7 +91,9 @@ public class InputField : Selectable, IDragHandler, IKeyHandler, ISubmitHandler,
 
     public void SetTextWithoutNotify(string value) => SetText(value, notify: false);
 
-    /// <summary>Takes the keyboard to write behind what stands there. After <see cref="Selectable.Select"/> the next letter would replace that.</summary>
+    /// <summary>
+    /// Takes the keyboard to write behind what stands there. After <see cref="Selectable.Select"/> the next letter would replace that.
+    /// </summary>
     public void WriteOn()
     {
         Select();

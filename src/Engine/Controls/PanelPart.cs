@@ -24,7 +24,9 @@ sealed class PanelGroup
     public PanelGroup(SceneObject target, bool isRow)
     {
         this.target = target;
-        var group = isRow ? (HorizontalOrVerticalLayoutGroup)target.AddComponent<HorizontalLayoutGroup>() : target.AddComponent<VerticalLayoutGroup>();
+        var group = isRow
+            ? (HorizontalOrVerticalLayoutGroup)target.AddComponent<HorizontalLayoutGroup>()
+            : target.AddComponent<VerticalLayoutGroup>();
         group.ChildForceExpandWidth = group.ChildForceExpandHeight = false;
         group.Spacing = 6;
     }

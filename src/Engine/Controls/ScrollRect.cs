@@ -58,9 +58,17 @@ public partial class ScrollRect : Component, IPotentialDragHandler, IBeginDragHa
 
     public bool IsDragging => isDragging;
 
-    public Scrollbar? HorizontalScrollbar { get => horizontalScrollbar.OrNull(); set => Connect(ref horizontalScrollbar, value, OnHorizontalScrollbar); }
+    public Scrollbar? HorizontalScrollbar
+    {
+        get => horizontalScrollbar.OrNull();
+        set => Connect(ref horizontalScrollbar, value, OnHorizontalScrollbar);
+    }
 
-    public Scrollbar? VerticalScrollbar { get => verticalScrollbar.OrNull(); set => Connect(ref verticalScrollbar, value, OnVerticalScrollbar); }
+    public Scrollbar? VerticalScrollbar
+    {
+        get => verticalScrollbar.OrNull();
+        set => Connect(ref verticalScrollbar, value, OnVerticalScrollbar);
+    }
 
     /// <summary>Whether a scrollbar goes while everything is seen.</summary>
     public bool HideUnneededScrollbars { get; set; } = true;
@@ -210,7 +218,8 @@ public partial class ScrollRect : Component, IPotentialDragHandler, IBeginDragHa
         }
 
         // The wheel never pulls past an edge, nor does anything else in a clamped view.
-        if (MovementType == MovementType.Clamped || (MovementType == MovementType.Elastic && over == Vector2.Zero && velocity == Vector2.Zero))
+        if (MovementType == MovementType.Clamped
+            || (MovementType == MovementType.Elastic && over == Vector2.Zero && velocity == Vector2.Zero))
         {
             var back = GetOvershoot(position - moved.AnchoredPosition);
             position += back;
@@ -322,7 +331,8 @@ public partial class ScrollRect : Component, IPotentialDragHandler, IBeginDragHa
         if (bounds == lastContent && view == lastView)
             return;
         (lastContent, lastView) = (bounds, view);
-        place = new(IsHiding(Axis.Horizontal) ? HorizontalNormalizedPosition : place.X, IsHiding(Axis.Vertical) ? VerticalNormalizedPosition : place.Y);
+        place = new(IsHiding(Axis.Horizontal) ? HorizontalNormalizedPosition : place.X,
+            IsHiding(Axis.Vertical) ? VerticalNormalizedPosition : place.Y);
         UpdateScrollbar(HorizontalScrollbar, Axis.Horizontal);
         UpdateScrollbar(VerticalScrollbar, Axis.Vertical);
         OnValueChanged.Invoke(NormalizedPosition);
@@ -333,7 +343,8 @@ public partial class ScrollRect : Component, IPotentialDragHandler, IBeginDragHa
         if (bar is null)
             return;
         var length = lastContent.Size[(int)axis];
-        bar.Size = length > 0 ? Math.Clamp((lastView.Size[(int)axis] - MathF.Abs(GetOvershoot(Vector2.Zero)[(int)axis])) / length, 0, 1) : 1;
+        bar.Size =
+            length > 0 ? Math.Clamp((lastView.Size[(int)axis] - MathF.Abs(GetOvershoot(Vector2.Zero)[(int)axis])) / length, 0, 1) : 1;
         bar.SetValueWithoutNotify(GetNormalizedPosition(axis));
         bar.SceneObject.SetActive(!HideUnneededScrollbars || length > lastView.Size[(int)axis] + 0.5f);
     }

@@ -20,7 +20,8 @@ public enum SelectableTransition
 /// <summary>The graphic's colour in each state.</summary>
 public readonly record struct StateColors(Color Normal, Color Highlighted, Color Pressed, Color Selected, Color Disabled)
 {
-    public static readonly StateColors Default = new(Color.White, Color.Hex("F5F5F5"), Color.Hex("C8C8C8"), Color.Hex("F5F5F5"), Color.Hex("C8C8C880"));
+    public static readonly StateColors Default =
+        new(Color.White, Color.Hex("F5F5F5"), Color.Hex("C8C8C8"), Color.Hex("F5F5F5"), Color.Hex("C8C8C880"));
 
     public Color this[SelectionState state] => state switch
     {
@@ -49,8 +50,8 @@ public readonly record struct SpriteState(Sprite? Highlighted, Sprite? Pressed, 
 /// The base of everything that is used with the pointer or the keyboard. It knows its state and tells of it; how that
 /// looks is up to whoever listens.
 /// </summary>
-public class Selectable : Component, IPointerEnterHandler, IPointerExitHandler, IPointerDownHandler, IPointerUpHandler, ISelectHandler, IDeselectHandler,
-    IPointerShaper
+public class Selectable : Component, IPointerEnterHandler, IPointerExitHandler,
+    IPointerDownHandler, IPointerUpHandler, ISelectHandler, IDeselectHandler, IPointerShaper
 {
     bool interactable = true;
     SelectableTransition transition;

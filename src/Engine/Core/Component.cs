@@ -73,7 +73,9 @@ public abstract class Component : EngineObject
     /// <summary><see cref="Set"/> has stored another value.</summary>
     protected virtual void OnSettingChanged() { }
 
-    /// <summary>For setters: stores a value that differs and says whether it did. Nothing follows while the component is being set up.</summary>
+    /// <summary>
+    /// For setters: stores a value that differs and says whether it did. Nothing follows while the component is being set up.
+    /// </summary>
     protected bool Set<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
@@ -87,8 +89,10 @@ public abstract class Component : EngineObject
     public T? GetComponent<T>() where T : class => SceneObject.GetComponent<T>();
     public T[] GetComponents<T>() where T : class => SceneObject.GetComponents<T>();
     public T? GetComponentInParent<T>(bool includeInactive = false) where T : class => SceneObject.GetComponentInParent<T>(includeInactive);
-    public T? GetComponentInChildren<T>(bool includeInactive = false) where T : class => SceneObject.GetComponentInChildren<T>(includeInactive);
-    public T[] GetComponentsInChildren<T>(bool includeInactive = false) where T : class => SceneObject.GetComponentsInChildren<T>(includeInactive);
+    public T? GetComponentInChildren<T>(bool includeInactive = false) where T : class =>
+        SceneObject.GetComponentInChildren<T>(includeInactive);
+    public T[] GetComponentsInChildren<T>(bool includeInactive = false) where T : class =>
+        SceneObject.GetComponentsInChildren<T>(includeInactive);
 
     /// <summary>
     /// For <see cref="OnEnable"/>: hears an event until the component is disabled, which it has left when

@@ -39,7 +39,9 @@ public static partial class Log
     /// <summary>Lines also go to standard error; tests switch that off.</summary>
     public static bool Echo { get; set; } = true;
 
-    /// <summary>What standard error says of an error that many parts of the game meet at once: one sentence, once. Others get a null.</summary>
+    /// <summary>
+    /// What standard error says of an error that many parts of the game meet at once: one sentence, once. Others get a null.
+    /// </summary>
     public static Func<Exception, string?> InBrief { get; set; } = static _ => null;
 
     /// <summary>While it is off, nothing is written or raised.</summary>
@@ -63,7 +65,8 @@ public static partial class Log
             if (File.Exists(path))
                 File.Move(path, Path.ChangeExtension(path, ".previous.txt"), overwrite: true);
             lock (Gate)
-                (file, pausedAt) = (new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.Read | FileShare.Delete, bufferSize: 0), 0);
+                (file, pausedAt) =
+                    (new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.Read | FileShare.Delete, bufferSize: 0), 0);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -87,7 +90,9 @@ public static partial class Log
         MessageReceived?.Invoke(new LogMessage(level, text, stackTrace));
     }
 
-    /// <summary>A terminal stands still while the player selects text in it, which on Windows one click begins. The game doesn't wait for that.</summary>
+    /// <summary>
+    /// A terminal stands still while the player selects text in it, which on Windows one click begins. The game doesn't wait for that.
+    /// </summary>
     static void Say(string line)
     {
         if (waiting >= MostWaiting)
@@ -107,7 +112,9 @@ public static partial class Log
             return;
         try
         {
-            writer.Write(Encoding.UTF8.GetBytes((pausedAt > 0 ? $"(Some lines are missing: there was no room on the disk.){Environment.NewLine}" : "") + line + Environment.NewLine));
+            writer.Write(Encoding.UTF8.GetBytes(
+                (pausedAt > 0 ? $"(Some lines are missing: there was no room on the disk.){Environment.NewLine}" : "")
+                + line + Environment.NewLine));
             pausedAt = 0;
         }
         catch (IOException error)

@@ -26,7 +26,8 @@ public static class SceneBuilders
             if (type.GetCustomAttribute<SceneAttribute>() is not { } scene)
                 continue;
             if (!typeof(ISceneBuilder).IsAssignableFrom(type))
-                throw new InvalidOperationException($"{type.Name} is marked as the scene '{scene.Name}', but is no {nameof(ISceneBuilder)}.");
+                throw new InvalidOperationException(
+                    $"{type.Name} is marked as the scene '{scene.Name}', but is no {nameof(ISceneBuilder)}.");
             if (!named.TryAdd(scene.Name, type))
                 throw new InvalidOperationException($"{named[scene.Name]} and {type} are both marked as the scene '{scene.Name}'.");
             SceneManager.Register(scene.Name, built => ((ISceneBuilder)Activator.CreateInstance(type, nonPublic: true)!).BuildScene(built));

@@ -33,7 +33,9 @@ public static class World
     /// <summary>True when anything that is seen may have changed since the last drawing.</summary>
     public static bool DrawingNeeded { get; private set; } = true;
 
-    /// <summary>Set anew in each frame by what is strewn over the window for a while. Without a graphics card, frames come half as often then.</summary>
+    /// <summary>
+    /// Set anew in each frame by what is strewn over the window for a while. Without a graphics card, frames come half as often then.
+    /// </summary>
     public static bool IsDearToPaint { get; set; }
 
     /// <summary>Grows whenever something appears, goes, moves in the hierarchy or sorts differently: sorted lists are stale then.</summary>
@@ -107,7 +109,9 @@ public static class World
         Tell(static component => component.OnQuit());
     }
 
-    /// <summary>Drops the running work that belongs to no object, so that nothing of it reaches into a new start. Not from within such work.</summary>
+    /// <summary>
+    /// Drops the running work that belongs to no object, so that nothing of it reaches into a new start. Not from within such work.
+    /// </summary>
     public static void Abandon() => Abandoned?.Invoke();
 
     /// <summary>Back to an empty world: every scene and object goes, and the clock starts again.</summary>

@@ -94,7 +94,9 @@ public static class Application
             if (reachabilityAskedAt == long.MinValue || Environment.TickCount64 - reachabilityAskedAt > 2000)
             {
                 reachabilityAskedAt = Environment.TickCount64;
-                reachability = NetworkInterface.GetIsNetworkAvailable() ? NetworkReachability.ReachableViaLocalNetwork : NetworkReachability.NotReachable;
+                reachability = NetworkInterface.GetIsNetworkAvailable()
+                    ? NetworkReachability.ReachableViaLocalNetwork
+                    : NetworkReachability.NotReachable;
             }
 
             return reachability;
@@ -144,7 +146,9 @@ public static class Application
         }
     }
 
-    /// <summary>Set by whoever has something to lose: it answers true when it has put a question to the player, and the game goes on.</summary>
+    /// <summary>
+    /// Set by whoever has something to lose: it answers true when it has put a question to the player, and the game goes on.
+    /// </summary>
     public static Func<bool>? AskBeforeQuitting { get; set; }
 
     /// <summary>The player wants to close the window.</summary>

@@ -34,5 +34,6 @@ public static unsafe class NativeHeap
         Mallopt(TrimThreshold, 2 * Megabyte);
     }
 
-    static IntPtr Find(string function) => NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), function, out var address) ? address : 0;
+    static IntPtr Find(string function) =>
+        NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), function, out var address) ? address : 0;
 }

@@ -175,7 +175,8 @@ sealed class PreferenceFile : IDisposable
                     return false;
             }
         }
-        catch (Exception error) when (error is JsonException or InvalidOperationException or FormatException or IndexOutOfRangeException or ArgumentException)
+        catch (Exception error) when (error is JsonException or InvalidOperationException
+            or FormatException or IndexOutOfRangeException or ArgumentException)
         {
             return false;
         }

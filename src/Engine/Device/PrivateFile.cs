@@ -29,7 +29,9 @@ public static class PrivateFile
         Replace(path, fresh);
     }
 
-    /// <summary>By renaming. Windows refuses while somebody reads either file, as virus scanners do the moment that one was written.</summary>
+    /// <summary>
+    /// By renaming. Windows refuses while somebody reads either file, as virus scanners do the moment that one was written.
+    /// </summary>
     internal static void Replace(string path, string fresh, bool waits = true)
     {
         for (var triesLeft = waits && OperatingSystem.IsWindows() ? 50 : 0; ; triesLeft--)

@@ -80,11 +80,14 @@ public sealed class WebRequest : IWaitable, IDisposable
 
     public static WebRequest Get(string url) => new("GET", url);
 
-    public static WebRequest Post(string url, string text, string? contentType = null) => new("POST", url, Encoding.UTF8.GetBytes(text), contentType);
+    public static WebRequest Post(string url, string text, string? contentType = null) =>
+        new("POST", url, Encoding.UTF8.GetBytes(text), contentType);
 
-    public static WebRequest Put(string url, string text, string? contentType = null) => new("PUT", url, Encoding.UTF8.GetBytes(text), contentType);
+    public static WebRequest Put(string url, string text, string? contentType = null) =>
+        new("PUT", url, Encoding.UTF8.GetBytes(text), contentType);
 
-    public static WebRequest Patch(string url, string text, string? contentType = null) => new("PATCH", url, Encoding.UTF8.GetBytes(text), contentType);
+    public static WebRequest Patch(string url, string text, string? contentType = null) =>
+        new("PATCH", url, Encoding.UTF8.GetBytes(text), contentType);
 
     /// <exception cref="ArgumentException">The name or the value can't stand in a request.</exception>
     public WebRequest SetHeader(string name, string value)
@@ -126,7 +129,8 @@ public sealed class WebRequest : IWaitable, IDisposable
         try
         {
             using var message = Message();
-            using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, cancel.Token).ConfigureAwait(false);
+            using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, cancel.Token)
+                .ConfigureAwait(false);
             Bytes = await Read(answer.Content).ConfigureAwait(false);
             foreach (var (name, values) in answer.Headers.Concat(answer.Content.Headers))
                 answerHeaders[name] = string.Join(", ", values);
@@ -151,7 +155,8 @@ public sealed class WebRequest : IWaitable, IDisposable
         {
             var ask = OwnServer ?? throw new InvalidOperationException("The game has no server.");
             var asking = ask(new(Method, Url, body, headers), cancel.Token);
-            if (TimeOut > 0 && await Task.WhenAny(asking, Frames.RealDelay(TimeOut, cancel.Token)) != asking && !cancel.IsCancellationRequested)
+            if (TimeOut > 0 && await Task.WhenAny(asking, Frames.RealDelay(TimeOut, cancel.Token)) != asking
+                && !cancel.IsCancellationRequested)
                 throw new TimeoutException("Request timeout");
             var reply = await asking.WaitAsync(cancel.Token);
             foreach (var (name, value) in reply.Headers)

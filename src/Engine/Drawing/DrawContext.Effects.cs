@@ -66,7 +66,8 @@ public sealed partial class DrawContext
         {
             if (name == "picture")
                 children[name] = picture;
-            else if (material.Value(name, Block) is Texture texture && texture.ImageFor(into.Width * scaleX, into.Height * scaleY, still) is { } image)
+            else if (material.Value(name, Block) is Texture texture
+                && texture.ImageFor(into.Width * scaleX, into.Height * scaleY, still) is { } image)
             {
                 children[name] = UnitShader(image, SKShaderTileMode.Repeat, material.GetTextureScale(name));
                 read.Add((image.UniqueId, material.GetTextureScale(name)));

@@ -66,11 +66,14 @@ public sealed partial class DrawContext
             DrawImage(image, into, color, flipX, flipY, sprite.Texture.WrittenOn(image));
     }
 
-    /// <summary>A sprite in its own size times <paramref name="scale"/>, its pivot at <paramref name="position"/>, turned by degrees.</summary>
+    /// <summary>
+    /// A sprite in its own size times <paramref name="scale"/>, its pivot at <paramref name="position"/>, turned by degrees.
+    /// </summary>
     public void DrawSprite(Sprite sprite, Vector2 position, Vector2 scale, float degrees, Color color)
     {
         var outer = LocalToPixels;
-        var turned = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateRotation(float.DegreesToRadians(degrees)) * Matrix3x2.CreateTranslation(position);
+        var turned = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateRotation(float.DegreesToRadians(degrees))
+            * Matrix3x2.CreateTranslation(position);
         Place(turned * outer, Alpha, still: false);
         DrawSprite(sprite, sprite.Bounds, color);
         Place(outer, Alpha, still);
@@ -145,7 +148,8 @@ public sealed partial class DrawContext
         }
 
         canvas.SetMatrix(ToSkia(PictureSpace(into, 1, 1, flipX, flipY)));
-        canvas.DrawImage(image, new SKRect(0, 0, into.Width, into.Height), SamplingFor(image, into.Width * scaleX, into.Height * scaleY), paint);
+        canvas.DrawImage(
+            image, new SKRect(0, 0, into.Width, into.Height), SamplingFor(image, into.Width * scaleX, into.Height * scaleY), paint);
     }
 
     /// <summary>
@@ -153,7 +157,8 @@ public sealed partial class DrawContext
     /// ends: they grow with the height.
     /// </summary>
     /// <param name="unit">Local units for each of the sprite's pixels.</param>
-    internal void DrawSliced(Sprite sprite, Rect into, float unit, Color color, bool fillCenter = true, bool flipX = false, bool flipY = false)
+    internal void DrawSliced(
+        Sprite sprite, Rect into, float unit, Color color, bool fillCenter = true, bool flipX = false, bool flipY = false)
     {
         // Snapping to pixels would leave a sliver of an empty bar.
         if (into.Width == 0 || into.Height == 0)
@@ -244,7 +249,9 @@ public sealed partial class DrawContext
             paint.Shader = null;
     }
 
-    /// <summary>A space with y down, its origin in the rectangle's upper left corner, and that many local units to one of its own.</summary>
+    /// <summary>
+    /// A space with y down, its origin in the rectangle's upper left corner, and that many local units to one of its own.
+    /// </summary>
     Matrix3x2 PictureSpace(Rect rect, float unitX, float unitY, bool flipX, bool flipY)
     {
         var corner = new Vector2(flipX ? rect.XMax : rect.XMin, flipY ? rect.YMin : rect.YMax);

@@ -63,7 +63,9 @@ sealed class DrawItem(Component component, ICameraBound? bound, int layer, int o
     int Index => index;
 }
 
-/// <summary>Everything that is drawn or can be hit, collected from the scenes whenever something comes, goes or moves within them.</summary>
+/// <summary>
+/// Everything that is drawn or can be hit, collected from the scenes whenever something comes, goes or moves within them.
+/// </summary>
 sealed class DrawOrder
 {
     /// <summary>What the objects above hand down while the scenes are walked.</summary>

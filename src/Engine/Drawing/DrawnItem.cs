@@ -46,7 +46,8 @@ public readonly struct DrawnItem
         var world = ToWorld(screenPoint);
         if (Component is IHitArea area)
             return area.ContainsWorldPoint(world);
-        if (Component is not Graphic { RaycastTarget: true } graphic || canvas is { TakesPointer: false } || group is { BlocksRaycasts: false })
+        if (Component is not Graphic { RaycastTarget: true } graphic
+            || canvas is { TakesPointer: false } || group is { BlocksRaycasts: false })
             return false;
         if (!graphic.RectTransform.ContainsWorldPoint(world))
             return false;

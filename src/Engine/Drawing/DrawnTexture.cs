@@ -14,7 +14,9 @@ sealed class DrawnTexture(Func<SKPicture> draw, int width, int height) : Texture
         public int LastUse { get; set; }
     }
 
-    /// <summary>For how many drawings at least a size is kept after it was last shown. A picture of the screen is one of them, and may show less.</summary>
+    /// <summary>
+    /// For how many drawings at least a size is kept after it was last shown. A picture of the screen is one of them, and may show less.
+    /// </summary>
     const int KeepAtLeast = 4;
 
     /// <summary>A picture that is shown so many times narrower or lower than it is drawn must be unfolding.</summary>
@@ -132,7 +134,8 @@ sealed class DrawnTexture(Func<SKPicture> draw, int width, int height) : Texture
             return;
         lock (Shown)
         {
-            foreach (var (texture, size) in Shown.SelectMany(static texture => texture.Unused()).OrderBy(static unused => unused.Size.LastUse))
+            foreach (var (texture, size) in Shown.SelectMany(static texture => texture.Unused())
+                .OrderBy(static unused => unused.Size.LastUse))
             {
                 // Well below the limit, so that this is seldom needed.
                 if (memory < MemoryLimit * 3 / 4)

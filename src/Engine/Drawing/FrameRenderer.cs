@@ -102,9 +102,11 @@ public static class FrameRenderer
 
         var bounds = drawingOn.DeviceClipBounds;
         using var pixels = new SKBitmap(new SKImageInfo(bounds.Width, bounds.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
-        if (drawingOn.Surface is not { } surface || !surface.ReadPixels(pixels.Info, pixels.GetPixels(), pixels.RowBytes, bounds.Left, bounds.Top))
+        if (drawingOn.Surface is not { } surface
+            || !surface.ReadPixels(pixels.Info, pixels.GetPixels(), pixels.RowBytes, bounds.Left, bounds.Top))
             throw new InvalidOperationException("What is drawn on now can't be read back.");
-        picture.Draw(canvas => canvas.DrawBitmap(pixels, new SKRect(0, 0, width, height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)));
+        picture.Draw(canvas =>
+            canvas.DrawBitmap(pixels, new SKRect(0, 0, width, height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)));
         return picture;
     }
 
@@ -116,9 +118,12 @@ public static class FrameRenderer
     {
         Refresh();
         var (rect, toWorld) = (subject.Rect, subject.LocalToWorld);
-        var pixels = subject.GetComponentInParent<Canvas>()?.RootCanvas.Camera.OrNull() is { } camera ? camera.PixelHeight / (2 * camera.OrthographicSize) : 1;
+        var pixels = subject.GetComponentInParent<Canvas>()?.RootCanvas.Camera.OrNull() is { } camera
+            ? camera.PixelHeight / (2 * camera.OrthographicSize)
+            : 1;
         var scale = MathF.Sqrt(toWorld.M11 * toWorld.M11 + toWorld.M12 * toWorld.M12) * pixels;
-        var picture = new RenderTexture(Math.Max(1, (int)MathF.Ceiling(rect.Width * scale)), Math.Max(1, (int)MathF.Ceiling(rect.Height * scale)));
+        var picture = new RenderTexture(
+            Math.Max(1, (int)MathF.Ceiling(rect.Width * scale)), Math.Max(1, (int)MathF.Ceiling(rect.Height * scale)));
         Matrix3x2.Invert(toWorld, out var view);
         view *= new Matrix3x2(scale, 0, 0, -scale, -rect.XMin * scale, rect.YMax * scale);
         IsCapturing = true;
@@ -289,7 +294,8 @@ public static class FrameRenderer
 
             for (var step = steps.Count - 1; step >= 0; step--)
                 if (steps[step].Kind == DrawStep.Graphic)
-                    Hits.Add(new DrawnItem(steps[step].Component, camera, steps[step], steps[step].Component.GetComponentInParent<Canvas>()));
+                    Hits.Add(
+                        new DrawnItem(steps[step].Component, camera, steps[step], steps[step].Component.GetComponentInParent<Canvas>()));
         }
     }
 }

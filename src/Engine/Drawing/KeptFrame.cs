@@ -63,7 +63,8 @@ public sealed class KeptFrame : IDisposable
         marks.TakeChanges(changes);
         if (changes.Count == 0)
             return;
-        var count = Math.Clamp(changes.Sum(static change => change.Width * change.Height) / LeastBand, 1, Math.Min(bands.Length, changes.Count));
+        var count = Math.Clamp(
+            changes.Sum(static change => change.Width * change.Height) / LeastBand, 1, Math.Min(bands.Length, changes.Count));
         if (count == 1)
             PaintBand(0);
         else

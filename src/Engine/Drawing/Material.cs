@@ -80,7 +80,8 @@ public sealed class Material : EngineObject
 
     internal SKRuntimeEffect? Effect { get; init; }
 
-    public bool HasProperty(string name) => properties.Holds(name) || Effect?.Uniforms.Contains(name) == true || Effect?.Children.Contains(name) == true;
+    public bool HasProperty(string name) =>
+        properties.Holds(name) || Effect?.Uniforms.Contains(name) == true || Effect?.Children.Contains(name) == true;
 
     public float GetFloat(string name) => properties.GetFloat(name);
     public void SetFloat(string name, float value) => properties.SetFloat(name, value);

@@ -3,7 +3,9 @@ using SkiaSharp;
 
 namespace Harbinet.Engine;
 
-/// <summary>Triangles with colours and two texture channels. Assign whole arrays; a changed array shows once it is assigned again.</summary>
+/// <summary>
+/// Triangles with colours and two texture channels. Assign whole arrays; a changed array shows once it is assigned again.
+/// </summary>
 public sealed class Mesh : EngineObject
 {
     /// <summary>Skia counts a part's vertices with 16 bits.</summary>
@@ -48,7 +50,9 @@ public sealed class Mesh : EngineObject
         Changed();
     }
 
-    /// <summary>The triangles as Skia takes them, made once after each change and again when they are shown much larger or smaller.</summary>
+    /// <summary>
+    /// The triangles as Skia takes them, made once after each change and again when they are shown much larger or smaller.
+    /// </summary>
     /// <param name="pixel">The length of a pixel in the mesh's units.</param>
     internal IReadOnlyList<SKVertices> Prepared(float pixel)
     {
@@ -104,7 +108,8 @@ public sealed class Mesh : EngineObject
         var all = new Color[vertices.Length];
         for (var i = 0; i < all.Length; i++)
             all[i] = i < colors.Length ? colors[i] : Color.White;
-        return new MeshStreams(Array.ConvertAll(vertices, static at => new Vector2(at.X, at.Y)), all, uv.Length == vertices.Length ? uv : [], triangles);
+        return new MeshStreams(
+            Array.ConvertAll(vertices, static at => new Vector2(at.X, at.Y)), all, uv.Length == vertices.Length ? uv : [], triangles);
     }
 
     /// <param name="chosen">The vertices to take in this order; all of them without it.</param>

@@ -17,7 +17,8 @@ public sealed class RenderTexture : Texture
     SKImage? spread;
 
     /// <summary>
-    /// For a small picture that stands behind what moves: where a processor paints, it is spread out over its place once, not in every frame.
+    /// For a small picture that stands behind what moves: where a processor paints, it is spread out over its
+    /// place once, not in every frame.
     /// </summary>
     public bool IsKeptSpread { get; set; }
 
@@ -73,7 +74,8 @@ public sealed class RenderTexture : Texture
         if (spread is not null && spread.Info.Size == size)
             return spread;
         spread?.Dispose();
-        using var whole = SKSurface.Create(new SKImageInfo(Math.Max(1, size.Width), Math.Max(1, size.Height), SKImageInfo.PlatformColorType, SKAlphaType.Premul));
+        using var whole = SKSurface.Create(
+            new SKImageInfo(Math.Max(1, size.Width), Math.Max(1, size.Height), SKImageInfo.PlatformColorType, SKAlphaType.Premul));
         whole.Canvas.DrawImage(Image, SKRect.Create(size.Width, size.Height), new SKSamplingOptions(SKFilterMode.Linear));
         return spread = whole.Snapshot();
     }

@@ -82,7 +82,8 @@ public sealed class Sprite : EngineObject
         if (!ReferenceEquals(image, tiled))
         {
             tileShader?.Dispose();
-            (tiled, tileShader) = (image, image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, new SKSamplingOptions(SKFilterMode.Linear)));
+            (tiled, tileShader) =
+                (image, image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, new SKSamplingOptions(SKFilterMode.Linear)));
         }
 
         return tileShader!;

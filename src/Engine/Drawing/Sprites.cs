@@ -82,5 +82,6 @@ public sealed class SpriteFolder(string folder)
         return new Sprite(texture, pivot: pivot, border: Edges(entry.Border)) { Pad = Edges(entry.Pad) };
     }
 
-    static Vector4 Edges(float[]? values) => values is [var left, var bottom, var right, var top] ? new Vector4(left, bottom, right, top) : default;
+    static Vector4 Edges(float[]? values) =>
+        values is [var left, var bottom, var right, var top] ? new Vector4(left, bottom, right, top) : default;
 }

@@ -47,8 +47,8 @@ sealed class WrittenParts(int width, int height)
         {
             var (x, y) = (i % columns * Side, i / columns * Side);
             if (parts[i].Version > 0)
-                yield return (new Rect(
-                    whole.X + x * pixel.X, whole.Y + y * pixel.Y, Math.Min(Side, width - x) * pixel.X, Math.Min(Side, height - y) * pixel.Y), parts[i].Version);
+                yield return (new Rect(whole.X + x * pixel.X, whole.Y + y * pixel.Y,
+                    Math.Min(Side, width - x) * pixel.X, Math.Min(Side, height - y) * pixel.Y), parts[i].Version);
         }
     }
 }

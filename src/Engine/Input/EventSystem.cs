@@ -57,7 +57,8 @@ public static class EventSystem
     public static SceneObject? Selected => KeyboardFocus.Selected;
 
     /// <summary>What the pointer should look like where it is.</summary>
-    public static PointerShape PointerShape => pointedAt is Component { IsActiveAndEnabled: true } ? pointedAt.PointerShape : PointerShape.Arrow;
+    public static PointerShape PointerShape =>
+        pointedAt is Component { IsActiveAndEnabled: true } ? pointedAt.PointerShape : PointerShape.Arrow;
 
     /// <summary>The control under the pointer that waits for a press: its pictures are drawn brighter.</summary>
     internal static Transform? Lit =>
@@ -152,7 +153,8 @@ public static class EventSystem
         e.Delta = Vector2.Zero;
         e.IsDragging = false;
         e.Used = false;
-        e.PointerPress = Dispatch.FindHandler<IPointerDownHandler>(e.CurrentTarget) ?? Dispatch.FindHandler<IPointerClickHandler>(e.CurrentTarget);
+        e.PointerPress = Dispatch.FindHandler<IPointerDownHandler>(e.CurrentTarget)
+            ?? Dispatch.FindHandler<IPointerClickHandler>(e.CurrentTarget);
         e.PointerDrag = Dispatch.FindHandler<IDragHandler>(e.CurrentTarget);
         e.ClickCount = LastClick.IsRepeatedOn(e.PointerPress) ? e.ClickCount + 1 : 1;
         e.EligibleForClick = !LastClick.Swallows(e.PointerPress, e.Position);

@@ -18,7 +18,8 @@ static class MainAction
             .Distinct()
             .Select(static found => (found.Button, At: ScreenPointOf(found.Button!, found.Camera)))
             .OrderBy(found => Vector2.Distance(found.At, middle))
-            .FirstOrDefault(static found => IsOnScreen(found.At) && EventSystem.Raycast(found.At)?.GetComponentInParent<Selectable>() == found.Button)
+            .FirstOrDefault(static found =>
+                IsOnScreen(found.At) && EventSystem.Raycast(found.At)?.GetComponentInParent<Selectable>() == found.Button)
             .Button;
     }
 

@@ -113,7 +113,8 @@ public abstract class HorizontalOrVerticalLayoutGroup : LayoutGroup
         }
 
         var flexible = LayoutUtility.GetFlexibleSize(child, axis);
-        return (LayoutUtility.GetMinSize(child, axis), LayoutUtility.GetPreferredSize(child, axis), expand ? MathF.Max(flexible, 1) : flexible);
+        return (LayoutUtility.GetMinSize(child, axis), LayoutUtility.GetPreferredSize(child, axis),
+            expand ? MathF.Max(flexible, 1) : flexible);
     }
 
     bool Controls(Axis axis) => axis == Axis.Horizontal ? childControlWidth : childControlHeight;

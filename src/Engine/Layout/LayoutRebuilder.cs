@@ -143,7 +143,8 @@ public static class LayoutRebuilder
         var components = rect.SceneObject.Components;
         for (var i = 0; i < components.Count; i++)
         {
-            if (components[i] is not ILayoutController controller || controller is ILayoutGroup != groups || !components[i].IsActiveAndEnabled)
+            if (components[i] is not ILayoutController controller
+                || controller is ILayoutGroup != groups || !components[i].IsActiveAndEnabled)
                 continue;
             any = true;
             if (axis == Axis.Horizontal)

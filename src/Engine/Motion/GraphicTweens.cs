@@ -17,9 +17,11 @@ public static class GraphicTweens
         Tweens.To(() => slider.Value, value => slider.Value = value, end, seconds).SetTarget(slider);
 
     public static Tween TweenHorizontalNormalizedPosition(this ScrollRect scroll, float end, double seconds) =>
-        Tweens.To(() => scroll.HorizontalNormalizedPosition, value => scroll.HorizontalNormalizedPosition = value, end, seconds).SetTarget(scroll);
+        Tweens.To(() => scroll.HorizontalNormalizedPosition, value => scroll.HorizontalNormalizedPosition = value, end, seconds)
+            .SetTarget(scroll);
 
     /// <summary>It ends as soon as the player scrolls.</summary>
     public static Tween TweenVerticalNormalizedPosition(this ScrollRect scroll, float end, double seconds) =>
-        scroll.Ride = Tweens.To(() => scroll.VerticalNormalizedPosition, value => scroll.VerticalNormalizedPosition = value, end, seconds).SetTarget(scroll);
+        scroll.Ride = Tweens.To(() => scroll.VerticalNormalizedPosition, value => scroll.VerticalNormalizedPosition = value, end, seconds)
+            .SetTarget(scroll);
 }

@@ -53,7 +53,8 @@ sealed class ParticleTrailLines
                 paint.StrokeWidth = widths[i] * (1 - share);
                 var reach = new Vector2(widths[i]);
                 var area = Rect.FromMinMax(Vector2.Min(from.Place, to.Place) - reach, Vector2.Max(from.Place, to.Place) + reach);
-                context.CanvasFor(area, HashCode.Combine(from, to, color)).DrawLine(from.Place.X, from.Place.Y, to.Place.X, to.Place.Y, paint);
+                context.CanvasFor(area, HashCode.Combine(from, to, color))
+                    .DrawLine(from.Place.X, from.Place.Y, to.Place.X, to.Place.Y, paint);
             }
     }
 }

@@ -21,7 +21,8 @@ sealed class Swing : Tween
 
     public override double Duration { get; }
 
-    public static Tween Punch(Func<Vector3> getter, Action<Vector3> setter, Vector3 strength, double seconds, int vibrations, float elasticity)
+    public static Tween Punch(
+        Func<Vector3> getter, Action<Vector3> setter, Vector3 strength, double seconds, int vibrations, float elasticity)
     {
         var turns = new Vector3[Count(seconds, vibrations)];
         for (var i = 0; i < turns.Length - 1; i++)

@@ -21,10 +21,12 @@ public static class TransformTweens
         Tweens.To(() => rect.AnchoredPosition, value => rect.AnchoredPosition = value, end, seconds).SetTarget(rect);
 
     public static Tween TweenAnchorPositionX(this RectTransform rect, float end, double seconds) =>
-        Tweens.To(() => rect.AnchoredPosition.X, value => rect.AnchoredPosition = rect.AnchoredPosition with { X = value }, end, seconds).SetTarget(rect);
+        Tweens.To(() => rect.AnchoredPosition.X, value => rect.AnchoredPosition = rect.AnchoredPosition with { X = value }, end, seconds)
+            .SetTarget(rect);
 
     public static Tween TweenAnchorPositionY(this RectTransform rect, float end, double seconds) =>
-        Tweens.To(() => rect.AnchoredPosition.Y, value => rect.AnchoredPosition = rect.AnchoredPosition with { Y = value }, end, seconds).SetTarget(rect);
+        Tweens.To(() => rect.AnchoredPosition.Y, value => rect.AnchoredPosition = rect.AnchoredPosition with { Y = value }, end, seconds)
+            .SetTarget(rect);
 
     public static Tween TweenSizeDelta(this RectTransform rect, Vector2 end, double seconds) =>
         Tweens.To(() => rect.SizeDelta, value => rect.SizeDelta = value, end, seconds).SetTarget(rect);
@@ -39,37 +41,43 @@ public static class TransformTweens
         Tweens.To(() => transform.LocalEulerAngles, value => transform.LocalEulerAngles = value, end, seconds).SetTarget(transform);
 
     /// <summary>Along a path of local positions that begins where the transform is.</summary>
-    public static Tween TweenPath(this Transform transform, IReadOnlyList<Vector3> points, double seconds, PathType type = PathType.Curved) =>
-        Tweens.Start(new PathTween(() => transform.LocalPosition, value => transform.LocalPosition = value, points, seconds, type)).SetTarget(transform);
+    public static Tween TweenPath(
+        this Transform transform, IReadOnlyList<Vector3> points, double seconds, PathType type = PathType.Curved) =>
+        Tweens.Start(new PathTween(() => transform.LocalPosition, value => transform.LocalPosition = value, points, seconds, type))
+            .SetTarget(transform);
 
     /// <summary>Pushes the scale by a strength and lets it swing back.</summary>
     /// <param name="vibrations">Swings in a second.</param>
     /// <param name="elasticity">0 never swings to the other side, 1 swings as far there.</param>
-    public static Tween TweenPunchScale(this Transform transform, Vector3 strength, double seconds, int vibrations = 10, float elasticity = 1) =>
-        Swing.Punch(() => transform.LocalScale, value => transform.LocalScale = value, strength, seconds, vibrations, elasticity).SetTarget(transform);
+    public static Tween TweenPunchScale(
+        this Transform transform, Vector3 strength, double seconds, int vibrations = 10, float elasticity = 1) =>
+        Swing.Punch(() => transform.LocalScale, value => transform.LocalScale = value, strength, seconds, vibrations, elasticity)
+            .SetTarget(transform);
 
     /// <inheritdoc cref="TweenPunchScale"/>
-    public static Tween TweenPunchPosition(this Transform transform, Vector3 strength, double seconds, int vibrations = 10, float elasticity = 1) =>
+    public static Tween TweenPunchPosition(
+        this Transform transform, Vector3 strength, double seconds, int vibrations = 10, float elasticity = 1) =>
         Swing.Punch(() => transform.LocalPosition, value => transform.LocalPosition = value, strength, seconds, vibrations, elasticity)
             .SetTarget(transform);
 
     /// <inheritdoc cref="TweenPunchScale"/>
-    public static Tween TweenPunchRotation(this Transform transform, Vector3 strength, double seconds, int vibrations = 10, float elasticity = 1) =>
-        Swing.Punch(() => transform.LocalEulerAngles, value => transform.LocalEulerAngles = value, strength, seconds, vibrations, elasticity)
-            .SetTarget(transform);
+    public static Tween TweenPunchRotation(
+        this Transform transform, Vector3 strength, double seconds, int vibrations = 10, float elasticity = 1) =>
+        Swing.Punch(() => transform.LocalEulerAngles, value => transform.LocalEulerAngles = value,
+            strength, seconds, vibrations, elasticity).SetTarget(transform);
 
     /// <summary>Shakes about the present place, weaker and weaker.</summary>
     /// <param name="randomness">Degrees by which one push may miss the opposite of the last.</param>
     public static Tween TweenShakePosition(
         this Transform transform, Vector3 strength, double seconds, int vibrations = 10, float randomness = 90, bool fadeOut = true) =>
-        Swing.Shake(() => transform.LocalPosition, value => transform.LocalPosition = value, strength, seconds, vibrations, randomness, fadeOut)
-            .SetTarget(transform);
+        Swing.Shake(() => transform.LocalPosition, value => transform.LocalPosition = value,
+            strength, seconds, vibrations, randomness, fadeOut).SetTarget(transform);
 
     /// <inheritdoc cref="TweenShakePosition"/>
     public static Tween TweenShakeRotation(
         this Transform transform, Vector3 strength, double seconds, int vibrations = 10, float randomness = 90, bool fadeOut = true) =>
-        Swing.Shake(() => transform.LocalEulerAngles, value => transform.LocalEulerAngles = value, strength, seconds, vibrations, randomness, fadeOut)
-            .SetTarget(transform);
+        Swing.Shake(() => transform.LocalEulerAngles, value => transform.LocalEulerAngles = value,
+            strength, seconds, vibrations, randomness, fadeOut).SetTarget(transform);
 
     /// <inheritdoc cref="TweenShakePosition"/>
     public static Tween TweenShakeScale(

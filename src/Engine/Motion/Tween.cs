@@ -69,7 +69,9 @@ public abstract class Tween : IWaitable
         return this;
     }
 
-    /// <summary>The share of the way over time. A curve of any length is stretched over the round; one without keys changes nothing.</summary>
+    /// <summary>
+    /// The share of the way over time. A curve of any length is stretched over the round; one without keys changes nothing.
+    /// </summary>
     public Tween SetEase(AnimationCurve? value)
     {
         curve = value is { Keys.Count: > 0 } ? value : null;
@@ -240,7 +242,9 @@ public abstract class Tween : IWaitable
             Call(onComplete);
     }
 
-    /// <summary>Back to the start for another round of the sequence; with <paramref name="keepPlace"/> it goes on from here instead.</summary>
+    /// <summary>
+    /// Back to the start for another round of the sequence; with <paramref name="keepPlace"/> it goes on from here instead.
+    /// </summary>
     internal void Rewind(bool keepPlace)
     {
         if (!begun || !IsActive)

@@ -25,7 +25,8 @@ public static class Tweens
         Of(getter, setter, end, seconds, static (from, to, share) => (int)Math.Round(from + ((double)to - from) * share));
 
     public static Tween To(Func<long> getter, Action<long> setter, long end, double seconds) =>
-        Of(getter, setter, end, seconds, static (from, to, share) => share == 1 ? to : from + (long)Math.Round(((double)to - from) * share));
+        Of(getter, setter, end, seconds, static (from, to, share) =>
+            share == 1 ? to : from + (long)Math.Round(((double)to - from) * share));
 
     public static Tween To(Func<Vector2> getter, Action<Vector2> setter, Vector2 end, double seconds) =>
         Of(getter, setter, end, seconds, static (from, to, share) => from * (1 - share) + to * share);

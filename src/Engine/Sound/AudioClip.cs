@@ -37,12 +37,16 @@ public sealed class AudioClip : EngineObject
     /// <summary>Seconds.</summary>
     public double Length => Frames / (double)SampleRate;
 
-    /// <summary>False while it is still being decoded; played before that, it begins a moment later. Asking lets it jump the queue.</summary>
-    public bool IsReady => samples is null or { IsValueCreated: true } || (hurried ??= BesideFrames.Run(() => _ = samples.Value)).IsCompleted;
+    /// <summary>
+    /// False while it is still being decoded; played before that, it begins a moment later. Asking lets it jump the queue.
+    /// </summary>
+    public bool IsReady =>
+        samples is null or { IsValueCreated: true } || (hurried ??= BesideFrames.Run(() => _ = samples.Value)).IsCompleted;
 
     /// <summary>One of the game's sounds by its place in assets/sounds: "effects/playCard", "music/terrace".</summary>
     public static AudioClip Get(string key) => Loaded.GetOrAdd(key, static key =>
-        FromFile(Path.Combine(AppContext.BaseDirectory, "assets", "sounds", key + ".ogg"), stream: key.StartsWith("music/", StringComparison.Ordinal)));
+        FromFile(Path.Combine(AppContext.BaseDirectory, "assets", "sounds", key + ".ogg"),
+            stream: key.StartsWith("music/", StringComparison.Ordinal)));
 
     /// <summary>An Ogg Vorbis file.</summary>
     public static AudioClip FromFile(string path, bool stream = false)

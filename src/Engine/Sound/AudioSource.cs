@@ -78,7 +78,8 @@ public sealed class AudioSource : Component
     public Tween Fade(float end, double seconds)
     {
         Tweens.Kill(this);
-        return Tweens.To(() => Volume, value => Volume = value, end, seconds).SetEase(Ease.Linear).SetUpdate(unscaled: true).SetTarget(this);
+        return Tweens.To(() => Volume, value => Volume = value, end, seconds)
+            .SetEase(Ease.Linear).SetUpdate(unscaled: true).SetTarget(this);
     }
 
     protected override void OnEnable()

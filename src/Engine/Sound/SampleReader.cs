@@ -56,7 +56,9 @@ sealed class StreamReader(string path) : SampleReader
         return count;
     }
 
-    /// <summary>Reads on from the start, which is quick: the library's own search fails at some places, and at others it never ends.</summary>
+    /// <summary>
+    /// Reads on from the start, which is quick: the library's own search fails at some places, and at others it never ends.
+    /// </summary>
     public override void GoTo(long frame)
     {
         if (reader.SamplePosition > 0)

@@ -6,7 +6,9 @@ namespace Harbinet.Engine;
 /// <summary>Runs the world without a window, for tests and tools: frames are stepped, objects found by name, pictures saved.</summary>
 public class HeadlessStage : IDisposable
 {
-    /// <summary>The engine's parts join the frame when they are first used. Their order must not depend on what ran before in the process.</summary>
+    /// <summary>
+    /// The engine's parts join the frame when they are first used. Their order must not depend on what ran before in the process.
+    /// </summary>
     static HeadlessStage()
     {
         Type[] parts =

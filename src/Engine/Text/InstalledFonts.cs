@@ -5,14 +5,14 @@ namespace Harbinet.Engine;
 /// <summary>The system's own fonts, for characters that the game's font lacks: emoji, and names in other scripts.</summary>
 static class InstalledFonts
 {
-    static readonly string[] Folders =
-        ["/usr/share/fonts", "/usr/local/share/fonts", Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "fonts")];
+    static readonly string[] Folders = ["/usr/share/fonts", "/usr/local/share/fonts",
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "fonts")];
 
     /// <summary>There may be thousands, and the picture stands still while they are opened.</summary>
     const int MostFiles = 400;
 
-    // On Linux the drawing library is built without the system's font catalogue, so the files are looked for here, best first. The second is
-    // Fedora's name for its emoji.
+    // On Linux the drawing library is built without the system's font catalogue, so the files are looked for here, best first. The second
+    // is Fedora's name for its emoji.
     static readonly Lazy<SKFont[]> Usual = new(static () =>
         [.. Open("*Emoji*.ttf", "Noto-COLR*.ttf", "DejaVuSans-Bold.ttf", "NotoSansSymbols*.ttf", "NotoSansCJK-Bold.ttc")]);
 
@@ -25,7 +25,8 @@ static class InstalledFonts
     {
         if ((SKFontManager.Default.MatchCharacter(character) ?? Array.Find(Usual.Value, Has)?.Typeface) is { } usual)
             return usual;
-        // The game's font makes the gap in French numbers itself, and any other's may be as wide as a letter. An emoji is among the usual or nowhere.
+        // The game's font makes the gap in French numbers itself, and any other's may be as wide as a letter. An emoji
+        // is among the usual or nowhere.
         if (character is '\u202F' or (>= 0x1F000 and < 0x20000))
             return null;
         if (Opened.Find(Has) is { } known)
@@ -45,5 +46,6 @@ static class InstalledFonts
     static IEnumerable<SKFont> Open(params string[] patterns) => patterns
         .SelectMany(static pattern => Folders.Where(Directory.Exists).SelectMany(folder =>
             Directory.EnumerateFiles(folder, pattern, new EnumerationOptions { RecurseSubdirectories = true })))
-        .Distinct().Take(MostFiles).Select(static path => SKTypeface.FromFile(path)).OfType<SKTypeface>().Select(static typeface => new SKFont(typeface));
+        .Distinct().Take(MostFiles).Select(static path => SKTypeface.FromFile(path)).OfType<SKTypeface>()
+        .Select(static typeface => new SKFont(typeface));
 }

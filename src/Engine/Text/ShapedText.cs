@@ -45,7 +45,8 @@ sealed class ShapedText
         && glyphs[one].Run == glyphs[other].Run && glyphs[one].Face == glyphs[other].Face && StyleOf(one).Sprite is null;
 
     /// <summary>
-    /// The line's glyphs as they stand from left to right, until the next call. Everywhere else they come in the order in which they are read.
+    /// The line's glyphs as they stand from left to right, until the next call. Everywhere else they come in
+    /// the order in which they are read.
     /// </summary>
     public ReadOnlySpan<int> FromLeft(in TextLine line)
     {

@@ -128,7 +128,9 @@ sealed class TextBlock
     public (Vector2 Position, float Height) GetCaret(int index)
     {
         if (lines.Count == 0)
-            return (new Vector2(Side switch { < 0 => rect.XMin, 0 => rect.Center.X, _ => rect.XMax }, FirstBaseline(0) - FontSize * 0.22f), FontSize * 1.2f);
+            return (
+                new Vector2(Side switch { < 0 => rect.XMin, 0 => rect.Center.X, _ => rect.XMax }, FirstBaseline(0) - FontSize * 0.22f),
+                FontSize * 1.2f);
         var line = lines[^1];
         foreach (var candidate in lines)
             if (index <= shaped.LastChar(candidate))

@@ -33,7 +33,8 @@ static class TextMarkup
     static readonly Dictionary<string, Color> Names = new(StringComparer.OrdinalIgnoreCase)
     {
         ["white"] = Color.White, ["black"] = Color.Black, ["red"] = Color.Hex("FF0000"), ["green"] = Color.Hex("008000"),
-        ["blue"] = Color.Hex("0000FF"), ["yellow"] = Color.Hex("FFEB04"), ["orange"] = Color.Hex("FF8000"), ["purple"] = Color.Hex("A020F0"),
+        ["blue"] = Color.Hex("0000FF"), ["yellow"] = Color.Hex("FFEB04"),
+        ["orange"] = Color.Hex("FF8000"), ["purple"] = Color.Hex("A020F0"),
         ["teal"] = Color.Hex("008080"), ["grey"] = Color.Hex("808080"), ["gray"] = Color.Hex("808080"), ["lightblue"] = Color.Hex("ADD8E6"),
     };
 
@@ -85,7 +86,8 @@ static class TextMarkup
     }
 
     static bool TryRead(
-        string tag, StringBuilder result, Stack<(string, TextRunStyle Before)> open, ref TextRunStyle style, in TextFormat format, out Sprite? sprite)
+        string tag, StringBuilder result, Stack<(string, TextRunStyle Before)> open, ref TextRunStyle style,
+        in TextFormat format, out Sprite? sprite)
     {
         sprite = null;
         if (tag.StartsWith('/'))
@@ -172,7 +174,8 @@ static class TextMarkup
     /// <summary>"120%", "0.1em", "+4", "-3" or "30", as a share of the text's font size.</summary>
     static float? Length(string value, float current, float fontSize)
     {
-        var (digits, unit) = value.EndsWith('%') ? (value[..^1], current / 100) : value.EndsWith("em") ? (value[..^2], 1) : (value, 1 / fontSize);
+        var (digits, unit) =
+            value.EndsWith('%') ? (value[..^1], current / 100) : value.EndsWith("em") ? (value[..^2], 1) : (value, 1 / fontSize);
         if (!float.TryParse(digits, NumberStyles.Float, CultureInfo.InvariantCulture, out var number))
             return null;
         return value.StartsWith('+') ? current + number * unit : number * unit;

@@ -1,12 +1,14 @@
 namespace Harbinet.Engine;
 
 /// <summary>
-/// Knows which parts of a text run from right to left: Hebrew and Arabic letters, and what stands between two of them without a letter of another
-/// kind. They lie in a text that runs from left to right, as the game's own languages do, unless it has no other letters.
+/// Knows which parts of a text run from right to left: Hebrew and Arabic letters, and what stands between two of them without a letter of
+/// another kind. They lie in a text that runs from left to right, as the game's own languages do, unless it has no other letters.
 /// </summary>
 readonly struct WritingDirection
 {
-    /// <summary>For each character 1 where it runs to the left, and 2 in a number there, which runs to the right again. Most texts have none.</summary>
+    /// <summary>
+    /// For each character 1 where it runs to the left, and 2 in a number there, which runs to the right again. Most texts have none.
+    /// </summary>
     readonly byte[]? depths;
 
     public WritingDirection(string text)
@@ -54,5 +56,6 @@ readonly struct WritingDirection
         or '\uD802' or '\uD803' or '\uD83A';
 
     static bool IsInNumber(string text, int at) => char.IsDigit(text[at])
-        || (text[at] is '.' or ',' or ':' or '/' or '-' or '\u066B' or '\u066C' && at > 0 && at + 1 < text.Length && char.IsDigit(text[at - 1]) && char.IsDigit(text[at + 1]));
+        || (text[at] is '.' or ',' or ':' or '/' or '-' or '\u066B' or '\u066C'
+            && at > 0 && at + 1 < text.Length && char.IsDigit(text[at - 1]) && char.IsDigit(text[at + 1]));
 }

@@ -5,7 +5,8 @@ static class AccountServices
 {
     public static object[] Providers(SceneObject holder) =>
     [
-        new ATTServiceProvider(), holder.AddComponent<ConsentPlatformConsentProvider>(provider => provider.platform = holder.AddComponent<ConsentPlatform>()),
+        new ATTServiceProvider(),
+        holder.AddComponent<ConsentPlatformConsentProvider>(provider => provider.platform = holder.AddComponent<ConsentPlatform>()),
         new ZivazoAfterGSMigrationClient(), new DefaultBackendMigrationClient(), new SorvelMigrationService(), new ZivazoMigrationUX(),
     ];
 }

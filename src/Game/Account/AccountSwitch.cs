@@ -15,7 +15,8 @@ public sealed class ChangeUserPopupContext : IEndingContext
     public ChangeUserPopupContext(ChangeUserPopupType popupType, SocialNetwork socialNetwork) =>
         (this.popupType, this.socialNetwork) = (popupType, socialNetwork);
 
-    public ChangeUserPopupContext(SocialNetwork socialNetwork, RuzuraDeze? otherUser) : this(ChangeUserPopupType.Migration, socialNetwork) => OtherUser = otherUser;
+    public ChangeUserPopupContext(SocialNetwork socialNetwork, RuzuraDeze? otherUser)
+        : this(ChangeUserPopupType.Migration, socialNetwork) => OtherUser = otherUser;
 
     public ChangeUserPopupType PopupType => popupType;
 

@@ -1,6 +1,8 @@
 namespace Harbinet.Account;
 
-/// <summary>A dialog above everything, the loading screen included. It stays while screens come and go below it, and the start waits for it.</summary>
+/// <summary>
+/// A dialog above everything, the loading screen included. It stays while screens come and go below it, and the start waits for it.
+/// </summary>
 static class FrontDialog
 {
     /// <summary>As long as a popup takes to go.</summary>

@@ -13,7 +13,8 @@ public static class NotificationsLocator
             Kept(static () => new NotificationManager(
                 ServiceLocator.CloudMessagingAdapter, ServiceLocator.CloudMessagingAdapter,
                 new LocalNotificationsAndroid(), [ServiceLocator.CloudMessagingAdapter]));
-        public static NotificationController NotificationController => Kept(static () => new NotificationController(ServiceLocator.NotificationManager));
+        public static NotificationController NotificationController =>
+            Kept(static () => new NotificationController(ServiceLocator.NotificationManager));
         [AtStart] public static LocalNotificationManager LocalNotificationManager => Attached<LocalNotificationManager>();
     }
 }

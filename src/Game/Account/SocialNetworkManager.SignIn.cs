@@ -64,7 +64,9 @@ public partial class SocialNetworkManager
         }
     }
 
-    /// <summary>Whether the server has said no to the login itself. A line that is down, or a server in trouble, costs nobody the login.</summary>
+    /// <summary>
+    /// Whether the server has said no to the login itself. A line that is down, or a server in trouble, costs nobody the login.
+    /// </summary>
     static bool IsRefusal(Exception? error) => StatusOf(error) is CallFailure.Unauthorized or LoginRefusal.NameTaken;
 
     static int StatusOf(Exception? error) => error switch
@@ -124,7 +126,8 @@ public partial class SocialNetworkManager
         {
             handle = await Services.Get<SorvelMigrationService>().AuthenticateAndMigrate(account, args);
         }
-        catch (OperationCanceledException cancelled) when (shouldGenerateUser && cancelled.Message == FacebookAuthenticationProvider.CancelledMessage)
+        catch (OperationCanceledException cancelled) when (shouldGenerateUser
+            && cancelled.Message == FacebookAuthenticationProvider.CancelledMessage)
         {
             Log.Info($"[SocialNetwork] {cancelled.Message}: whoever played here before signs in instead.");
             return await ReturnToFormer();
@@ -133,7 +136,8 @@ public partial class SocialNetworkManager
         {
             await DropLogin();
             // A code that was replaced by a login, or by another code, leads nowhere for good.
-            if (!shouldGenerateUser || DefaultAuthenticationProvider.LastAuthenticationData?.accountType != HarbinetIdAuthenticationProvider.Name)
+            if (!shouldGenerateUser
+                || DefaultAuthenticationProvider.LastAuthenticationData?.accountType != HarbinetIdAuthenticationProvider.Name)
                 throw;
             return await ReturnToFormer();
         }
@@ -213,6 +217,7 @@ public partial class SocialNetworkManager
         ReloadApp();
     }
 
-    static void OnConnectRequestDone(IAuthenticationHandle handle, SocialNetwork network, bool isFirst) => ServiceLocator.Analytics.SendEvent(
-        ProfileLoginsocial.GetWith(isFirst, handle.SocialId, network.ToAnalyticsLogin()), Feature.Social);
+    static void OnConnectRequestDone(IAuthenticationHandle handle, SocialNetwork network, bool isFirst) =>
+        ServiceLocator.Analytics.SendEvent(
+            ProfileLoginsocial.GetWith(isFirst, handle.SocialId, network.ToAnalyticsLogin()), Feature.Social);
 }

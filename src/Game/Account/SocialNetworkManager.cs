@@ -43,7 +43,8 @@ public partial class SocialNetworkManager
     {
         get
         {
-            if (DefaultAuthenticationProvider.LastAuthenticationData is not { } last || !CodeToNetworkMap.TryGetValue(last.accountType, out var network)
+            if (DefaultAuthenticationProvider.LastAuthenticationData is not { } last
+                || !CodeToNetworkMap.TryGetValue(last.accountType, out var network)
                 || !SocialNetworkMap.TryGetValue(network, out var controller))
                 return null;
             controller.SetArgs(last.accountArgs);
@@ -130,8 +131,8 @@ public partial class SocialNetworkManager
     }
 
     /// <summary>
-    /// For a player whose account is due to be erased: nothing of it is left for the next start, which makes a new guest. It is still there if
-    /// they have kept it on another device, or if this one's clock was set.
+    /// For a player whose account is due to be erased: nothing of it is left for the next start, which makes a new guest. It is still there
+    /// if they have kept it on another device, or if this one's clock was set.
     /// </summary>
     /// <returns>Whether it is gone. Without the server's answer it counts as there.</returns>
     public async Task<bool> ForgetErasedAccount()

@@ -43,8 +43,8 @@ public sealed class AnalyticsController : ICrossAnalytics, IAnalytics, IDisposab
             Preferences.GetString(AdvertisingIdKey, AttributionManager.NOT_FOUND_VALUE), attribution.LatestAcquisitionCampaign,
             attribution.LatestAcquisitionChannel, Preferences.GetInt(TrackingKey) != 0));
         client.RegisterContext(() => _audienceCtx);
-        client.SetGlobalContexts(typeof(AppCtx), typeof(DeviceCtx), typeof(UserCtx), typeof(TestingCtx), typeof(AdvCtx), typeof(AudienceCtx),
-            typeof(PlinkoCtx));
+        client.SetGlobalContexts(typeof(AppCtx), typeof(DeviceCtx), typeof(UserCtx), typeof(TestingCtx), typeof(AdvCtx),
+            typeof(AudienceCtx), typeof(PlinkoCtx));
         AddMatchContexts(client);
         _harbinetAnalytics = client;
     }
@@ -53,7 +53,8 @@ public sealed class AnalyticsController : ICrossAnalytics, IAnalytics, IDisposab
     {
         if (_harbinetAnalytics is null)
         {
-            _initializationCache.Add((analyticsEvent, contexts?.Select(static context => context is null ? null : context with { }).ToArray()));
+            _initializationCache.Add(
+                (analyticsEvent, contexts?.Select(static context => context is null ? null : context with { }).ToArray()));
             return;
         }
 
@@ -101,12 +102,14 @@ public sealed class AnalyticsController : ICrossAnalytics, IAnalytics, IDisposab
     {
         Action<Type[]>[] gameplayEvents =
         [
-            client.SetContextsFor<GameplayContinuematch>, client.SetContextsFor<GameplayEndmatch>, client.SetContextsFor<GameplayLeavematch>,
-            client.SetContextsFor<GameplayRematch>, client.SetContextsFor<GameplayStartmatch>, client.SetContextsFor<GameplayEndgame>,
-            client.SetContextsFor<GameplayContractchoice>, client.SetContextsFor<GameplayContractoutcome>, client.SetContextsFor<GameplayAddbot>,
-            client.SetContextsFor<GameplayRemovebot>, client.SetContextsFor<GameplayUnlocktable>, client.SetContextsFor<GameplayShowbotpopup>,
-            client.SetContextsFor<GameplayKickedout>, client.SetContextsFor<GameplayAutoplayunavailable>, client.SetContextsFor<GameplayStartautoplay>,
-            client.SetContextsFor<GameplayStopautoplay>, client.SetContextsFor<GameplayRecovermatch>,
+            client.SetContextsFor<GameplayContinuematch>, client.SetContextsFor<GameplayEndmatch>,
+            client.SetContextsFor<GameplayLeavematch>, client.SetContextsFor<GameplayRematch>, client.SetContextsFor<GameplayStartmatch>,
+            client.SetContextsFor<GameplayEndgame>, client.SetContextsFor<GameplayContractchoice>,
+            client.SetContextsFor<GameplayContractoutcome>, client.SetContextsFor<GameplayAddbot>, client.SetContextsFor<GameplayRemovebot>,
+            client.SetContextsFor<GameplayUnlocktable>, client.SetContextsFor<GameplayShowbotpopup>,
+            client.SetContextsFor<GameplayKickedout>, client.SetContextsFor<GameplayAutoplayunavailable>,
+            client.SetContextsFor<GameplayStartautoplay>, client.SetContextsFor<GameplayStopautoplay>,
+            client.SetContextsFor<GameplayRecovermatch>,
         ];
         foreach (var setContexts in gameplayEvents)
             setContexts([typeof(GameCtx), typeof(NetworkCtx)]);

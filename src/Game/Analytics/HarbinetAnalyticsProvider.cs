@@ -11,12 +11,13 @@ public sealed class HarbinetAnalyticsProvider(ISafeTimeProvider safeTimeProvider
         base.TearDown();
     }
 
-    protected override HarbinetAnalytics CreateInstance() => new(new ZivazoAnalyticsEndpointProvider().GetEndpointUrl(), safeTimeProvider, new()
-    {
-        // A moment's wait gathers the events of one action into one post.
-        waitSecondsBeforeSendBatch = 1,
-        persistence = new TavrinAnalyticsPersistence(ChosenServer.PreferenceKey(AnalyticsPreferencesPersistence.DefaultRoot)),
-    });
+    protected override HarbinetAnalytics CreateInstance() =>
+        new(new ZivazoAnalyticsEndpointProvider().GetEndpointUrl(), safeTimeProvider, new()
+        {
+            // A moment's wait gathers the events of one action into one post.
+            waitSecondsBeforeSendBatch = 1,
+            persistence = new TavrinAnalyticsPersistence(ChosenServer.PreferenceKey(AnalyticsPreferencesPersistence.DefaultRoot)),
+        });
 }
 
 public sealed class ZivazoAnalyticsEndpointProvider : AbstractEndpointGetter

@@ -41,7 +41,8 @@ public sealed partial class ClubManager
         var me = ServiceLocator.RuzuraDeze!;
         var line = await ServiceLocator.Chat.SendClubMessage(clubData?.id ?? "", nameof(MessageType.special), new ChatSpecialMessageContent
         {
-            subtype = ChatSpecialMessageContent.IngredientRequest, donationId = answer.donationData?.id ?? "", who_id = me.UserId, who_name = me.Username,
+            subtype = ChatSpecialMessageContent.IngredientRequest, donationId = answer.donationData?.id ?? "",
+            who_id = me.UserId, who_name = me.Username,
         }, me.Username);
         if (!line.success)
             return null;
@@ -52,14 +53,16 @@ public sealed partial class ClubManager
 
     /// <param name="callback">Only after a gift.</param>
     /// <param name="onError">Also when the server refuses; the request is up to date by then.</param>
-    public void DonateIngredient(string donationId, string ingredientId, string userId, Action<DonationData?>? callback, Action<Exception>? onError) =>
+    public void DonateIngredient(
+        string donationId, string ingredientId, string userId, Action<DonationData?>? callback, Action<Exception>? onError) =>
         Donate(donationId, ingredientId, userId, callback, onError).Forget();
 
     public void ClientOnSessionChanged(Session? session)
     {
         if (gifts is not null || string.IsNullOrEmpty(session?.UserId))
             return;
-        gifts = new(Client, socket => socket.ReceivedNotification += ReceivedNotification, socket => socket.ReceivedNotification -= ReceivedNotification, CatchUp);
+        gifts = new(Client, socket => socket.ReceivedNotification += ReceivedNotification,
+            socket => socket.ReceivedNotification -= ReceivedNotification, CatchUp);
         gifts.InitializeNotificationListener().Forget();
     }
 
@@ -68,7 +71,8 @@ public sealed partial class ClubManager
         Club_DonateIngredientEventDataOutput answer;
         try
         {
-            answer = await ServerEventHandler.CallEventAsync<Club_DonateIngredientEventDataInput, Club_DonateIngredientEventDataOutput>(new() { DonationId = donationId });
+            answer = await ServerEventHandler.CallEventAsync<Club_DonateIngredientEventDataInput, Club_DonateIngredientEventDataOutput>(
+                new() { DonationId = donationId });
         }
         catch (Exception error)
         {
@@ -93,12 +97,14 @@ public sealed partial class ClubManager
     async Task LoadCooldowns()
     {
         var cooldowns = await Services.Get<ISorvelDonations>().GetUserCooldowns();
-        nextIngredientRequestDate = Array.Find(cooldowns, static cooldown => cooldown.cooldownId == CooldownOfAsking)?.EndTime ?? DateTime.MinValue;
+        nextIngredientRequestDate = Array.Find(cooldowns, static cooldown => cooldown.cooldownId == CooldownOfAsking)?.EndTime
+            ?? DateTime.MinValue;
     }
 
     void ReceivedNotification(SorvelNotification notification)
     {
-        if (notification.Code != DonationsConstants.NotificationCodes.DIRECT_DONATION || notification.Content.Length == 0 || clubData is not { } club
+        if (notification.Code != DonationsConstants.NotificationCodes.DIRECT_DONATION
+            || notification.Content.Length == 0 || clubData is not { } club
             || RecordJson.Read<DonationGetDonationInfoResponse>(notification.Content).donation is not { } donation)
             return;
         club.FillIngredientRequest(donation);

@@ -11,7 +11,8 @@ public sealed partial class ClubManager
     bool isBusy;
 
     public Task Create(
-        Action<ClubsOperationResponse>? callback, string name, string description, ClubLogoData clubLogoData, bool isPublic, int minDivision) => Do(async () =>
+        Action<ClubsOperationResponse>? callback, string name, string description, ClubLogoData clubLogoData, bool isPublic,
+        int minDivision) => Do(async () =>
     {
         var data = new ClubCreationData { name = name, description = description, open = isPublic, joinSkillMin = minDivision };
         data.SetLogo(clubLogoData);
@@ -24,7 +25,8 @@ public sealed partial class ClubManager
         callback?.Invoke(answer);
     });
 
-    public void Edit(string description, ClubLogoData clubLogoData, Action<ClubsOperationResponse>? callback, bool isPublic, int minDivision) => Do(async () =>
+    public void Edit(string description, ClubLogoData clubLogoData, Action<ClubsOperationResponse>? callback, bool isPublic,
+        int minDivision) => Do(async () =>
     {
         var data = new ClubUpdateData();
         data.SetLogo(clubLogoData);
@@ -33,7 +35,8 @@ public sealed partial class ClubManager
         data.SetJoinSkillMin(minDivision);
         var answer = await Clubs.UpdateClub(data);
         if (answer.OperationCompleted)
-            Send(ClubEdit.GetWith(MyClubId, description, NameOf(clubLogoData), $"{clubData?.MinTable ?? 0}", clubData?.name, TypeOf(isPublic)));
+            Send(ClubEdit.GetWith(
+                MyClubId, description, NameOf(clubLogoData), $"{clubData?.MinTable ?? 0}", clubData?.name, TypeOf(isPublic)));
         else
             LogRefusal(answer);
         callback?.Invoke(answer);
@@ -53,7 +56,9 @@ public sealed partial class ClubManager
             errorCallback?.Invoke(new InvalidOperationException("Get club exception"));
     }).Forget();
 
-    /// <summary>Opens the club's popup, unless the player has gone on, or is being asked something, by the time that the club comes.</summary>
+    /// <summary>
+    /// Opens the club's popup, unless the player has gone on, or is being asked something, by the time that the club comes.
+    /// </summary>
     /// <param name="shown">Called only when it opens.</param>
     public void Show(string id, Action<Exception> errorCallback, Action? shown = null)
     {
@@ -63,7 +68,8 @@ public sealed partial class ClubManager
             if (SceneManager.ActiveScene != asked)
                 return;
             shown?.Invoke();
-            ServiceLocator.NavigationSystem.NavigateImmediate(ClubInfoPopup.SceneName, new ClubInfoPopupContext(new(club), club.id == clubData?.id));
+            ServiceLocator.NavigationSystem.NavigateImmediate(
+                ClubInfoPopup.SceneName, new ClubInfoPopupContext(new(club), club.id == clubData?.id));
         }, error => Fetch(async () =>
         {
             // A club that has ended and a call that has failed look the same until then. Without a line, nobody waits for a second failure.
@@ -92,10 +98,12 @@ public sealed partial class ClubManager
     }).Forget();
 
     public void AcceptJoinRequest(string notificationId, string otherPlayerId, Action<ClubsOperationResponse>? callback) =>
-        Answer(notificationId, otherPlayerId, true, ClubAcceptrequest.GetWith(MyClubId, otherPlayerId), "error_accept_join_request", callback);
+        Answer(
+            notificationId, otherPlayerId, true, ClubAcceptrequest.GetWith(MyClubId, otherPlayerId), "error_accept_join_request", callback);
 
     public void DeclineJoinRequest(string notificationId, string otherPlayerId, Action<ClubsOperationResponse>? callback) =>
-        Answer(notificationId, otherPlayerId, false, ClubDeclinerequest.GetWith(MyClubId, otherPlayerId), "error_decline_join_request", callback);
+        Answer(notificationId, otherPlayerId, false,
+            ClubDeclinerequest.GetWith(MyClubId, otherPlayerId), "error_decline_join_request", callback);
 
     public Task GetSuggestedClubs(Action<List<ClubSearchItem>> callback, Action? errorCallback = null) => Fetch(async () =>
     {
@@ -156,7 +164,8 @@ public sealed partial class ClubManager
     }, finallyCallback).Forget();
 
     public void RemoveColeader(
-        string playerId, Action<ClubsOperationResponse>? callback, Action<Exception> errorCallback, Action? finallyCallback = null) => Do(async () =>
+        string playerId, Action<ClubsOperationResponse>? callback, Action<Exception> errorCallback, Action? finallyCallback = null) =>
+        Do(async () =>
     {
         var answer = await Clubs.Demote(playerId, clubData?.id ?? "");
         if (answer.OperationCompleted)
@@ -165,7 +174,8 @@ public sealed partial class ClubManager
             callback?.Invoke(answer);
         }
         else
-            errorCallback(new InvalidOperationException($"Couldn't remove coleader. Code: {answer.Error?.id}, Message: {answer.Error?.message}"));
+            errorCallback(
+                new InvalidOperationException($"Couldn't remove coleader. Code: {answer.Error?.id}, Message: {answer.Error?.message}"));
     }, finallyCallback).Forget();
 
     /// <summary>Asked again before the answer, it does nothing.</summary>
@@ -206,7 +216,8 @@ public sealed partial class ClubManager
 
     /// <param name="callback">Gets the best, the first one first.</param>
     /// <param name="finallyCallback">Also after an error.</param>
-    public void ClubRankingByDishes(Action<List<ClubLBDishesItem>> callback, Action<Exception>? errorCallback = null, Action? finallyCallback = null)
+    public void ClubRankingByDishes(
+        Action<List<ClubLBDishesItem>> callback, Action<Exception>? errorCallback = null, Action? finallyCallback = null)
     {
         Rank().Forget();
 
@@ -214,7 +225,8 @@ public sealed partial class ClubManager
         {
             try
             {
-                var answer = await ServerEventHandler.CallEventAsync<Club_LeaderboardDishesEventDataInput, Club_LeaderboardDishesEventDataOutput>(new());
+                var answer = await ServerEventHandler
+                    .CallEventAsync<Club_LeaderboardDishesEventDataInput, Club_LeaderboardDishesEventDataOutput>(new());
                 callback(answer.Entries);
             }
             catch (Exception error)
@@ -252,7 +264,8 @@ public sealed partial class ClubManager
         }
     }
 
-    void Answer(string notificationId, string player, bool isAccepted, AnalyticsEvent happened, string errorKey, Action<ClubsOperationResponse>? callback) =>
+    void Answer(string notificationId, string player, bool isAccepted, AnalyticsEvent happened, string errorKey,
+        Action<ClubsOperationResponse>? callback) =>
         Do(async () =>
         {
             var answer = await Clubs.JoinResponse(player, isAccepted, clubData?.id ?? "");

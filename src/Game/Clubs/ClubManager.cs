@@ -84,7 +84,9 @@ public sealed partial class ClubManager : Component
             ClubCreated(club);
     }
 
-    /// <summary>Takes the club of an answer. Only that there is no such club any more takes it away: any other refusal has changed nothing.</summary>
+    /// <summary>
+    /// Takes the club of an answer. Only that there is no such club any more takes it away: any other refusal has changed nothing.
+    /// </summary>
     public void ReloadAfterClubOperation(ClubsOperationResponse response)
     {
         if (response is { OperationCompleted: true, Club.id.Length: > 0 })
@@ -111,7 +113,11 @@ public sealed partial class ClubManager : Component
             && users.UserStatusDictionary.GetValueOrDefault(id)?.Status is OnlineStatus.Ready or OnlineStatus.Playing);
     }
 
-    /// <summary>Takes whoever is unknown for an owner, so it is for captions only; rights go by <see cref="ZivazoClubData.GetMemberRole"/>.</summary>
+    /// <summary>
+    /// Takes whoever is unknown for an owner, so it is for captions only; rights go by <see cref="ZivazoClubData.GetMemberRole"/>.
+    /// </summary>
     public ClubTitle GetMemberTitle(string userId) =>
-        Enum.TryParse<ClubTitle>(clubData?.Find(userId)?.type, ignoreCase: true, out var title) && Enum.IsDefined(title) ? title : ClubTitle.owner;
+        Enum.TryParse<ClubTitle>(clubData?.Find(userId)?.type, ignoreCase: true, out var title) && Enum.IsDefined(title)
+            ? title
+            : ClubTitle.owner;
 }

@@ -10,7 +10,8 @@ public static class ClubsLocator
     extension(ServiceLocator)
     {
         [AtStart]
-        public static ClubsIconsController ClubsIconsController => Downloader<ClubsIconsController>(static it => it.bundleGroup = BundleGroup.ClubsIcons);
+        public static ClubsIconsController ClubsIconsController =>
+            Downloader<ClubsIconsController>(static it => it.bundleGroup = BundleGroup.ClubsIcons);
 
         public static ClubManager ClubManager => Attached<ClubManager>();
 

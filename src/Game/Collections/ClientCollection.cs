@@ -33,7 +33,9 @@ public sealed class ClientCollectible(string id, Sprite? sprite, int quantity)
     public bool Owned => Quantity != 0;
 }
 
-/// <summary>An album as it stands for the player at this moment. It is made anew at every reading, and what changes in it is lost.</summary>
+/// <summary>
+/// An album as it stands for the player at this moment. It is made anew at every reading, and what changes in it is lost.
+/// </summary>
 public sealed class ClientCollection
 {
     readonly OrderedDictionary<string, ClientCollectible> collectibles = [];
@@ -113,8 +115,9 @@ public sealed class ClientCollection
         {
             UpdateCollection();
             return If(IsNew, CollectionStatus.New) | If(IsTemporary, CollectionStatus.Timed) | If(IsRedeemable, CollectionStatus.Redeemable)
-                | If(!IsVisible, CollectionStatus.NotVisible) | If(IsNextDivisionCollection, CollectionStatus.Locked) | If(Redeemed, CollectionStatus.Redeemed)
-                | If(IsCompleted, CollectionStatus.Completed) | If(IsSeasonal, CollectionStatus.Seasonal);
+                | If(!IsVisible, CollectionStatus.NotVisible) | If(IsNextDivisionCollection, CollectionStatus.Locked)
+                | If(Redeemed, CollectionStatus.Redeemed) | If(IsCompleted, CollectionStatus.Completed)
+                | If(IsSeasonal, CollectionStatus.Seasonal);
 
             static CollectionStatus If(bool holds, CollectionStatus flag) => holds ? flag : CollectionStatus.NoStatus;
         }

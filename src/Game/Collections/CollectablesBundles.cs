@@ -20,7 +20,8 @@ public sealed record CollectionBundleData(string collectionName, List<Sprite> co
     readonly Dictionary<string, Sprite> stickers = [], covers = [];
 
     public Sprite? StickerOf(string id) => Made(stickers, id, picture => PictureLayer.Join(id, 200, 240,
-        new PictureLayer(Sprites.Get("albums/sticker-ground"), color), new(picture, Window: StickerWindow, Margin: margin), new(Sprites.Get("albums/sticker-frame"))));
+        new PictureLayer(Sprites.Get("albums/sticker-ground"), color), new(picture, Window: StickerWindow, Margin: margin),
+        new(Sprites.Get("albums/sticker-frame"))));
 
     /// <summary>The album's cover with the picture of that sticker.</summary>
     public Sprite? CoverOf(string id) => Made(covers, id, picture => PictureLayer.Join($"{collectionName} cover", 300, 380,

@@ -5,12 +5,14 @@ using Harbinet.Foundation;
 namespace Harbinet.Collections;
 
 /// <summary>The player's sticker albums. A reader who needs several things takes one map of <see cref="Collections"/> for them.</summary>
-public sealed partial class CollectiblesDataGetter() : BaseRunTimeTypedDataGetter<CollectibleCollectionsContainer>(CollectibleCollectionsContainer.Module)
+public sealed partial class CollectiblesDataGetter()
+    : BaseRunTimeTypedDataGetter<CollectibleCollectionsContainer>(CollectibleCollectionsContainer.Module)
 {
     public const int NotificationCode = CollectibleCollectionsContainer.NotificationCode;
     public const string CollectiblesId = "collectibles";
 
-    readonly PersistentJson<ReceivedCollectiblesContainer> receivedCollectibles = new("[CollectiblesDataGetter] ReceivedCollectibles", new());
+    readonly PersistentJson<ReceivedCollectiblesContainer> receivedCollectibles =
+        new("[CollectiblesDataGetter] ReceivedCollectibles", new());
     readonly PersistentBool collectionPageChanged = new("[CollectiblesDataGetter] CollectionPageChanged", false);
     readonly PersistentInt previousCollectedCount = new("[CollectiblesDataGetter] PreviousCollectedCount", 0);
 
@@ -29,14 +31,16 @@ public sealed partial class CollectiblesDataGetter() : BaseRunTimeTypedDataGette
             foreach (var album in MetaCollections)
                 all[album.id] = new(album, Data?.collections.Find(state => state.id == album.id),
                     bundles?.collectionData.Find(pictures => pictures.collectionName == album.id), bundles?.defaultSticker);
-            if (all.Values.FirstOrDefault(static album => album.IsActive) is { } active && all.TryGetValue(active.WillUnlockCollectionId, out var next))
+            if (all.Values.FirstOrDefault(static album => album.IsActive) is { } active
+                && all.TryGetValue(active.WillUnlockCollectionId, out var next))
                 next.IsNextDivisionCollection = true;
             return all;
         }
     }
 
     /// <summary>Some albums begin anew at their dates.</summary>
-    public DateTime NextReset => Data?.collections.Select(ClientCollection.ResetDateOf).DefaultIfEmpty(DateTime.MaxValue).Min() ?? DateTime.MaxValue;
+    public DateTime NextReset =>
+        Data?.collections.Select(ClientCollection.ResetDateOf).DefaultIfEmpty(DateTime.MaxValue).Min() ?? DateTime.MaxValue;
 
     DataRenewal<CollectibleCollectionsContainer> Renewal => field ??= new(this, _ => NextReset);
 
@@ -80,7 +84,8 @@ public sealed partial class CollectiblesDataGetter() : BaseRunTimeTypedDataGette
             return [];
         var all = Collections;
         var current = CurrentOf(all)?.LocalizedName;
-        return [.. all.Values.Where(album => album.LocalizedName == current || album is { Type: CollectionType.Special, IsTimedCollectionInDateRange: true })];
+        return [.. all.Values.Where(album =>
+            album.LocalizedName == current || album is { Type: CollectionType.Special, IsTimedCollectionInDateRange: true })];
     }
 
     /// <summary>The server has given these.</summary>
@@ -110,7 +115,8 @@ public sealed partial class CollectiblesDataGetter() : BaseRunTimeTypedDataGette
     /// <exception cref="Exception">The call has failed; nothing has changed.</exception>
     public async Task<List<RewardAmount>> RedeemCollected()
     {
-        var answer = await ServerEventHandler.CallEventAsync<Collectibles_RedeemCollectedEventDataInput, Collectibles_RedeemCollectedEventDataOutput>(new());
+        var answer = await ServerEventHandler
+            .CallEventAsync<Collectibles_RedeemCollectedEventDataInput, Collectibles_RedeemCollectedEventDataOutput>(new());
         ServiceLocator.Analytics.SendEvent(PrizeRedeem.GetWith(CollectiblesId, "collected"), Feature.Collectibles, answer.TransactionDelta);
         return answer.Rewards;
     }
@@ -118,20 +124,23 @@ public sealed partial class CollectiblesDataGetter() : BaseRunTimeTypedDataGette
     /// <inheritdoc cref="RedeemCollected"/>
     public async Task<List<RewardAmount>> RedeemCollection(string id)
     {
-        var answer = await ServerEventHandler.CallEventAsync<Collectibles_RedeemCollectionEventDataInput, Collectibles_RedeemCollectionEventDataOutput>(new()
-        {
-            CollectionId = id,
-            CollectionType = Collections[id].Type == CollectionType.Division ? "division" : "special",
-        });
+        var answer = await ServerEventHandler
+            .CallEventAsync<Collectibles_RedeemCollectionEventDataInput, Collectibles_RedeemCollectionEventDataOutput>(new()
+            {
+                CollectionId = id,
+                CollectionType = Collections[id].Type == CollectionType.Division ? "division" : "special",
+            });
         ServiceLocator.Analytics.SendEvent(PrizeRedeem.GetWith(CollectiblesId, id), Feature.Collectibles, answer.TransactionDelta);
         return answer.Rewards;
     }
 
-    public IReadOnlyList<string> GetChangedCollectionIds() => [.. receivedCollectibles.Value.collectibles.Select(static sticker => sticker.collection).Distinct()];
+    public IReadOnlyList<string> GetChangedCollectionIds() =>
+        [.. receivedCollectibles.Value.collectibles.Select(static sticker => sticker.collection).Distinct()];
 
     /// <summary>The stickers that have come since the album was last open, each once.</summary>
     public IReadOnlyList<string> GetChangedCollectiblesInCollection(string collection) =>
-        [.. receivedCollectibles.Value.collectibles.Where(sticker => sticker.collection == collection).Select(static sticker => sticker.collectible).Distinct()];
+        [.. receivedCollectibles.Value.collectibles.Where(sticker => sticker.collection == collection)
+            .Select(static sticker => sticker.collectible).Distinct()];
 
     public void SetColletionShown(string collection) =>
         receivedCollectibles.Value = new([.. receivedCollectibles.Value.collectibles.Where(sticker => sticker.collection != collection)]);
@@ -145,7 +154,8 @@ public sealed partial class CollectiblesDataGetter() : BaseRunTimeTypedDataGette
 
     protected override void OnDataReceived(CollectibleCollectionsContainer data) { }
 
-    static ClientCollection? CurrentOf(IReadOnlyDictionary<string, ClientCollection> all) => all.Values.FirstOrDefault(static album => album.IsActive);
+    static ClientCollection? CurrentOf(IReadOnlyDictionary<string, ClientCollection> all) =>
+        all.Values.FirstOrDefault(static album => album.IsActive);
 
     static void Add(RunTimeCollection album, string id)
     {
@@ -156,7 +166,8 @@ public sealed partial class CollectiblesDataGetter() : BaseRunTimeTypedDataGette
     }
 
     static void Report(IEnumerable<KeyValuePair<string, int>> gains) => ServiceLocator.Analytics.SendEvent(
-        CollectiblesGetcollectibles.GetWith([.. gains.Select(static gain => new CollectiblesGetcollectibles_Collectibles(gain.Key, gain.Value))]), Feature.Collectibles);
+        CollectiblesGetcollectibles.GetWith(
+            [.. gains.Select(static gain => new CollectiblesGetcollectibles_Collectibles(gain.Key, gain.Value))]), Feature.Collectibles);
 
     /// <summary>The whole state, which may be the first that the game hears of the albums.</summary>
     void ReceivedNotification(SorvelNotification notification)

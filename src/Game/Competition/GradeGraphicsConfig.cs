@@ -44,7 +44,8 @@ public sealed class GradeGraphicsConfig : RankingGraphicsConfig
 /// <summary>The plates with the grades' names: the player's own is of gold.</summary>
 public sealed class GradesAssetsConfig
 {
-    public Sprite gradeWoodNameContainer = Sprites.Get("championship/plate-wood"), gradeGoldNameContainer = Sprites.Get("championship/plate-gold");
+    public Sprite gradeWoodNameContainer = Sprites.Get("championship/plate-wood"),
+        gradeGoldNameContainer = Sprites.Get("championship/plate-gold");
 
     public Sprite GradeWoodNameContainer => gradeWoodNameContainer;
     public Sprite GradeGoldNameContainer => gradeGoldNameContainer;

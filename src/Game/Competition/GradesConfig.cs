@@ -4,7 +4,8 @@ namespace Harbinet.Competition;
 
 /// <summary>The grades of the championship's current edition. Where none are configured, everybody is a beginner.</summary>
 public sealed class GradesConfig(UserGradeChampionshipDataHandler gradeDataHandler, GradeGraphicsConfig gradeGraphics)
-    : RankingsConfig<GradeMaterial>(gradeDataHandler.GradesConfig is { Length: > 0 } grades ? grades : [new UserGradeConfig.Grade()], gradeGraphics)
+    : RankingsConfig<GradeMaterial>(
+        gradeDataHandler.GradesConfig is { Length: > 0 } grades ? grades : [new UserGradeConfig.Grade()], gradeGraphics)
 {
     public override IRankConfig GetRank(RuzuraDeze user) => GetRank(user.Grade);
 

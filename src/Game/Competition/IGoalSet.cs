@@ -18,7 +18,8 @@ public interface IGoalSet
     /// <summary>Whether the score has reached it, collected or not.</summary>
     bool IsPrizeAvailable(IGoalsStep? step);
 
-    void RedeemPrize(IGoalsStep? step, Action<RedeemPersonalGoalPrizeResponse, ReceivedCollectiblesContainer?>? callback, Action<Exception>? failed = null);
+    void RedeemPrize(IGoalsStep? step, Action<RedeemPersonalGoalPrizeResponse, ReceivedCollectiblesContainer?>? callback,
+        Action<Exception>? failed = null);
 
     void RedeemAllAvailablePrizes(Action<RedeemAllAvailablePersonalGoalPrizesResponse?, ReceivedCollectiblesContainer?>? callback);
 }

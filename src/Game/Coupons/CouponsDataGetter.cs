@@ -25,17 +25,21 @@ public sealed class CouponsDataGetter() : BaseRunTimeTypedDataGetter<CouponsData
 
     /// <summary>Whether one of the running events lets coupons be bought.</summary>
     public bool IsSoldDuringAnEvent =>
-        SceneManager.Find(HomePanelController.SceneName)?.Roots.SelectMany(static root => root.GetComponentsInChildren<BaseSpecialEvent>(includeInactive: true))
-            .Any(static it => it.IsAvailable && it.IsPlayable && it.CanBuyCouponDuringEvent) == true;
+        SceneManager.Find(HomePanelController.SceneName)
+            ?.Roots.SelectMany(static root => root.GetComponentsInChildren<BaseSpecialEvent>(includeInactive: true))
+                .Any(static it => it.IsAvailable && it.IsPlayable && it.CanBuyCouponDuringEvent) == true;
 
     /// <summary>Those that outlast the season.</summary>
     public long PermanentCoupons => Data?.permanentCoupons ?? 0;
 
-    /// <summary>When the player loses what is left of the season's coupons. The earliest date of all before the server has told one.</summary>
+    /// <summary>
+    /// When the player loses what is left of the season's coupons. The earliest date of all before the server has told one.
+    /// </summary>
     public static DateTime SeasonEnd =>
         DateTimeUtils.ParseStringToDate(Services.GetIfExists<ISorvelUserdata>()?.GetDataValue<string>("couponNextResetDate") ?? "", "O");
 
-    static IEnumerable<PurchasableInstance> OnSale => Services.GetIfExists<ISorvelPurchasing>()?.GetPurchasablesCached(PurchasableTags) ?? [];
+    static IEnumerable<PurchasableInstance> OnSale =>
+        Services.GetIfExists<ISorvelPurchasing>()?.GetPurchasablesCached(PurchasableTags) ?? [];
 
     public void UpdateData(CouponResponse coupons) => Data?.UpdateData(coupons);
 

@@ -15,7 +15,8 @@ public static class EconomyLocator
         public static CurrencyGainedAnimationsController CgaController => Attached<CurrencyGainedAnimationsController>();
 
         [AtStart]
-        public static NewChestsManager NewChestsManager => Downloader<NewChestsManager>(static it => it.bundleGroup = BundleGroup.NewChestsConfig);
+        public static NewChestsManager NewChestsManager =>
+            Downloader<NewChestsManager>(static it => it.bundleGroup = BundleGroup.NewChestsConfig);
 
         public static BankruptHelper BankruptHelper => Kept<BankruptHelper>();
 

@@ -4,7 +4,9 @@ using R3;
 
 namespace Harbinet.Events;
 
-/// <summary>Knows when each currency is next set back, and asks the server to do so when that moment has come. It changes no balance itself.</summary>
+/// <summary>
+/// Knows when each currency is next set back, and asks the server to do so when that moment has come. It changes no balance itself.
+/// </summary>
 public sealed class CurrencyResetHandler : Component
 {
     const string Hay = "hay", HayItems = "items.horseRaceIngredient";

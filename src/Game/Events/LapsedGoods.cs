@@ -16,7 +16,9 @@ public sealed class LapsedGoods
             lost[id] = lost.GetValueOrDefault(id) + amount;
     }
 
-    /// <summary>One sentence for all that was the player's, and another for a safe; each is given once. Null when there is nothing to tell.</summary>
+    /// <summary>
+    /// One sentence for all that was the player's, and another for a safe; each is given once. Null when there is nothing to tell.
+    /// </summary>
     public string? TakeSentence()
     {
         string[] safe = [.. Take(SafeCoins, "coins"), .. Take(SafeTokens, "tokens")];

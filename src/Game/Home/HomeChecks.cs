@@ -13,7 +13,8 @@ public sealed class RatingEnterPanelAuthority : Authority, IEntryPointHandler<En
     public AuthorityDirective Execute(EnterPanel entryPoint)
     {
         var rating = ServiceLocator.RateUsV2DataModel;
-        if (!rating.NewFlowEnabled || rating.LastNotification?.State is not (RatingState.ShouldVoteAndRedeem or RatingState.ShouldVoteNoRedeem))
+        if (!rating.NewFlowEnabled
+            || rating.LastNotification?.State is not (RatingState.ShouldVoteAndRedeem or RatingState.ShouldVoteNoRedeem))
             return AuthorityDirective.Continue;
         rating.GoToPopup(ChooseTablePanelScene.SceneName);
         return AuthorityDirective.Break;
@@ -38,7 +39,8 @@ public sealed class FireEventExtensionAuthority : Authority, IEntryPointHandler<
         var end = DateTimeUtils.ConvertDateToString(fire.PlayInterval.To, "O");
         if (left < TimeSpan.Zero || left > TimeSpan.FromHours(1) || Preferences.GetString(fireEventExtensionKey) == end)
             return AuthorityDirective.Continue;
-        ServiceLocator.NavigationSystem.EnqueueNavigation(ShortEventsExtensionSceneController.SceneName, new ShortEventExtensionPopupContext { fromAuthority = true });
+        ServiceLocator.NavigationSystem.EnqueueNavigation(
+            ShortEventsExtensionSceneController.SceneName, new ShortEventExtensionPopupContext { fromAuthority = true });
         Preferences.SetString(fireEventExtensionKey, end);
         return AuthorityDirective.Break;
     }

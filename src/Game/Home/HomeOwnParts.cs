@@ -12,9 +12,11 @@ sealed class HomeOwnParts : IHomeFeature
     public void AddTo(HomeParts home)
     {
         home.AddMenuButton<HomeButtonController>(30, "glyphs/home", "menu_home");
-        home.AddSideButton(HomeSide.Right, 10, Opening(SettingsPanelSceneController.SceneName, "icons/gear", "settings_title").Named("settings")
-            .With<HelpDeskStatus>(static it => (it.config, it.fetchMode) = (ServiceLocator.HelpDeskConfig, HelpDeskStatus.FetchMode.Enable))
-            .With<HelpDeskNews>().WithBadge(Vector2.One, -24, -16));
+        home.AddSideButton(
+            HomeSide.Right, 10, Opening(SettingsPanelSceneController.SceneName, "icons/gear", "settings_title").Named("settings")
+                .With<HelpDeskStatus>(static it =>
+                    (it.config, it.fetchMode) = (ServiceLocator.HelpDeskConfig, HelpDeskStatus.FetchMode.Enable))
+                .With<HelpDeskNews>().WithBadge(Vector2.One, -24, -16));
         home.AddSideButton(HomeSide.Right, 20, Opening(NewsController.SceneName, "home/side-news", "news_title").Named("news")
             .With<NewsNotificationButton>().WithBadge(Vector2.One, -24, -16));
         home.AddResident<NeighbourPictures>();

@@ -62,10 +62,13 @@ public sealed class HomeParts
     /// <summary>Store 10, leaderboards 20, home 30, championship 40, Dize Ziruzu 50.</summary>
     /// <param name="sign">A white glyph.</param>
     /// <param name="feature">The switch that shows and hides it.</param>
-    public void AddMenuButton<T>(int order, string sign, string textKey, Action<T>? setUp = null, string feature = "") where T : MenuButton, new() =>
+    public void AddMenuButton<T>(int order, string sign, string textKey, Action<T>? setUp = null, string feature = "")
+        where T : MenuButton, new() =>
         menu.Add(new MenuEntry(order, sign, textKey, holder => holder.AddComponent(setUp ?? (static _ => { })), feature));
 
-    /// <summary>A check for a popup that may be due. It gets an object of its own, on which its set-up may put further components.</summary>
+    /// <summary>
+    /// A check for a popup that may be due. It gets an object of its own, on which its set-up may put further components.
+    /// </summary>
     public void AddCheck<T>(CheckPlace place, Action<T>? setUp = null) where T : Component, new() =>
         checks.Add((place, runner => new SceneObject(typeof(T).Name, runner.Transform).AddComponent(setUp ?? (static _ => { }))));
 
@@ -73,7 +76,9 @@ public sealed class HomeParts
     public void AddFunSection<T>(Action<T>? setUp = null) where T : Component, new() =>
         sections.Add(holder => holder.AddComponent(setUp ?? (static _ => { })));
 
-    /// <summary>A component without a face on the root of "HomePanel", such as a special event. It rests while the home is hidden.</summary>
+    /// <summary>
+    /// A component without a face on the root of "HomePanel", such as a special event. It rests while the home is hidden.
+    /// </summary>
     public void AddResident<T>(Action<T>? setUp = null) where T : Component, new() =>
         residents.Add(root => root.AddComponent(setUp ?? (static _ => { })));
 

@@ -11,7 +11,8 @@ public sealed class ScoreBar : Component
         {
             RectTransform fill = null!;
             bar.Transform.Build(
-                Area(Picture("ui/progress-mint", onDark ? Theme.MintUnderWhite : null).Fill().Do(built => fill = built.RectTransform!)).Inset(4),
+                Area(Picture("ui/progress-mint", onDark ? Theme.MintUnderWhite : null).Fill()
+                    .Do(built => fill = built.RectTransform!)).Inset(4),
                 (onDark ? WhiteText("", textSize, shadow: Theme.Night) : Text("", textSize, weight: FontWeight.ExtraBold)).Named("score")
                     .Out<TextLabel>(label => bar.text = label));
             bar.slider = bar.SceneObject.AddComponent<Slider>(it =>

@@ -7,7 +7,8 @@ public static class MatchLocator
 {
     extension(ServiceLocator)
     {
-        public static GameTableCollection GameTableCollection => Kept(static () => new GameTableCollection(ServiceLocator.TimeTableDataModel));
+        public static GameTableCollection GameTableCollection =>
+            Kept(static () => new GameTableCollection(ServiceLocator.TimeTableDataModel));
         public static GameTableProvider GameTableProvider => Kept<GameTableProvider>();
         public static TableGraphicConfig TableGraphicConfig => Kept<TableGraphicConfig>();
         [AtStart] public static TimeTableDataModel TimeTableDataModel => Attached<TimeTableDataModel>();

@@ -9,7 +9,8 @@ static class GameInfo
     /// <param name="numbers">What the texts take.</param>
     /// <param name="pictures">One for each of the three lines.</param>
     public static Element Build(
-        PopupSceneController popup, string titleKey, string game, object[] numbers, params Element[] pictures) => PopupPanel(titleKey.GetLocalization(), popup.Close, false,
+        PopupSceneController popup, string titleKey, string game, object[] numbers, params Element[] pictures) =>
+        PopupPanel(titleKey.GetLocalization(), popup.Close, false,
     [
         .. pictures.Select((picture, line) => Well(
             picture.At(new Vector2(0, 0.5f), 116, 0, new Vector2(0.5f)),

@@ -7,7 +7,9 @@ public static class MiniGamesLocator
 {
     extension(ServiceLocator)
     {
-        [AtStart] public static Harbinet.MiniGames.CoinsFeverDataModel CoinsFeverDataModel => Attached<Harbinet.MiniGames.CoinsFeverDataModel>();
+        [AtStart]
+        public static Harbinet.MiniGames.CoinsFeverDataModel CoinsFeverDataModel =>
+            Attached<Harbinet.MiniGames.CoinsFeverDataModel>();
         [AtStart] public static RedOrBlackHandIn RedOrBlackHandIn => Attached<RedOrBlackHandIn>();
     }
 }

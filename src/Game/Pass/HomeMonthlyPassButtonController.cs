@@ -92,24 +92,26 @@ sealed class PassHome : IHomeFeature
         home.AddSideButton(HomeSide.Left, 20, parent =>
         {
             HomeMonthlyPassButtonController pass = null!;
-            return HomeLook.SideButton("icons/pass-point", "pass_short".GetLocalization(), () => pass.OnMonthlyPassButtonClicked()).Named("monthly-pass")
-                .Do(built => pass = built.AddComponent<HomeMonthlyPassButtonController>(it =>
+            return HomeLook.SideButton("icons/pass-point", "pass_short".GetLocalization(), () => pass.OnMonthlyPassButtonClicked())
+                .Named("monthly-pass").Do(built => pass = built.AddComponent<HomeMonthlyPassButtonController>(it =>
                 {
                     it.alarm = built.AddComponent<TimerController>();
                     it.featureBlocker = built.AddComponent<FeatureBlocker>(static blocker => blocker.featureId = "monthlyPass");
                     var face = built.Transform.GetChild(0);
-                    it.pointsText = built.GetComponentsInChildren<TextLabel>(includeInactive: true).First(static text => text.Name == "Caption");
+                    it.pointsText =
+                        built.GetComponentsInChildren<TextLabel>(includeInactive: true).First(static text => text.Name == "Caption");
                     var pill = it.pointsText.Transform.Parent!;
                     pill.Build(
                         Picture("ui/pill-sun").Fill().Do(tint => it.orangeTint = tint),
-                        ProgressBar(0, onDark: true, tint: Theme.MintUnderWhite).Fill().Do(bar => it.monthlyPassSlider = bar.GetComponentInChildren<BarFillerV2>(includeInactive: true)!));
+                        ProgressBar(0, onDark: true, tint: Theme.MintUnderWhite).Fill()
+                            .Do(bar => it.monthlyPassSlider = bar.GetComponentInChildren<BarFillerV2>(includeInactive: true)!));
                     it.pointsText.Transform.SetAsLastSibling();
                     // Behind the sign and its caption.
                     MonthlyPassButtonImageLoader.Build(112).At(new Vector2(0.5f, 1), 0, -64)(face).Transform.SiblingIndex = 1;
                     face.Build(
                         Point().At(new Vector2(0.5f, 1), 0, -64).Do(place => it.shineEffect = place.Transform),
-                        Picture("ui/step-current").Size(50, 52).At(new Vector2(1, 0), -28, 62)
-                            .Containing(Text("", 24, Theme.OnSun, FontWeight.ExtraBold).Out<TextLabel>(level => it.monthlyPassLevel = level)));
+                        Picture("ui/step-current").Size(50, 52).At(new Vector2(1, 0), -28, 62).Containing(
+                            Text("", 24, Theme.OnSun, FontWeight.ExtraBold).Out<TextLabel>(level => it.monthlyPassLevel = level)));
                     it.lockSign = Icon("icons/lock", 60).At(new Vector2(0.5f, 1), 40, -96)(face);
                     it.advBalloon = Picture("ui/pill-sun").Size(76, 40).At(new Vector2(0.5f, 1), -44, -6)
                         .Containing(Icon("icons/video", 34).At(new Vector2(0.5f)))(face);

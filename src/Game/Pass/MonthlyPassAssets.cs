@@ -11,5 +11,6 @@ public sealed class MonthlyPassAssets
     public static Sprite Of(string? id) =>
         (ServiceLocator.SeasonBundle.BundleConfig?.monthlyPassAssets ?? new()).HeaderSprite(id ?? "") ?? Sprites.Get("pass/header-autumn");
 
-    public Sprite? HeaderSprite(string id) => Sprites.Find($"pass/header-{id}") ?? Array.Find(headerSprite, static header => header is not null);
+    public Sprite? HeaderSprite(string id) =>
+        Sprites.Find($"pass/header-{id}") ?? Array.Find(headerSprite, static header => header is not null);
 }

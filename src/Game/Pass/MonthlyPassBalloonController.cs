@@ -9,8 +9,8 @@ public sealed class MonthlyPassBalloonController : Component
     public Ease balloonOpenCurve = Ease.OutBack, balloonCloseCurve = Ease.InCubic;
     public double balloonOpenTime = 4;
 
-    public static Element Build(Vector2 size, Element content) => Balloon("down", hot: false, content).Size(size.X, size.Y).Named("tip").Hidden()
-        .Do(static built => built.AddComponent<MonthlyPassBalloonController>(it => it.rect = built.RectTransform!));
+    public static Element Build(Vector2 size, Element content) => Balloon("down", hot: false, content).Size(size.X, size.Y)
+        .Named("tip").Hidden().Do(static built => built.AddComponent<MonthlyPassBalloonController>(it => it.rect = built.RectTransform!));
 
     /// <param name="punch">By how much it grows beyond its size as it opens.</param>
     public void EnableBalloon(Transform parent, float x, float y, float punch)

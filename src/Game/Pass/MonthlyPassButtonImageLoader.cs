@@ -8,11 +8,12 @@ public sealed class MonthlyPassButtonImageLoader : Component
 
     public Image buttonImage = null!;
 
-    public static Element Build(float diameter) => Picture("ui/round-dark").Size(diameter, diameter).Named("season").With<Mask>().Containing(
-            Area().Size(Size.X, Size.Y).Scaled(diameter / Size.Y).At(new Vector2(0.5f), (Size.X / 2 - Middle.X) * diameter / Size.Y)
-                .With<Image>(static image => image.RaycastTarget = false))
-        .Do(static built => built.AddComponent<MonthlyPassButtonImageLoader>(loader =>
-            loader.buttonImage = built.Transform.GetChild(0).GetComponent<Image>()!));
+    public static Element Build(float diameter) =>
+        Picture("ui/round-dark").Size(diameter, diameter).Named("season").With<Mask>().Containing(
+                Area().Size(Size.X, Size.Y).Scaled(diameter / Size.Y).At(new Vector2(0.5f), (Size.X / 2 - Middle.X) * diameter / Size.Y)
+                    .With<Image>(static image => image.RaycastTarget = false))
+            .Do(static built => built.AddComponent<MonthlyPassButtonImageLoader>(loader =>
+                loader.buttonImage = built.Transform.GetChild(0).GetComponent<Image>()!));
 
     protected override void OnEnable()
     {

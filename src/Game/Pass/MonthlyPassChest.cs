@@ -35,7 +35,8 @@ public sealed class MonthlyPassChest : Component
 
     public Sprite? ChestSprite => chestImage.Sprite;
 
-    public string ChestSpecialText => _step.ChestType switch { "amethyst" => "amethyst_chest", "diamond" => "diamond_chest", _ => "emerald_chest" };
+    public string ChestSpecialText =>
+        _step.ChestType switch { "amethyst" => "amethyst_chest", "diamond" => "diamond_chest", _ => "emerald_chest" };
 
     /// <summary>The tier of its look, closed and open: some steps have great chests, the others those of their tracks.</summary>
     public int GetChestIndex() => _step.ChestType switch
@@ -53,7 +54,8 @@ public sealed class MonthlyPassChest : Component
                 .Inset(12).Hidden().Do(built => it.rays = built),
             Area(
                 Area().With<Image>(image => (it.chestImage, image.PreserveAspect, image.RaycastTarget) = (image, true, false)),
-                Area().Size(64, 64).At(new Vector2(0, 0), 50, 50).With<Image>(image => (it.prizeSmall, image.PreserveAspect, image.RaycastTarget) = (image, true, false)),
+                Area().Size(64, 64).At(new Vector2(0, 0), 50, 50)
+                    .With<Image>(image => (it.prizeSmall, image.PreserveAspect, image.RaycastTarget) = (image, true, false)),
                 WhiteText("", 34, shadow: Theme.Night).Out<TextLabel>(text => it.amountDescriptionText = text)
             ).With<CanvasGroup>(group => it.content = group),
             Icon("icons/lock", 56).At(Vector2.One, -38, -40).Do(built => it.chestLock = built),
@@ -117,7 +119,8 @@ public sealed class MonthlyPassChest : Component
     {
         var prizes = new PrizeContainer(Rewards).Prizes;
         var single = prizes is [var only] ? only : null;
-        chestImage.Sprite = single?.Sprite ?? ServiceLocator.NewChestsManager.GetStaticSprite(ContainerType.Chest, GetChestIndex(), ChestBundleType.Division);
+        chestImage.Sprite = single?.Sprite
+            ?? ServiceLocator.NewChestsManager.GetStaticSprite(ContainerType.Chest, GetChestIndex(), ChestBundleType.Division);
         prizeSmall.SceneObject.SetActive(ChestType == MonthlyPassChestType.Extra && single is null && prizes.Count > 0);
         if (prizeSmall.SceneObject.ActiveSelf)
             prizeSmall.Sprite = prizes[0].Sprite;
@@ -142,20 +145,22 @@ public sealed class MonthlyPassChest : Component
     {
         bool Is(MonthlyPassChestStatus state) => _step.ChestIs(ChestType, state);
         var (isRedeemed, isOpen) = (Is(MonthlyPassChestStatus.Redeemed), Is(MonthlyPassChestStatus.Open));
-        var isLocked = !IsFreeChestUnblock && !isRedeemed && (Is(MonthlyPassChestStatus.TimeLocked) || Is(MonthlyPassChestStatus.PaidLocked));
+        var isLocked = !IsFreeChestUnblock && !isRedeemed
+            && (Is(MonthlyPassChestStatus.TimeLocked) || Is(MonthlyPassChestStatus.PaidLocked));
         chestLock.SetActive(isLocked);
         chestCheck.SetActive(isRedeemed);
         glow.SetActive(isOpen);
         rays.SetActive(isOpen);
         content.Alpha = isRedeemed ? 0.45f : 1;
-        lane.Color = isRedeemed ? Color.White.WithAlpha(0.45f) : !isOpen && !IsFreeChestUnblock && Is(MonthlyPassChestStatus.Closed) ? LaterColor : Color.White;
+        lane.Color = isRedeemed ? Color.White.WithAlpha(0.45f)
+            : !isOpen && !IsFreeChestUnblock && Is(MonthlyPassChestStatus.Closed) ? LaterColor : Color.White;
         redeemButtonContainer.Clear();
         if (isOpen)
             redeemButtonContainer.Build(SunButton("pass_collect".GetLocalization(), OnChestButtonPressed, size: 32).OnlyByClick()
                 .Named($"collect-{NameOf(ChestType)}-{_step.StepIndex + 1}").Bottom(ButtonHeight, 18, 22));
         else if (IsFreeChestUnblock)
-            redeemButtonContainer.Build(TealButton("unBlock".GetLocalization(), OnChestButtonPressed, "icons/video", size: 30).WithTicketSign()
-                .Named("unblock").Bottom(ButtonHeight, 18, 22));
+            redeemButtonContainer.Build(TealButton("unBlock".GetLocalization(), OnChestButtonPressed, "icons/video", size: 30)
+                .WithTicketSign().Named("unblock").Bottom(ButtonHeight, 18, 22));
         else
             return;
         redeemButtonContainer.LocalScale = new Vector3(0.6f, 0.6f, 1);

@@ -13,7 +13,8 @@ public sealed partial class MonthlyPassDataGetter
 
     readonly Dictionary<PrizeType, Feature> typeToFeatureId = new()
     {
-        [PrizeType.Free] = Feature.MonthlyPass_Free, [PrizeType.Paid] = Feature.MonthlyPass_Paid, [PrizeType.Ultra] = Feature.MonthlyPass_Ultra,
+        [PrizeType.Free] = Feature.MonthlyPass_Free, [PrizeType.Paid] = Feature.MonthlyPass_Paid,
+        [PrizeType.Ultra] = Feature.MonthlyPass_Ultra,
     };
 
     bool isResetting;
@@ -42,9 +43,16 @@ public sealed partial class MonthlyPassDataGetter
     public async Task<List<RewardAmount>> RedeemAll()
     {
         (PrizeType Type, MonthlyPassChestType Track)[] tracks =
-            [(PrizeType.Free, MonthlyPassChestType.Free), (PrizeType.Paid, MonthlyPassChestType.Paid), (PrizeType.Ultra, MonthlyPassChestType.Extra)];
-        var open = (from track in tracks from step in steps where step.ChestIs(track.Track, MonthlyPassChestStatus.Open) select (track.Type, step.StepIndex))
-            .ToArray();
+        [
+            (PrizeType.Free, MonthlyPassChestType.Free),
+            (PrizeType.Paid, MonthlyPassChestType.Paid),
+            (PrizeType.Ultra, MonthlyPassChestType.Extra)
+        ];
+        var open = (
+            from track in tracks
+            from step in steps
+            where step.ChestIs(track.Track, MonthlyPassChestStatus.Open)
+            select (track.Type, step.StepIndex)).ToArray();
         var answer = await Call<MonthlyPass_RedeemAllEventDataInput, MonthlyPass_RedeemAllEventDataOutput>(new());
         foreach (var (place, chest) in open.Index())
             Report(chest.Type, chest.StepIndex, place == 0 ? answer.TransactionDelta : null);
@@ -56,13 +64,15 @@ public sealed partial class MonthlyPassDataGetter
     public void SetTutorialDone()
     {
         Data?.hasDoneTutorial = true;
-        ServerEventHandler.GetEvent<MonthlyPass_SetTutorialDoneEventDataInput, MonthlyPass_SetTutorialDoneEventDataOutput>().ShowBlackOverlay(false).Send(new());
+        ServerEventHandler.GetEvent<MonthlyPass_SetTutorialDoneEventDataInput, MonthlyPass_SetTutorialDoneEventDataOutput>()
+            .ShowBlackOverlay(false).Send(new());
     }
 
     public void SetMonthlyTableTutorialDone()
     {
         Data?.hasDoneMonthlyTableTutorial = true;
-        ServerEventHandler.GetEvent<MonthlyPass_SetMonthlyTableTutorialDoneEventDataInput, MonthlyPass_SetMonthlyTableTutorialDoneEventDataOutput>()
+        ServerEventHandler
+            .GetEvent<MonthlyPass_SetMonthlyTableTutorialDoneEventDataInput, MonthlyPass_SetMonthlyTableTutorialDoneEventDataOutput>()
             .ShowBlackOverlay(false).Send(new());
     }
 
@@ -88,9 +98,11 @@ public sealed partial class MonthlyPassDataGetter
         {
             var amount = ServiceLocator.RuzuraDeze?.MonthlyCoins ?? 0;
             var request = new MonthlyPass_ResetMonthlyCoins();
-            var answer = await Services.Get<ISorvelClient>().RpcAsync<MonthlyPass_SetTutorialDoneEventDataOutput>(request.EventName, request.Json);
+            var answer = await Services.Get<ISorvelClient>()
+                .RpcAsync<MonthlyPass_SetTutorialDoneEventDataOutput>(request.EventName, request.Json);
             Data = answer.Data;
-            ServiceLocator.Analytics.SendEvent(MetagameTransaction.GetWith("monthly_tokens", -amount, "reset", "monthlyPass"), answer.TransactionDelta);
+            ServiceLocator.Analytics.SendEvent(
+                MetagameTransaction.GetWith("monthly_tokens", -amount, "reset", "monthlyPass"), answer.TransactionDelta);
         }
         finally
         {
@@ -108,7 +120,8 @@ public sealed partial class MonthlyPassDataGetter
             await loaded.Task;
         }
 
-        if (rewards.Exists(static reward => reward.id.Contains("avatar", StringComparison.Ordinal)) && ServiceLocator.RuzuraDeze is { } player)
+        if (rewards.Exists(static reward => reward.id.Contains("avatar", StringComparison.Ordinal))
+            && ServiceLocator.RuzuraDeze is { } player)
             await AvatarAppLoadingOperation.LoadOwnedAvatars(player);
     }
 

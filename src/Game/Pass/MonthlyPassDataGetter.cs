@@ -29,7 +29,9 @@ public sealed partial class MonthlyPassDataGetter() : BaseRunTimeTypedDataGetter
 
     public DateTime MonthEndDate => DateTimeUtils.ParseStringToDate(Data?.expireDate ?? "", "O");
 
-    /// <summary>Time opens the next step, or the month ends. Where a video has opened that step already, the next one can have a video then.</summary>
+    /// <summary>
+    /// Time opens the next step, or the month ends. Where a video has opened that step already, the next one can have a video then.
+    /// </summary>
     public DateTime NextChange => steps.Where(step => step.FreeStepIs(MonthlyPassChestStatus.TimeLocked) || step.TimeToUnlock > received)
         .Select(static step => step.TimeToUnlock).Append(MonthEndDate).Min();
 
@@ -52,9 +54,11 @@ public sealed partial class MonthlyPassDataGetter() : BaseRunTimeTypedDataGetter
     public MonthlyPassDataContainer.MonthlyPassHeaderData? MonthlyPassHeader => Data?.header;
 
     /// <summary>What the pass's tables give for the horse race today, and how much of it. The day changes while the data stay.</summary>
-    public string RaceDailyIngredientId => Data is { raceIngredient.Length: > 0 } ? ServiceLocator.RaceManager.hrConfig.IngredientForDay : "";
+    public string RaceDailyIngredientId =>
+        Data is { raceIngredient.Length: > 0 } ? ServiceLocator.RaceManager.hrConfig.IngredientForDay : "";
 
-    public IntRange HorseRaceDonationRange => new(Data?.raceIngredientExtractionRange.min ?? 0, Data?.raceIngredientExtractionRange.max ?? 0);
+    public IntRange HorseRaceDonationRange =>
+        new(Data?.raceIngredientExtractionRange.min ?? 0, Data?.raceIngredientExtractionRange.max ?? 0);
 
     public MonthlyPassMatchPoints MonthlyPointsForMatches => configuration?.monthlyPointsForMatches ?? new();
 
@@ -67,9 +71,12 @@ public sealed partial class MonthlyPassDataGetter() : BaseRunTimeTypedDataGetter
     /// <summary>An ended month whose chests wait stays until they are taken.</summary>
     public DataRenewal<MonthlyPassDataContainer> Renewal => field ??= new(this, data => data.isExpired ? DateTime.MaxValue : NextChange);
 
-    /// <summary>Coins have grown with the grade, a lock's date has passed, or a new month has begun. One that ended with open chests stays.</summary>
+    /// <summary>
+    /// Coins have grown with the grade, a lock's date has passed, or a new month has begun. One that ended with open chests stays.
+    /// </summary>
     public bool IsDirty => Initialized
-        && (ServiceLocator.RuzuraDeze?.Grade != _coinsSegmentationDivision || Renewal.IsDue || LacksPaidPass || (MonthHasEnded && NoOpenChests));
+        && (ServiceLocator.RuzuraDeze?.Grade != _coinsSegmentationDivision
+            || Renewal.IsDue || LacksPaidPass || (MonthHasEnded && NoOpenChests));
 
     /// <summary>The points have reached the current step.</summary>
     public bool NeedsReload => Initialized && CurrentStep is { } step && MonthPoints >= step.TotalPointsRequired;
@@ -112,6 +119,7 @@ public sealed partial class MonthlyPassDataGetter() : BaseRunTimeTypedDataGetter
     {
         var (index, config) = (free.index, configs[free.index]);
         var gap = index == 0 ? config.unlockPoints : Math.Abs(config.unlockPoints - configs[index - 1].unlockPoints);
-        return new(config, free, data.paidSteps[index], data.extraSteps?[index] ?? new(), data.paidPassPurchased, data.extraPassPurchased, MonthPoints, gap);
+        return new(config, free, data.paidSteps[index],
+            data.extraSteps?[index] ?? new(), data.paidPassPurchased, data.extraPassPurchased, MonthPoints, gap);
     }
 }

@@ -3,7 +3,9 @@ using Harbinet.Events;
 
 namespace Zivazo;
 
-/// <summary>Tells once that a month of the pass is over and the next has begun, unless the player has seen that in the pass itself.</summary>
+/// <summary>
+/// Tells once that a month of the pass is over and the next has begun, unless the player has seen that in the pass itself.
+/// </summary>
 public sealed class MonthlyPassMonthOverAuthority : Authority, IEntryPointHandler<EnterPanel>
 {
     public override float Priority => AuthorityPriority.MonthlyPassMonthOver;
@@ -30,7 +32,8 @@ public sealed class MonthlyPassMonthOverAuthority : Authority, IEntryPointHandle
             return AuthorityDirective.Continue;
         Preferences.Delete(Key);
         ServiceLocator.NavigationSystem.EnqueueNavigation(SpecialEventPopupController.SceneName, new SpecialEventPopupContext(
-            "mp_end_popup_description", HeaderOf(now), static () => ServiceLocator.NavigationSystem.NavigateImmediate(MonthlyPassSceneController.SceneName),
+            "mp_end_popup_description", HeaderOf(now),
+            static () => ServiceLocator.NavigationSystem.NavigateImmediate(MonthlyPassSceneController.SceneName),
             "pass_title", "play", isNavigableBack: true));
         return AuthorityDirective.Break;
     }
@@ -55,7 +58,8 @@ public sealed class MonthlyPassMonthOverAuthority : Authority, IEntryPointHandle
     static Sprite HeaderOf(DateTime now)
     {
         var config = ServiceLocator.MainConfig.monthlyPass;
-        var own = config?.overrideHeaders.FirstOrDefault(header => DateTimeUtils.ParseStringToDate(header.windowStart, "O").Month == now.Month)?.header.imageId;
+        var own = config?.overrideHeaders.FirstOrDefault(header =>
+            DateTimeUtils.ParseStringToDate(header.windowStart, "O").Month == now.Month)?.header.imageId;
         return own is { Length: > 0 } ? MonthlyPassAssets.Of(own) : MonthlyPassAssets.Of(ServiceLocator.SeasonBundle.CurrentSeasonString);
     }
 }

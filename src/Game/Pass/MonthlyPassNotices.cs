@@ -16,7 +16,8 @@ public sealed class MonthlyPassCompletedSceneController : PopupSceneController
         var track = MonthlyPassChest.NameOf(completed.passType);
         head.Clear();
         head.Build(PassLook.Ticket(track, 300));
-        passCompletedText.Text = (completed.passType == MonthlyPassChestType.Free ? "free_pass_completed" : "gold_pass_completed").GetLocalization();
+        passCompletedText.Text =
+            (completed.passType == MonthlyPassChestType.Free ? "free_pass_completed" : "gold_pass_completed").GetLocalization();
         passCompletedText.Transform.Parent!.Build(PassLook.Ribbon(track, $"pass_{track}_completed_title"));
     }
 }

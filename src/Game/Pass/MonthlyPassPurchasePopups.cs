@@ -50,16 +50,20 @@ abstract class MonthlyPassBuyScene(string name) : PopupScene<MonthlyPassBuyScene
         PaperPanel(
             PassLook.Ribbon(name, $"pass_{name}_title"),
             Column(Theme.ButtonGap, [.. Enumerable.Range(1, Benefits).Select(place => Well(
-                Icon(place switch { 1 => $"pass/ticket-{name}", 2 => "icons/hourglass", _ => "icons/crown" }, 84).At(new Vector2(0, 0.5f), 84),
-                Text($"pass_{name}_benefit_{place}".GetLocalization(), 34, align: TextAlignment.MiddleLeft, wrap: true).Fill(160, 8, 24, 8)).Layout(height: 138))])
+                    Icon(place switch { 1 => $"pass/ticket-{name}", 2 => "icons/hourglass", _ => "icons/crown" }, 84)
+                        .At(new Vector2(0, 0.5f), 84),
+                    Text($"pass_{name}_benefit_{place}".GetLocalization(), 34, align: TextAlignment.MiddleLeft, wrap: true)
+                        .Fill(160, 8, 24, 8)).Layout(height: 138))])
                 .Fill(Theme.PanelPadding, 320, Theme.PanelPadding, 130),
             TimerPill(340, "pass_ends_in").At(new Vector2(0.5f, 0), 0, 262).Out<TimerController>(timer => popup.timerController = timer),
             Area(SunButton("", size: Theme.MainButtonText).Named("buy").Fill().Selling(seller =>
                 {
                     (popup._purchaseButton, seller.feature) = (seller, Harbinet.Analytics.Feature.MonthlyPass_Paid);
                     seller.OnPurchaseSuccess += _ => popup.OnPassPurchased();
-                }, asked: () => (Sprites.Get($"pass/ticket-{name}"), $"pass_{name}_title".GetLocalization()))).Bottom(130, 70, 160).Do(built => popup.confirmButtonContainer = built),
-            IconAndText("ui/step-done", 60, null, Text("pass_yours".GetLocalization(), 42)).Bottom(130, 70, 60).Do(built => popup.boughtText = built),
+                }, asked: () => (Sprites.Get($"pass/ticket-{name}"), $"pass_{name}_title".GetLocalization())))
+                .Bottom(130, 70, 160).Do(built => popup.confirmButtonContainer = built),
+            IconAndText("ui/step-done", 60, null, Text("pass_yours".GetLocalization(), 42))
+                .Bottom(130, 70, 60).Do(built => popup.boughtText = built),
             RoundButton("cream", "glyphs/info", popup.OnInfoPopupClicked, 78).Named("rules").At(new Vector2(0, 0), 84, 134),
             RoundButton("coral", "glyphs/close", popup.Close, 92).At(Vector2.One, -20, -12).Named("close")));
 }
@@ -100,7 +104,9 @@ public sealed class MonthlyPassBoughtSceneController : PopupSceneController
     }
 
     public override BackButtonData GetBackCustomData() =>
-        canGoBack ? new(BackBehaviour.Redirect, MonthlyPassSceneController.SceneName) : new(BackBehaviour.Blocked, HomePanelController.SceneName);
+        canGoBack
+            ? new(BackBehaviour.Redirect, MonthlyPassSceneController.SceneName)
+            : new(BackBehaviour.Blocked, HomePanelController.SceneName);
 
     protected override void OnStart() => AllowToLeave().Forget();
 
@@ -124,9 +130,12 @@ sealed class MonthlyPassBoughtScene : PopupScene<MonthlyPassBoughtSceneControlle
         Area(PassLook.Ticket("ultra", 330)).Hidden().Do(built => popup.extraHeader = built),
         PaperPanel(
             PassLook.Ribbon("gold", "pass_bought_title"),
-            Text("pass_bought_text".GetLocalization(), 40, wrap: true).Top(150, 120, 80).Named("bought").Out<TextLabel>(label => popup.text = label),
-            Text("pass_bought_ultra".GetLocalization(), 34, Theme.Muted, wrap: true).Top(110, 270, 80).Do(built => popup.explanationText = built),
-            SunButton("pass_to_the_chests".GetLocalization(), popup.Close).Named("to-the-chests").Bottom(126, 60, 160).Hidden().Do(built => popup.onwards = built)),
+            Text("pass_bought_text".GetLocalization(), 40, wrap: true).Top(150, 120, 80).Named("bought")
+                .Out<TextLabel>(label => popup.text = label),
+            Text("pass_bought_ultra".GetLocalization(), 34, Theme.Muted, wrap: true)
+                .Top(110, 270, 80).Do(built => popup.explanationText = built),
+            SunButton("pass_to_the_chests".GetLocalization(), popup.Close).Named("to-the-chests")
+                .Bottom(126, 60, 160).Hidden().Do(built => popup.onwards = built)),
         Area().With<Confetti>().Out<Confetti>(static confetti => confetti.Burst(40)));
 }
 

@@ -18,7 +18,8 @@ public sealed partial class MonthlyPassSceneController
         if (CurrentStepVisible != (away != 0))
             Pop(centerViewOnCurrentStepButton, CurrentStepVisible = away != 0);
 
-        var special = SpecialSteps.Find(step => HeightInView(step) < -view.Height / 2 && !(step.FreeChest.IsRedeemed && step.GoldChest.IsRedeemed));
+        var special = SpecialSteps.Find(step =>
+            HeightInView(step) < -view.Height / 2 && !(step.FreeChest.IsRedeemed && step.GoldChest.IsRedeemed));
         if (special == CurrentSpecialStep)
             return;
         if (special is null || CurrentSpecialStep is null)
@@ -64,5 +65,6 @@ public sealed partial class MonthlyPassSceneController
     }
 
     /// <summary>How far above the middle of the list it stands.</summary>
-    float HeightInView(MonthlyPassStep step) => step.StepRect.TransformBoundsTo(scroll.RectTransform).Center.Y - scroll.RectTransform.Rect.Center.Y;
+    float HeightInView(MonthlyPassStep step) =>
+        step.StepRect.TransformBoundsTo(scroll.RectTransform).Center.Y - scroll.RectTransform.Rect.Center.Y;
 }

@@ -7,7 +7,10 @@ using Harbinet.Sorvel.Purchasing;
 
 namespace Zivazo;
 
-/// <summary>The ladder of the month. Whenever it is shown it sees whether a popup is due: the tour, the last chests of an old month, or a finished track.</summary>
+/// <summary>
+/// The ladder of the month. Whenever it is shown it sees whether a popup is due: the tour, the last chests of an
+/// old month, or a finished track.
+/// </summary>
 public sealed partial class MonthlyPassSceneController : PanelSceneController
 {
     public enum AuthorityResult { FreePassCompleted, GoldPassCompleted, StillRedeemableChests, TutorialActive, None, ExtraPassCompleted }
@@ -23,12 +26,14 @@ public sealed partial class MonthlyPassSceneController : PanelSceneController
     public MonthlyPassTutorialController tutorial = null!;
     public ScrollRect scroll = null!;
     public Image seasonHeaderBackground = null!, specialChestImage = null!;
-    public TextLabel monthlyPassTitle = null!, passLevelText = null!, passLevelPoints = null!, nextLevelText = null!, specialChestText = null!, passRequiredPointsText = null!;
+    public TextLabel monthlyPassTitle = null!, passLevelText = null!, passLevelPoints = null!, nextLevelText = null!,
+        specialChestText = null!, passRequiredPointsText = null!;
     public BarFillerV2 passLevelSlider = null!;
     public TimerController seasonEndTimer = null!;
     public PassTrackHeader[] tracks = [];
     public Transform centerViewOnCurrentStepButton = null!, centerViewOnCurrentStepTransform = null!;
-    public SceneObject specialChestButton = null!, passNotCompletedContainer = null!, freePassCompletedContainer = null!, everythingCompletedContainer = null!;
+    public SceneObject specialChestButton = null!, passNotCompletedContainer = null!, freePassCompletedContainer = null!,
+        everythingCompletedContainer = null!;
     public MonthlyPassBalloonController infoBalloon = null!;
     public Ease balloonOpenCurve = Ease.OutBack, balloonCloseCurve = Ease.InCubic;
 
@@ -109,17 +114,20 @@ public sealed partial class MonthlyPassSceneController : PanelSceneController
     /// <summary>To the dearest monthly table that the player can afford.</summary>
     public void OnPassTableButtonClicked()
     {
-        var tables = ServiceLocator.GameTableCollection.OnOffer(SettingsController.Mode).Where(static table => table.DivisionMaterial == DivisionMaterial.MonthlyPass)
-            .ToList();
-        var wanted = tables.FindLast(static table => table.HasStateFeature(TableStateFeature.Unlocked) && table.CoinCost <= (ServiceLocator.RuzuraDeze?.Coins ?? 0))
+        var tables = ServiceLocator.GameTableCollection.OnOffer(SettingsController.Mode)
+            .Where(static table => table.DivisionMaterial == DivisionMaterial.MonthlyPass).ToList();
+        var wanted = tables.FindLast(static table =>
+            table.HasStateFeature(TableStateFeature.Unlocked) && table.CoinCost <= (ServiceLocator.RuzuraDeze?.Coins ?? 0))
             ?? tables.FirstOrDefault();
-        ServiceLocator.NavigationSystem.EnqueueNavigation(ChooseTablePanelScene.SceneName, new ChooseTableSceneContext(wanted?.ShortCode ?? ""));
+        ServiceLocator.NavigationSystem.EnqueueNavigation(
+            ChooseTablePanelScene.SceneName, new ChooseTableSceneContext(wanted?.ShortCode ?? ""));
     }
 
-    public void NavigateToPurchasePass() => Offer(MonthlyPassBuySceneController.GoldSceneName, Pass.MonthlyPassIAPVg, MonthlyPassChestType.Paid);
+    public void NavigateToPurchasePass() =>
+        Offer(MonthlyPassBuySceneController.GoldSceneName, Pass.MonthlyPassIAPVg, MonthlyPassChestType.Paid);
 
-    public void NavigateToPurchaseExtraPass() => Offer(
-        MonthlyPassBuySceneController.UltraSceneName, Pass.PassPurchased ? Pass.MonthlyExtraPassDiscountedIAPVg : Pass.MonthlyExtraPassIAPVg, MonthlyPassChestType.Extra);
+    public void NavigateToPurchaseExtraPass() => Offer(MonthlyPassBuySceneController.UltraSceneName,
+        Pass.PassPurchased ? Pass.MonthlyExtraPassDiscountedIAPVg : Pass.MonthlyExtraPassIAPVg, MonthlyPassChestType.Extra);
 
     public void OnChestImagePressed(MonthlyPassChest chest)
     {
@@ -143,7 +151,9 @@ public sealed partial class MonthlyPassSceneController : PanelSceneController
         var month = string.Create(CultureInfo.InvariantCulture, $"{now.Month}{now.Year}");
         if (IsCompletedAnew(MonthlyPassChestType.Paid, "goldPassCompletedDate", month))
             return AuthorityResult.GoldPassCompleted;
-        return IsCompletedAnew(MonthlyPassChestType.Free, "freePassCompletedDate", month) ? AuthorityResult.FreePassCompleted : AuthorityResult.None;
+        return IsCompletedAnew(MonthlyPassChestType.Free, "freePassCompletedDate", month)
+            ? AuthorityResult.FreePassCompleted
+            : AuthorityResult.None;
     }
 
     public void EvaluateAuthority(AuthorityResult due)
@@ -189,7 +199,8 @@ public sealed partial class MonthlyPassSceneController : PanelSceneController
         if (Pass.MonthHasEnded)
             UpdatePass();
         else
-            ServiceLocator.NavigationSystem.EnqueueNavigation(popup, new MonthlyPassBuySceneController.MonthlyPassBuySceneContext(purchasable, track));
+            ServiceLocator.NavigationSystem.EnqueueNavigation(
+                popup, new MonthlyPassBuySceneController.MonthlyPassBuySceneContext(purchasable, track));
     }
 
     /// <summary>Whoever leads here from a popup is still asking for this screen, which would close what comes before it.</summary>
@@ -209,7 +220,8 @@ public sealed partial class MonthlyPassSceneController : PanelSceneController
 
     void OnPopupLeft(string before, string now)
     {
-        if (now == SceneObject.Scene.Name && before is MonthlyPassBuySceneController.GoldSceneName or MonthlyPassBuySceneController.UltraSceneName
+        if (now == SceneObject.Scene.Name
+            && before is MonthlyPassBuySceneController.GoldSceneName or MonthlyPassBuySceneController.UltraSceneName
                 or MonthlyPassCompletedSceneController.SceneName)
             UpdatePass();
     }
@@ -241,7 +253,9 @@ public sealed partial class MonthlyPassSceneController : PanelSceneController
             var view = MonthlyPassStep.Build()(scroll.Content!).GetComponent<MonthlyPassStep>()!;
             view.SceneObject.Name = $"step-{step.StepIndex + 1}";
             view.Fill(step, OnChestImagePressed, UnblockWithVideo,
-                wayOn: Pass.NextStep(step.StepIndex + 1) is { } next && (next == locked || next == last) ? MonthlyPassScene.DivisorHeight + MonthlyPassStep.Gap : 0);
+                wayOn: Pass.NextStep(step.StepIndex + 1) is { } next && (next == locked || next == last)
+                    ? MonthlyPassScene.DivisorHeight + MonthlyPassStep.Gap
+                    : 0);
             MonthlyPassSteps.Add(view);
             if (step.ChestType != "default")
                 SpecialSteps.Add(view);
@@ -252,7 +266,8 @@ public sealed partial class MonthlyPassSceneController : PanelSceneController
 
     void BuildDivisor(MonthlyPassStepClientData step)
     {
-        NextStepDivisor = MonthlyPassScene.Divisor("pass_step_opens_in".GetLocalization(step.StepIndex + 1))(scroll.Content!).RectTransform!;
+        NextStepDivisor =
+            MonthlyPassScene.Divisor("pass_step_opens_in".GetLocalization(step.StepIndex + 1))(scroll.Content!).RectTransform!;
         nextStepUnlockTimer = NextStepDivisor.GetComponentInChildren<TimerController>(includeInactive: true)!;
         nextStepUnlockTimer.CountDownTo(step.TimeToUnlock);
         nextStepUnlockTimer.OnEndTimer.AddListener(OnTimerEnded);
@@ -270,7 +285,8 @@ public sealed partial class MonthlyPassSceneController : PanelSceneController
         seasonHeaderBackground.Sprite = MonthlyPassAssets.Current;
         monthlyPassTitle.Text = (Pass.MonthlyPassHeader?.titleKey ?? "pass_title").GetLocalization();
         passLevelText.Text = (current.StepIndex + 1).ToString(CultureInfo.CurrentCulture);
-        nextLevelText.Text = (current.Progress < current.PointsRequired ? "pass_to_step" : "pass_step_reached").GetLocalization(current.StepIndex + 1);
+        nextLevelText.Text =
+            (current.Progress < current.PointsRequired ? "pass_to_step" : "pass_step_reached").GetLocalization(current.StepIndex + 1);
         passLevelPoints.Text = $"{current.Progress} / {current.PointsRequired}";
         passLevelSlider.UnitPerSecondSpeed = Math.Max(1, current.Progress) / SliderSeconds;
         passLevelSlider.UpdateGraphic(isFirst ? 0 : passLevelSlider.CurrentValue, Math.Max(1, current.PointsRequired));

@@ -33,14 +33,18 @@ public sealed class MonthlyPassStep : Component
         Kit.Fill(Theme.Teal.WithAlpha(0.45f)).Size(16, Height + Gap).At(new Vector2(0, 0.5f), 46, 0, new Vector2(0.5f, 1)).Named("way"),
         Kit.Fill(Theme.Mint).Size(16, 0).At(new Vector2(0, 0.5f), 46, 0, new Vector2(0.5f, 1)).Out<Image>(bar => step.barOver = bar),
         Area(
-            Picture("ui/step-later").Size(84, 88).At(new Vector2(0.5f), pivot: new Vector2(0.5f)).Out<Image>(ground => step.stepIndexImage = ground),
+            Picture("ui/step-later").Size(84, 88).At(new Vector2(0.5f), pivot: new Vector2(0.5f))
+                .Out<Image>(ground => step.stepIndexImage = ground),
             WhiteText("", 36).Out<TextLabel>(number => step.stepLevel = number)
         ).Size(88, 88).At(new Vector2(0, 0.5f), 46).Pressable(step.OnStepIndexClicked).Named("number"),
         MonthlyPassNoAdsEnabler.Build().At(new Vector2(0, 0), 46, 34).Out<MonthlyPassNoAdsEnabler>(sign => step.noAds = sign),
         Area(
-            MonthlyPassChest.Build(MonthlyPassChestType.Free).Part(Axis.Horizontal, 0, 3, 18).Out<MonthlyPassChest>(chest => step.FreeChest = chest),
-            MonthlyPassChest.Build(MonthlyPassChestType.Paid).Part(Axis.Horizontal, 1, 3, 18).Out<MonthlyPassChest>(chest => step.GoldChest = chest),
-            MonthlyPassChest.Build(MonthlyPassChestType.Extra).Part(Axis.Horizontal, 2, 3, 18).Out<MonthlyPassChest>(chest => step.ExtraChest = chest),
+            MonthlyPassChest.Build(MonthlyPassChestType.Free).Part(Axis.Horizontal, 0, 3, 18)
+                .Out<MonthlyPassChest>(chest => step.FreeChest = chest),
+            MonthlyPassChest.Build(MonthlyPassChestType.Paid).Part(Axis.Horizontal, 1, 3, 18)
+                .Out<MonthlyPassChest>(chest => step.GoldChest = chest),
+            MonthlyPassChest.Build(MonthlyPassChestType.Extra).Part(Axis.Horizontal, 2, 3, 18)
+                .Out<MonthlyPassChest>(chest => step.ExtraChest = chest),
             Window(Kit.Fill(Color.White.WithAlpha(0.22f)).Size(90, 0).At(new Vector2(0, 0.5f)).Hidden().Out<Image>(ray => step.shine = ray))
         ).Fill(RailWidth).Do(built => step.rightSide = built.RectTransform!))).Layout(height: Height);
 
@@ -61,7 +65,8 @@ public sealed class MonthlyPassStep : Component
         way.RectTransform!.SizeDelta = new Vector2(16, length);
         barOver.RectTransform.SizeDelta = new Vector2(16, length * share);
         way.SetActive(next is not null);
-        noAds.SceneObject.SetActive(Array.Exists(step.PaidRewards, static reward => reward.id.StartsWith("noAds.", StringComparison.Ordinal)));
+        noAds.SceneObject.SetActive(
+            Array.Exists(step.PaidRewards, static reward => reward.id.StartsWith("noAds.", StringComparison.Ordinal)));
         FreeChest.Fill(step.FreeRewards, step, Redeem, onImage, onUnblock);
         GoldChest.Fill(step.PaidRewards, step, Redeem, onImage, onUnblock);
         ExtraChest.Fill(step.ExtraRewards, step, Redeem, onImage, onUnblock);
@@ -78,7 +83,8 @@ public sealed class MonthlyPassStep : Component
     {
         var step = MonthlyPassStepClientData;
         if (step.Progress < step.PointsRequired)
-            ToastManager.Show("required_pass_points_toast".GetLocalization(step.TotalPointsRequired - Pass.MonthPoints), ToastType.Key, 3.5f);
+            ToastManager.Show(
+                "required_pass_points_toast".GetLocalization(step.TotalPointsRequired - Pass.MonthPoints), ToastType.Key, 3.5f);
     }
 
     public void ShineStep()
@@ -94,7 +100,8 @@ public sealed class MonthlyPassStep : Component
     {
         BalloonSystem.BalloonManager.Hide();
         var tier = chest.GetChestIndex();
-        PrizeClaim.Run(chest, () => Pass.RedeemChest(MonthlyPassStepClientData.StepIndex, chest.ChestType), rewards => NavigateToClubChest(rewards, tier));
+        PrizeClaim.Run(chest, () => Pass.RedeemChest(MonthlyPassStepClientData.StepIndex, chest.ChestType),
+            rewards => NavigateToClubChest(rewards, tier));
     }
 
     /// <summary>The prizes are the player's already. The chest panel leads back to the pass.</summary>
@@ -102,7 +109,8 @@ public sealed class MonthlyPassStep : Component
     {
         var chest = new ChestDataConfig
         {
-            league = tier, animatorType = ChestBundleData.AnimatorType.Redeem, type = ChestBundleData.ChestType.Club, containerType = ContainerType.Chest,
+            league = tier, animatorType = ChestBundleData.AnimatorType.Redeem,
+            type = ChestBundleData.ChestType.Club, containerType = ContainerType.Chest,
         };
         ServiceLocator.NavigationSystem.EnqueueNavigation(ChestV2Context.SceneName,
             new ChestV2Context(chest, new PrizeContainer(rewards)) { AfterRedeemDestSceneName = MonthlyPassSceneController.SceneName });

@@ -10,10 +10,12 @@ public enum MonthlyPassChestStatus { TimeLocked, PaidLocked, Closed, Open, Redee
 
 public enum MonthlyPassStepStatus { Completed, Unlocked, Locked }
 
-/// <summary>One step of the pass with its three chests, as the server last told them. Only <see cref="Progress"/> follows the points at once.</summary>
+/// <summary>
+/// One step of the pass with its three chests, as the server last told them. Only <see cref="Progress"/> follows the points at once.
+/// </summary>
 public sealed record MonthlyPassStepClientData(
-    MonthlyPassStepConfig StepConfig, MonthlyPassStepContainer FreeStepData, MonthlyPassStepContainer PaidStepData, MonthlyPassStepContainer ExtraStepData,
-    bool IsPassPurchased, bool IsExtraPassPurchased, long CurrentPoints, int PointsRequired)
+    MonthlyPassStepConfig StepConfig, MonthlyPassStepContainer FreeStepData, MonthlyPassStepContainer PaidStepData,
+    MonthlyPassStepContainer ExtraStepData, bool IsPassPurchased, bool IsExtraPassPurchased, long CurrentPoints, int PointsRequired)
 {
     public int StepIndex => FreeStepData.index;
 

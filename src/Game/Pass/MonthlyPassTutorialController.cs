@@ -21,7 +21,8 @@ public sealed class MonthlyPassTutorialController : Component
     List<MonthlyPassStep> Steps => monthlyPassSceneController.MonthlyPassSteps;
 
     /// <summary>The next step that time will open; the player's own when all are open.</summary>
-    MonthlyPassStep? Next => Steps.Find(static step => step.MonthlyPassStepClientData.Is(MonthlyPassStepStatus.Locked)) ?? monthlyPassSceneController.CurrentStep;
+    MonthlyPassStep? Next => Steps.Find(static step => step.MonthlyPassStepClientData.Is(MonthlyPassStepStatus.Locked))
+        ?? monthlyPassSceneController.CurrentStep;
 
     public void InitializeTutorial()
     {
@@ -90,7 +91,9 @@ public sealed class MonthlyPassTutorialController : Component
         IsRunning = false;
     }
 
-    /// <summary>The ladder has its places only after a frame, and the screen must have come. A popup that the player opened first is let be.</summary>
+    /// <summary>
+    /// The ladder has its places only after a frame, and the screen must have come. A popup that the player opened first is let be.
+    /// </summary>
     async Task Settle(MonthlyPassStep step)
     {
         isSettled = false;
@@ -107,7 +110,8 @@ public sealed class MonthlyPassTutorialController : Component
     static void Tell(RectTransform target, string key, ClosureType closure, Action? closed, RectTransform? lit) =>
         ShowBalloon(new BalloonParams(target, key.GetLocalization(), balloonWidth: 620, enhanceTarget: lit)
         {
-            TextSize = TextSize.Normal, ClosureType = closure, CloseCallback = closed, ButtonLocalizationKey = "got_it", Orientation = Orientation.Up,
+            TextSize = TextSize.Normal, ClosureType = closure, CloseCallback = closed,
+            ButtonLocalizationKey = "got_it", Orientation = Orientation.Up,
             // It points at the middle, and what it speaks of must stay in sight.
             FindSide = balloon => balloon.Offset = new Vector2(0, target.Height / 2),
         });

@@ -57,15 +57,18 @@ sealed class RaceIngredientReward : Component
 
     public static Element Build() => Driven<RaceIngredientReward>(static it => Area(
         Icon("icons/ingredients", 76).At(new Vector2(0.5f), 0, 12).Out<Image>(image => it.picture = image),
-        Pill("dark", WhiteText("", Theme.LabelText).Fill(-16, 0, -16, 0).Out<TextLabel>(label => it.amount = label)).Bottom(34, -4))).Named("race ingredient").Layout(Width, 96);
+        Pill("dark", WhiteText("", Theme.LabelText).Fill(-16, 0, -16, 0).Out<TextLabel>(label => it.amount = label)).Bottom(34, -4)))
+        .Named("race ingredient").Layout(Width, 96);
 
-    protected override void OnEnable() => subscription = ServiceLocator.FeatureBlockModel.ObserveFeatureEnabled("horseRace").Subscribe(Show);
+    protected override void OnEnable() =>
+        subscription = ServiceLocator.FeatureBlockModel.ObserveFeatureEnabled("horseRace").Subscribe(Show);
 
     protected override void OnDisable() => subscription?.Dispose();
 
     void Show(bool hasRace)
     {
-        var (ingredient, range) = (ServiceLocator.MonthlyPassDataGetter.RaceDailyIngredientId, ServiceLocator.MonthlyPassDataGetter.HorseRaceDonationRange);
+        var (ingredient, range) =
+            (ServiceLocator.MonthlyPassDataGetter.RaceDailyIngredientId, ServiceLocator.MonthlyPassDataGetter.HorseRaceDonationRange);
         var isShown = hasRace && ingredient.Length > 0;
         Transform.LocalScale = new Vector3(isShown ? 1 : 0);
         SceneObject.Adjust(it => it.Layout(width: isShown ? Width : 0));

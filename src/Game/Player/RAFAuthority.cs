@@ -71,7 +71,8 @@ public sealed class RAFAuthority : Authority, IEntryPointHandler<EnterPanel>
     public void Show()
     {
         _showed = true;
-        ServiceLocator.NavigationSystem.EnqueueNavigation(YourInvitedAcceptedScene.SceneName, new YourInviteToInstallPopupParameters(_userIDs));
+        ServiceLocator.NavigationSystem.EnqueueNavigation(
+            YourInvitedAcceptedScene.SceneName, new YourInviteToInstallPopupParameters(_userIDs));
     }
 
     protected override void OnStart() => QueryReferral();
@@ -82,5 +83,6 @@ public sealed record YourInviteToInstallPopupParameters(string[] userIDs) : ISce
 
 sealed class PlayerHome : IHomeFeature
 {
-    public void AddTo(HomeParts home) => home.AddCheck<RAFAuthority>(CheckPlace.Home, static it => it.SceneObject.AddComponent<RafReceivedHandler>());
+    public void AddTo(HomeParts home) =>
+        home.AddCheck<RAFAuthority>(CheckPlace.Home, static it => it.SceneObject.AddComponent<RafReceivedHandler>());
 }

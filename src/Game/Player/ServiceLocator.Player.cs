@@ -35,8 +35,12 @@ public static class PlayerLocator
         internal static TaskCompletionSource<RuzuraDeze> UserArrival =>
             Kept(static () => new TaskCompletionSource<RuzuraDeze>(TaskCreationOptions.RunContinuationsAsynchronously));
 
-        [AtStart] static AvatarsBundleDownloader AvatarsPack => Downloader<AvatarsBundleDownloader>(static it => it.bundleGroup = BundleGroup.Avatars);
-        [AtStart] static MedalsBundleDownloader MedalsPack => Downloader<MedalsBundleDownloader>(static it => it.bundleGroup = BundleGroup.Medals);
+        [AtStart]
+        static AvatarsBundleDownloader AvatarsPack =>
+            Downloader<AvatarsBundleDownloader>(static it => it.bundleGroup = BundleGroup.Avatars);
+        [AtStart]
+        static MedalsBundleDownloader MedalsPack =>
+            Downloader<MedalsBundleDownloader>(static it => it.bundleGroup = BundleGroup.Medals);
         [AtStart] static OnlineStatusController OnlineStatusController => Attached<OnlineStatusController>();
 
         static GradeGraphicsConfig GradeGraphics => Kept<GradeGraphicsConfig>();

@@ -50,7 +50,8 @@ public sealed class FoodPalaceAssetsConfig : BaseBundleConfig
     public PictureTemplate GetGenericChefPic() => genericChefPic;
 
     /// <summary>Of an unknown cook, the first one's.</summary>
-    public PictureTemplate? GetChefTemplateStore(string? name) => _chefTemplateStore.Find(entry => entry.name == name) ?? _chefTemplateStore.FirstOrDefault();
+    public PictureTemplate? GetChefTemplateStore(string? name) =>
+        _chefTemplateStore.Find(entry => entry.name == name) ?? _chefTemplateStore.FirstOrDefault();
 
     /// <param name="isDefault">The copy that ships with the game stands in, so any portrait is better than none.</param>
     public PictureTemplate? GetChefPic(string floorName, bool isDefault) =>

@@ -36,7 +36,8 @@ public sealed partial class FoodPalaceManager
         var chefs = BundleConfig?.ChefFoodPalaceTemplates;
         return chefs is { Count: > 0 }
             ? chefs.Nearest(floorIndex)
-            : throw new InvalidOperationException($"GetFloorChefException: floorIndex: {floorIndex} Initialized:{Initialized}, _foodPalceAssetsConfig is null: "
+            : throw new InvalidOperationException(
+                $"GetFloorChefException: floorIndex: {floorIndex} Initialized:{Initialized}, _foodPalceAssetsConfig is null: "
                 + $"{BundleConfig is null}, chefFoodPalaceTemplates is null: {chefs is null}, "
                 + $"chefFoodPalaceTemplatesLen: {chefs?.Count}");
     }
@@ -58,7 +59,8 @@ public sealed partial class FoodPalaceManager
             }
         }
 
-        throw new InvalidOperationException($"GetRecipeSpriteException: recipeId: {recipeId} Initialized:{Initialized}, _foodPalceAssetsConfig is null: "
+        throw new InvalidOperationException(
+            $"GetRecipeSpriteException: recipeId: {recipeId} Initialized:{Initialized}, _foodPalceAssetsConfig is null: "
             + $"{BundleConfig is null}, dictionary is null: {pictures is null}, "
             + $"containsKey :{pictures?.ContainsKey(recipeId)}, dictionaryLen: {pictures?.Count}");
     }

@@ -27,14 +27,15 @@ public sealed partial class FoodPalaceManager
     public void StartProduction2(int position, Action? callback)
     {
         var floor = GetFloors()[position];
-        Send<FP_StartProduction2EventDataInput, FP_StartProduction2EventDataOutput>(new() { FloorId = floor.id, RecipeId = floor.currentRecipe!.id }, answer =>
-        {
-            Play(ProduceAnalyticsSubtype(floor), answer.TransactionDelta);
-            ServiceLocator.AnalyticsWrapper.MetaGamePlay(Metagame);
-            if (floor.orderInBuilding <= 3)
-                ServiceLocator.AnalyticsWrapper.FoodPalaceRecipeStart(floor.orderInBuilding + 1);
-            callback?.Invoke();
-        });
+        Send<FP_StartProduction2EventDataInput, FP_StartProduction2EventDataOutput>(
+            new() { FloorId = floor.id, RecipeId = floor.currentRecipe!.id }, answer =>
+            {
+                Play(ProduceAnalyticsSubtype(floor), answer.TransactionDelta);
+                ServiceLocator.AnalyticsWrapper.MetaGamePlay(Metagame);
+                if (floor.orderInBuilding <= 3)
+                    ServiceLocator.AnalyticsWrapper.FoodPalaceRecipeStart(floor.orderInBuilding + 1);
+                callback?.Invoke();
+            });
     }
 
     /// <param name="taken">Another device was faster, and may have changed every floor. The manager knows them by then.</param>
@@ -83,7 +84,8 @@ public sealed partial class FoodPalaceManager
         });
     }
 
-    public void ReduceProductionTime(int position, Action<ServerData_Error?>? callback, Action<Exception>? errorCallback, Action? finallyCallback)
+    public void ReduceProductionTime(
+        int position, Action<ServerData_Error?>? callback, Action<Exception>? errorCallback, Action? finallyCallback)
     {
         var floor = GetFloors()[position];
         Send<FP_ReduceProductionTimeEventDataInput, FP_ReduceProductionTimeEventDataOutput>(
@@ -100,23 +102,26 @@ public sealed partial class FoodPalaceManager
     public Task ChangeRecipe(int position, Action<ServerData_Error?>? callback, Action<Exception>? errorCallback, Action? finallyCallback)
     {
         var floor = GetFloors()[position];
-        return Send<FP_ChangeRecipeEventDataInput, FP_ChangeRecipeEventDataOutput>(new() { FloorId = floor.id, RecipeId = floor.currentRecipe!.id }, answer =>
-        {
-            ThrowIfRefused(answer);
-            Analytics.SendEvent(VirtualgoodGet.GetWith("rewardedVideo", "FPChangeRecipe"), Feature.FoodPalace);
-            callback?.Invoke(answer.FoodPalaceError);
-        }, errorCallback, finallyCallback);
+        return Send<FP_ChangeRecipeEventDataInput, FP_ChangeRecipeEventDataOutput>(
+            new() { FloorId = floor.id, RecipeId = floor.currentRecipe!.id }, answer =>
+            {
+                ThrowIfRefused(answer);
+                Analytics.SendEvent(VirtualgoodGet.GetWith("rewardedVideo", "FPChangeRecipe"), Feature.FoodPalace);
+                callback?.Invoke(answer.FoodPalaceError);
+            }, errorCallback, finallyCallback);
     }
 
     /// <summary>Puts the cook who was just hired on a floor.</summary>
-    public Task AddCook(string floorId, bool withoutFloor, Action<ServerData_Error?>? callback, Action<Exception>? errorCallback, Action? finallyCallback) =>
-        Send<FP_AddCookEventDataInput, FP_AddCookEventDataOutput>(new() { FloorId = floorId, WithoutFloor = withoutFloor ? 1 : 0 }, answer =>
-        {
-            ThrowIfRefused(answer);
-            if (answer.TransactionDelta is { } delta)
-                Play($"buy_cook_{OwnedCooks - 1}", delta);
-            callback?.Invoke(answer.FoodPalaceError);
-        }, errorCallback, finallyCallback);
+    public Task AddCook(string floorId, bool withoutFloor, Action<ServerData_Error?>? callback, Action<Exception>? errorCallback,
+        Action? finallyCallback) =>
+        Send<FP_AddCookEventDataInput, FP_AddCookEventDataOutput>(
+            new() { FloorId = floorId, WithoutFloor = withoutFloor ? 1 : 0 }, answer =>
+            {
+                ThrowIfRefused(answer);
+                if (answer.TransactionDelta is { } delta)
+                    Play($"buy_cook_{OwnedCooks - 1}", delta);
+                callback?.Invoke(answer.FoodPalaceError);
+            }, errorCallback, finallyCallback);
 
     /// <param name="executePurchase">Without it the floor was paid already, and is only fetched.</param>
     public async Task BuyFloor(int position, Action? callback, bool executePurchase)
@@ -132,12 +137,14 @@ public sealed partial class FoodPalaceManager
     }
 
     public void DeleteIngredient(string ingredientId, int quantity, Action? callback, Action? finallyCallback) =>
-        Send<FP_RemoveFromPantryEventDataInput, FP_RemoveFromPantryEventDataOutput>(new() { IngredientId = ingredientId, Amount = quantity }, answer =>
-        {
-            Analytics.SendEvent(MetagameTransaction.GetWith(ingredientId, -quantity, "remove_ingredient", Metagame, $"{Guid.NewGuid()}"),
-                Feature.FoodPalace, answer.TransactionDelta);
-            callback?.Invoke();
-        }, null, finallyCallback);
+        Send<FP_RemoveFromPantryEventDataInput, FP_RemoveFromPantryEventDataOutput>(
+            new() { IngredientId = ingredientId, Amount = quantity }, answer =>
+            {
+                Analytics.SendEvent(
+                    MetagameTransaction.GetWith(ingredientId, -quantity, "remove_ingredient", Metagame, $"{Guid.NewGuid()}"),
+                    Feature.FoodPalace, answer.TransactionDelta);
+                callback?.Invoke();
+            }, null, finallyCallback);
 
     public void GetMarket(Action<ServerData_Market>? callback, Action<Exception>? failCallback = null) =>
         Send<FP_Market_GetInfoEventDataInput, FP_Market_GetInfoEventDataOutput>(
@@ -149,7 +156,8 @@ public sealed partial class FoodPalaceManager
             new() { MarketSlotIndex = box.SlotIndex, Ingredient = box.ID, Quantity = box.Quantity, Price = box.Price }, answer =>
             {
                 var name = box.ID["currency.ingredient.".Length..];
-                Analytics.SendEvent(VirtualgoodGet.GetWith(name, "mkt_ingredient").WithItemQty(box.Quantity), Feature.FoodMarket, answer.TransactionDelta);
+                Analytics.SendEvent(
+                    VirtualgoodGet.GetWith(name, "mkt_ingredient").WithItemQty(box.Quantity), Feature.FoodMarket, answer.TransactionDelta);
                 callback?.Invoke();
             }, failCallback, finallyCallback, showOverlay: false);
 
@@ -164,7 +172,8 @@ public sealed partial class FoodPalaceManager
 
         await Send<FP_Market_BuySlotEventDataInput, FP_Market_BuySlotEventDataOutput>(new(), answer =>
         {
-            Analytics.SendEvent(VirtualgoodGet.GetWith($"box_{CountMarketSlots()}", "mkt_box"), Feature.FoodMarket, answer.TransactionDelta);
+            Analytics.SendEvent(
+                VirtualgoodGet.GetWith($"box_{CountMarketSlots()}", "mkt_box"), Feature.FoodMarket, answer.TransactionDelta);
             callback?.Invoke();
         }, failCallback, finallyCallback);
     }
@@ -172,7 +181,8 @@ public sealed partial class FoodPalaceManager
     public void MarketReload(Action? callback, Action<Exception>? failCallback = null) =>
         Send<FP_Market_ReloadEventDataInput, FP_Market_ReloadEventDataOutput>(new(), answer =>
         {
-            Analytics.SendEvent(VirtualgoodGet.GetWith($"box_{CountMarketSlots()}", "mkt_reload"), Feature.FoodMarket, answer.TransactionDelta);
+            Analytics.SendEvent(
+                VirtualgoodGet.GetWith($"box_{CountMarketSlots()}", "mkt_reload"), Feature.FoodMarket, answer.TransactionDelta);
             callback?.Invoke();
         }, failCallback);
 

@@ -19,7 +19,8 @@ public sealed partial class FoodPalaceManager
     /// <summary>What rewards name in place of a real ingredient.</summary>
     public enum IngredientShortcodes
     {
-        UNKNOWN, random_ingredient, random_ingredient_floor, single_random_ingredient, single_random_ingredient_floor, missing_ingredient, race_ingredient,
+        UNKNOWN, random_ingredient, random_ingredient_floor, single_random_ingredient,
+        single_random_ingredient_floor, missing_ingredient, race_ingredient,
     }
 
     /// <summary>The pictures of the ingredients, by their short names.</summary>
@@ -57,7 +58,8 @@ public sealed partial class FoodPalaceManager
     /// <summary>The quantity now and whenever it changes.</summary>
     public Observable<int> GetObservableQuantity(string id) => id == Consts.HorseRaceIngredient
         ? ServiceLocator.RaceManager.ObserveSpecialIngredientAmount()
-        : Services.Get<ISorvelInventory>().ObserveCurrencyUpdate(InventoryName(id), emitCurrentValue: true).Select(static amount => (int)amount);
+        : Services.Get<ISorvelInventory>().ObserveCurrencyUpdate(InventoryName(id), emitCurrentValue: true)
+            .Select(static amount => (int)amount);
 
     /// <summary>Whether the pantry was full before so many ingredients came.</summary>
     public bool IsEndMatchStockFull(long earned) => TotalIngredients() - earned >= ConfigPantrySize;
@@ -66,7 +68,8 @@ public sealed partial class FoodPalaceManager
     public void AddIngredients(Dictionary<string, long> ingredients) { }
 
     public bool HasIngredientSprite(string id) =>
-        Ingredients.GetSprite(id.StartsWith(CurrencyPrefix + IngredientPrefix, StringComparison.Ordinal) ? id.Split('.')[2] : id) is not null;
+        Ingredients.GetSprite(id.StartsWith(CurrencyPrefix + IngredientPrefix, StringComparison.Ordinal) ? id.Split('.')[2] : id)
+            is not null;
 
     /// <summary>None where only a text could tell.</summary>
     public Sprite? GetIngredientSprite(string id) => Classify(id) switch
@@ -123,7 +126,8 @@ public sealed partial class FoodPalaceManager
         if (ServiceLocator.GameTableCollection.Get(shortCode) is not { } table)
             return [];
         var before = ServiceLocator.GameTableCollection.GetVisible()
-            .Where(other => other.GameMode == table.GameMode && other.ChooseTableOrder < table.ChooseTableOrder && other.HasTypeFeature(TableTypeFeature.Material))
+            .Where(other => other.GameMode == table.GameMode && other.ChooseTableOrder < table.ChooseTableOrder
+                && other.HasTypeFeature(TableTypeFeature.Material))
             .MaxBy(static other => other.ChooseTableOrder);
         return before is null ? [] : [.. DropsAt(table).Except(DropsAt(before))];
     }
@@ -149,7 +153,8 @@ public sealed partial class FoodPalaceManager
     /// <summary>How many a club member may ask for at once.</summary>
     public int RequestableQuantity(string id) => ConfigOf(id)?.req_qty ?? 0;
 
-    public string? GetIngredientLocKey(string ingredientId) => MainConfig.fp_ingredients.FirstOrDefault(entry => entry.ConfigId == ingredientId)?.loc_key;
+    public string? GetIngredientLocKey(string ingredientId) =>
+        MainConfig.fp_ingredients.FirstOrDefault(entry => entry.ConfigId == ingredientId)?.loc_key;
 
     public string GetIngredientLocalizedName(string ingredientId) => GetIngredientLocKey(ingredientId)?.GetLocalization() ?? "";
 
@@ -157,7 +162,8 @@ public sealed partial class FoodPalaceManager
 
     /// <summary>What the pantry holds, for analytics.</summary>
     public UserCtx_Ingredient GetIngredientsCtx() =>
-        RecordJson.Convert<UserCtx_Ingredient>(Storage().ToDictionary(static held => ShortName(held.id), static held => (object?)held.amount));
+        RecordJson.Convert<UserCtx_Ingredient>(
+            Storage().ToDictionary(static held => ShortName(held.id), static held => (object?)held.amount));
 
     /// <summary>
     /// The ingredient that the player lacks most: for the dishes that wait for some, else of what the pantry holds. It never fails.
@@ -167,7 +173,8 @@ public sealed partial class FoodPalaceManager
         try
         {
             var balances = new OrderedDictionary<string, long>();
-            foreach (var floor in GetFloors().Where(static floor => floor is { floorState: FloorState.Active, recepyState: RecepyState.WaitingIngredients }))
+            foreach (var floor in GetFloors()
+                .Where(static floor => floor is { floorState: FloorState.Active, recepyState: RecepyState.WaitingIngredients }))
                 foreach (var cost in floor.currentRecipe!.costs.Where(static cost => cost.amount > 0))
                     balances[cost.id] = balances.GetValueOrDefault(cost.id) + GetIngredientQuantity(cost.id) - cost.amount;
             return balances.Count > 0 ? balances.MinBy(static balance => balance.Value).Key : ReceivableIngredients()[0].id;
@@ -184,8 +191,11 @@ public sealed partial class FoodPalaceManager
         var name = ShortName(id);
         if (name.Length == 0)
             throw new ArgumentException("Ingredient ID cannot be null or empty");
-        if (!Enum.TryParse<IngredientShortcodes>(name, ignoreCase: true, out var placeholder) || placeholder == IngredientShortcodes.UNKNOWN)
-            return (IngredientType.Normal, name.StartsWith(Consts.IngredientShortCode, StringComparison.Ordinal) ? name.Replace(Consts.IngredientShortCode, "") : name);
+        if (!Enum.TryParse<IngredientShortcodes>(name, ignoreCase: true, out var placeholder)
+            || placeholder == IngredientShortcodes.UNKNOWN)
+            return (IngredientType.Normal, name.StartsWith(Consts.IngredientShortCode, StringComparison.Ordinal)
+                ? name.Replace(Consts.IngredientShortCode, "")
+                : name);
         return placeholder switch
         {
             IngredientShortcodes.missing_ingredient => (IngredientType.Missing, name),
@@ -198,7 +208,8 @@ public sealed partial class FoodPalaceManager
     static IReadOnlyList<string> DropsAt(GameTable? table)
     {
         var set = table?.AllRewards.FirstOrDefault(static reward => reward.id.Contains("match.ingredients"))?.@params?.configName;
-        return [.. (MainConfig.fp_tableIngredients.FirstOrDefault(drops => drops._id == set)?.ingredients ?? []).Select(static drop => drop.id)];
+        return [.. (MainConfig.fp_tableIngredients.FirstOrDefault(drops => drops._id == set)?.ingredients ?? [])
+            .Select(static drop => drop.id)];
     }
 
     static FPIngredientsConfig? ConfigOf(string id) => Array.Find(MainConfig.fp_ingredients, ingredient => ingredient._id == id);

@@ -32,7 +32,11 @@ public sealed partial class FoodPalaceManager : BaseBundleDownloader<FoodPalaceA
     /// <summary>The player's tower has come from the server; until then an empty one stands in.</summary>
     public bool Initialized { get; private set; }
 
-    public ServerData_FoodPalace ServerDataFoodPalace { get => currentFoodPalace.serverPalace; set => currentFoodPalace.serverPalace = value; }
+    public ServerData_FoodPalace ServerDataFoodPalace
+    {
+        get => currentFoodPalace.serverPalace;
+        set => currentFoodPalace.serverPalace = value;
+    }
 
     public int ActiveFloors => GetFloors().Count(static floor => floor.floorState == FloorState.Active);
 
@@ -76,7 +80,8 @@ public sealed partial class FoodPalaceManager : BaseBundleDownloader<FoodPalaceA
 
     /// <summary>A dish without a cook counts as out of reach: who has fewer cooks than floors would be called for nothing.</summary>
     public FloorCompleteState[] GetFloorsState() =>
-        [.. GetFloors().Select(floor => new FloorCompleteState(floor.floorState, floor.recepyState, floor.hasChef && IsRecipeProducible(floor.currentRecipe)))];
+        [.. GetFloors().Select(floor =>
+            new FloorCompleteState(floor.floorState, floor.recepyState, floor.hasChef && IsRecipeProducible(floor.currentRecipe)))];
 
     public RecepyState[] GetFloorRecipeStatus()
     {
@@ -149,7 +154,9 @@ public sealed partial class FoodPalaceManager : BaseBundleDownloader<FoodPalaceA
             LoadFoodPalace();
     }, null);
 
-    /// <summary>Works out all floors anew, from the server's newest answer or from the one before with what time and pantry have changed.</summary>
+    /// <summary>
+    /// Works out all floors anew, from the server's newest answer or from the one before with what time and pantry have changed.
+    /// </summary>
     public void PrepareData(ServerData_FoodPalace? state = null)
     {
         if (state is not null)

@@ -8,7 +8,9 @@ public static class RestaurantLocator
 {
     extension(ServiceLocator)
     {
-        [AtStart] public static FoodPalaceManager FoodPalaceManager => Downloader<FoodPalaceManager>(static it => it.bundleGroup = BundleGroup.FoodPalace);
+        [AtStart]
+        public static FoodPalaceManager FoodPalaceManager =>
+            Downloader<FoodPalaceManager>(static it => it.bundleGroup = BundleGroup.FoodPalace);
 
         public static InterFloorStateChanged InterFloorStateChanged => Kept<InterFloorStateChanged>();
 

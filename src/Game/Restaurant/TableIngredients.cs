@@ -11,9 +11,11 @@ public sealed class TableIngredients : Component
     IDisposable? subscription;
     int shown;
 
-    public static Element Build() => Area(Picture("ui/pill-dark").Fill()).Named("ingredients").Size(0, 84).Layout(height: 84).With<TableIngredients>();
+    public static Element Build() =>
+        Area(Picture("ui/pill-dark").Fill()).Named("ingredients").Size(0, 84).Layout(height: 84).With<TableIngredients>();
 
-    protected override void OnEnable() => subscription = ServiceLocator.FeatureBlockModel.ObserveFeatureEnabled("foodPalace").Subscribe(Show);
+    protected override void OnEnable() =>
+        subscription = ServiceLocator.FeatureBlockModel.ObserveFeatureEnabled("foodPalace").Subscribe(Show);
 
     protected override void OnDisable() => subscription?.Dispose();
 

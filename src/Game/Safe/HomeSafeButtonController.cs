@@ -34,7 +34,8 @@ public sealed class HomeSafeButtonController : Component
             return;
         var now = ServiceLocator.NowProvider.UtcNow;
         var isFull = Safe.AccumulatedCoins == Safe.MaxCoins || Safe.AccumulatedTokens == Safe.MaxTokens;
-        var isWarning = (float)Safe.AccumulatedCoins / Safe.MaxCoins > warningThreeshold || (float)Safe.AccumulatedTokens / Safe.MaxTokens > warningThreeshold;
+        var isWarning = (float)Safe.AccumulatedCoins / Safe.MaxCoins > warningThreeshold
+            || (float)Safe.AccumulatedTokens / Safe.MaxTokens > warningThreeshold;
         var lastDay = DateTimeUtils.ParseStringToDate(lastFullShow.Value, "O");
         ConfigureData((Safe.ResetSafeDate - now).TotalDays < LastDays, isWarning, isFull && (now - lastDay).TotalDays > fullMessageDays);
     }
@@ -80,13 +81,17 @@ sealed class SafeHome : IHomeFeature
             {
                 button.caption = built.Find("Caption")!;
                 built.Transform.GetChild(0).Build(
-                    Picture("ui/pill-dark").Size(146, 42).At(new Vector2(0.5f, 0), 0, 24).Named("timer").Do(pill => button.timerContainer = pill)
-                        .Containing(Text("", Theme.SmallestText + 1, Theme.Sun).Fill(8, 2, 8, 0).Out<TextLabel>(text => button.buttonText = text)),
-                    Picture("ui/pill-sun").Size(92, 40).At(new Vector2(0.5f, 1), -38, -6).Named("content").Do(pill => button.balloon = pill).Containing(
-                        Icon("icons/token", 34).At(new Vector2(0, 0.5f), 22).Do(icon => button.tokenIcon = icon),
-                        Text("", 24, Theme.OnSun, FontWeight.ExtraBold).Fill(38, 2, 8, 0).Out<TextLabel>(text => button.tokensText = text),
-                        Text("safe_full".GetLocalization(), Theme.SmallestText, Theme.OnSun, FontWeight.ExtraBold).Fill(6, 2, 6, 0)
-                            .Out<TextLabel>(text => button.fullText = text)),
+                    Picture("ui/pill-dark").Size(146, 42).At(new Vector2(0.5f, 0), 0, 24).Named("timer")
+                        .Do(pill => button.timerContainer = pill)
+                        .Containing(
+                            Text("", Theme.SmallestText + 1, Theme.Sun).Fill(8, 2, 8, 0).Out<TextLabel>(text => button.buttonText = text)),
+                    Picture("ui/pill-sun").Size(92, 40).At(new Vector2(0.5f, 1), -38, -6).Named("content")
+                        .Do(pill => button.balloon = pill).Containing(
+                            Icon("icons/token", 34).At(new Vector2(0, 0.5f), 22).Do(icon => button.tokenIcon = icon),
+                            Text("", 24, Theme.OnSun, FontWeight.ExtraBold).Fill(38, 2, 8, 0)
+                                .Out<TextLabel>(text => button.tokensText = text),
+                            Text("safe_full".GetLocalization(), Theme.SmallestText, Theme.OnSun, FontWeight.ExtraBold).Fill(6, 2, 6, 0)
+                                .Out<TextLabel>(text => button.fullText = text)),
                     Badge("!").At(Vector2.One, -24, -16).Do(badge => button.notificationIcon = badge));
             })));
 

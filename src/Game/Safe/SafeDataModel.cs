@@ -66,13 +66,14 @@ public sealed class SafeDataModel : BaseNotificationListener<SafeData>
         if (moreCoins < 1 && moreTokens < 1)
             return;
         ServiceLocator.Analytics.SendEvent(SafeIncreasesafe.Instance, Feature.Safe, GetSafeCtx(moreCoins, moreTokens));
-        SafeSafecompleted_CurrencyCompleted? completed = (coins < MaxCoins && AccumulatedCoins >= MaxCoins, tokens < MaxTokens && AccumulatedTokens >= MaxTokens) switch
-        {
-            (true, true) => SafeSafecompleted_CurrencyCompleted.coins_tokens,
-            (true, false) => SafeSafecompleted_CurrencyCompleted.coins,
-            (false, true) => SafeSafecompleted_CurrencyCompleted.tokens,
-            _ => null,
-        };
+        SafeSafecompleted_CurrencyCompleted? completed =
+            (coins < MaxCoins && AccumulatedCoins >= MaxCoins, tokens < MaxTokens && AccumulatedTokens >= MaxTokens) switch
+            {
+                (true, true) => SafeSafecompleted_CurrencyCompleted.coins_tokens,
+                (true, false) => SafeSafecompleted_CurrencyCompleted.coins,
+                (false, true) => SafeSafecompleted_CurrencyCompleted.tokens,
+                _ => null,
+            };
         if (completed is { } currencies)
             ServiceLocator.Analytics.SendEvent(SafeSafecompleted.GetWith(currencies), Feature.Safe, GetSafeCtx(moreCoins, moreTokens));
     }

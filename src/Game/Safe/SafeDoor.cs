@@ -25,7 +25,8 @@ public sealed class SafeDoor : Component
             .Containing(Source(CurrencyType.Coins), Source(CurrencyType.Tokens)),
         Area(Picture("safe/door").At(new Vector2(0.5f), pivot: new Vector2(0.5f)),
                 Picture("safe/wheel").At(new Vector2(0.5f)).Do(built => safe.wheel = built.Transform))
-            .Size(Canvas, Canvas).At(new Vector2(Hinges / Canvas, 0.5f), pivot: new Vector2(Hinges / Canvas, 0.5f)).Do(built => safe.leaf = built.Transform),
+            .Size(Canvas, Canvas).At(new Vector2(Hinges / Canvas, 0.5f), pivot: new Vector2(Hinges / Canvas, 0.5f))
+            .Do(built => safe.leaf = built.Transform),
         Picture("safe/door-open").At(new Vector2(0.5f), pivot: new Vector2(0.5f)).Hidden().Do(built => safe.open = built))).Scaled(Small);
 
     static Element Source(CurrencyType currency) => Area().With<CurrencySource>(source => source.type = currency);

@@ -19,12 +19,13 @@ public sealed class SafeGauge : Component
     public static Element Build(string icon, Action<SafeGauge> take) => Driven<SafeGauge>(gauge => Area(
         Picture("ui/plate-dark", Theme.Dimmed).Fill(),
         Icon(icon, 104).At(new Vector2(0, 0.5f), 96),
-        WhiteText("", 30, FontWeight.Bold, TextAlignment.CapitalLeft, Theme.Mist).Size(MaximumWidth, 44).At(new Vector2(0, 1), 186, -78, new Vector2(0, 0.5f))
-            .Out<TextLabel>(text => gauge.maximum = text),
+        WhiteText("", 30, FontWeight.Bold, TextAlignment.CapitalLeft, Theme.Mist).Size(MaximumWidth, 44)
+            .At(new Vector2(0, 1), 186, -78, new Vector2(0, 0.5f)).Out<TextLabel>(text => gauge.maximum = text),
         ProgressBar(0, color: "sun", onDark: true).Bottom(Height, 46, 0).Do(built =>
         {
             gauge.track = built.RectTransform!;
-            (gauge.track.OffsetMin, gauge.track.OffsetMax) = (gauge.track.OffsetMin with { X = 186 }, gauge.track.OffsetMax with { X = -36 });
+            (gauge.track.OffsetMin, gauge.track.OffsetMax) =
+                (gauge.track.OffsetMin with { X = 186 }, gauge.track.OffsetMax with { X = -36 });
             gauge.bar = built.GetComponentInChildren<BarFillerV2>(includeInactive: true)!;
         }),
         Balloon("down", hot: false,
@@ -63,7 +64,8 @@ public sealed class SafeGauge : Component
         var place = Math.Clamp(end, left + width / 2 - 30, Math.Max(left + width / 2, RectTransform.Width - 20 - width / 2));
         balloon.AnchoredPosition = balloon.AnchoredPosition with { X = place };
         if (balloon.Find("Tail") is { } tail)
-            ((RectTransform)tail).AnchoredPosition = ((RectTransform)tail).AnchoredPosition with { X = Math.Clamp(end - place, -width / 2 + 34, width / 2 - 34) };
+            ((RectTransform)tail).AnchoredPosition =
+                ((RectTransform)tail).AnchoredPosition with { X = Math.Clamp(end - place, -width / 2 + 34, width / 2 - 34) };
         // The balloon needs the room above the bar; the other text moves aside for it.
         var isFree = place - width / 2 > left + MaximumWidth;
         maximum.RectTransform.AnchoredPosition = maximum.RectTransform.AnchoredPosition with { X = isFree ? left : place + width / 2 + 24 };

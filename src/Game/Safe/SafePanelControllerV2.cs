@@ -47,7 +47,8 @@ public sealed class SafePanelControllerV2 : PanelSceneController
 
     static SafeDataModel Safe => ServiceLocator.SafeDataModel;
 
-    public override BackButtonData GetBackCustomData() => new(AnimatingChest ? BackBehaviour.Blocked : BackBehaviour.Default, HomePanelController.SceneName);
+    public override BackButtonData GetBackCustomData() =>
+        new(AnimatingChest ? BackBehaviour.Blocked : BackBehaviour.Default, HomePanelController.SceneName);
 
     public void Init(bool firstSetup)
     {
@@ -152,8 +153,8 @@ public sealed class SafePanelControllerV2 : PanelSceneController
             return;
         gauge.particles.Burst(10, reach: 500);
         var shown = (long)from;
-        Tweens.To(() => shown, value => gauge.Fill(shown = value, capacity), amount, currenciesAnimationDuration).SetEase(Ease.OutCubic).SetTarget(gauge)
-            .OnComplete(() => CheckSafeFull(SafeIsFull));
+        Tweens.To(() => shown, value => gauge.Fill(shown = value, capacity), amount, currenciesAnimationDuration)
+            .SetEase(Ease.OutCubic).SetTarget(gauge).OnComplete(() => CheckSafeFull(SafeIsFull));
     }
 
     async Task Redeem()

@@ -31,9 +31,12 @@ sealed class SafeScene : PanelScene<SafePanelControllerV2>
         Icon(icon, 64).At(new Vector2(0.5f), 0, 14)).Size(156, 195).Turned(degrees);
 
     static Element Plate(SafePanelControllerV2 panel) => DarkPlate(
-        Picture("ui/ribbon-coral").Size(800, 140).At(new Vector2(0.5f, 1), 0, -6).Do(ribbon => panel.ribbonTransform = ribbon.Transform).Containing(
-            WhiteText("", 50, shadow: Color.Hex("99291B")).Fill(90, 22, 90, 0).Named("obtainable").Out<TextLabel>(text => panel.obtainableText = text)),
-        WhiteText("safe_progress".GetLocalization(), 32, FontWeight.Bold, color: Theme.Mist).Top(48, 96, 40).Do(line => panel.safeProgressContent = line),
+        Picture("ui/ribbon-coral").Size(800, 140).At(new Vector2(0.5f, 1), 0, -6)
+            .Do(ribbon => panel.ribbonTransform = ribbon.Transform).Containing(
+                WhiteText("", 50, shadow: Color.Hex("99291B")).Fill(90, 22, 90, 0).Named("obtainable")
+                    .Out<TextLabel>(text => panel.obtainableText = text)),
+        WhiteText("safe_progress".GetLocalization(), 32, FontWeight.Bold, color: Theme.Mist)
+            .Top(48, 96, 40).Do(line => panel.safeProgressContent = line),
         WhiteText("safe_completed".GetLocalization(), 34, color: Theme.Sun).Top(48, 96, 40).Do(line => panel.safeCompletedContent = line),
         SafeGauge.Build("icons/coin", gauge => panel.coins = gauge).Top(187, 164, 32),
         SafeGauge.Build("icons/token", gauge => panel.tokens = gauge).Top(187, 366, 32),
@@ -42,5 +45,6 @@ sealed class SafeScene : PanelScene<SafePanelControllerV2>
         {
             (panel.purchaseButton, seller.feature) = (seller, Harbinet.Analytics.Feature.Safe);
             (seller.turnOffIfNotAvailable, seller.defaultSuccessToastKey, seller.customSuccessToastKey) = (false, false, "");
-        }, asked: () => (Sprites.Get("safe/heap"), panel.obtainableText.Text)).Out<Button>(button => panel.purchaseButtonComponent = button));
+        }, asked: () => (Sprites.Get("safe/heap"), panel.obtainableText.Text))
+            .Out<Button>(button => panel.purchaseButtonComponent = button));
 }

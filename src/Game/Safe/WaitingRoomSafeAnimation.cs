@@ -36,7 +36,8 @@ public sealed class WaitingRoomSafeAnimation : Component
         Tweens.Kill(safeSlider);
         Tweens.Kill(safeCoinsText);
         var (from, to) = (safe.AccumulatedCoins, Math.Min(coins + safe.AccumulatedCoins, safe.MaxCoins));
-        safeCoinsText.TweenNumber(from, to, 0.5, static held => $"{FormatNumber(held)} <sprite name=\"coins\">").SetEase(Ease.Linear).SetDelay(0.5);
+        safeCoinsText.TweenNumber(from, to, 0.5, static held => $"{FormatNumber(held)} <sprite name=\"coins\">")
+            .SetEase(Ease.Linear).SetDelay(0.5);
         safeSlider.UpdateGraphic(from, safe.MaxCoins);
         Tweens.To(() => safeSlider.CurrentValue, value => safeSlider.CurrentValue = value, to, safePopDuration).SetEase(Ease.OutBack)
             .SetDelay(0.5).SetTarget(safeSlider).OnStart(ShowCoins);
@@ -57,7 +58,8 @@ public sealed class WaitingRoomSafeAnimation : Component
         {
             var icon = image.RectTransform;
             icon.AnchoredPosition = new Vector2(Chance.Between(60, 420), Chance.Between(180, 320));
-            icon.TweenAnchorPosition(Vector2.Zero, 0.45).SetEase(Ease.InQuad).SetDelay(0.07 * index).OnComplete(() => image.Enabled = false);
+            icon.TweenAnchorPosition(Vector2.Zero, 0.45).SetEase(Ease.InQuad).SetDelay(0.07 * index)
+                .OnComplete(() => image.Enabled = false);
         }
     }
 }

@@ -45,7 +45,8 @@ public static class AppRestart
 [Scene(AppRestart.SceneName)]
 sealed class ResetDataScene : ISceneBuilder
 {
-    public void BuildScene(Scene scene) => ScreenScene.BuildCanvas(scene.Name, 0, StartLook.AtNought()).AddComponent<ResetDataSceneController>();
+    public void BuildScene(Scene scene) =>
+        ScreenScene.BuildCanvas(scene.Name, 0, StartLook.AtNought()).AddComponent<ResetDataSceneController>();
 }
 
 /// <summary>Ends everything that the game has built since it started, and starts it again.</summary>
@@ -73,8 +74,8 @@ public sealed class ResetDataSceneController : Component
 }
 
 /// <summary>
-/// Restarts the game when what it knows is stale: its window has been minimised or hidden for long, or the server was started with other prices
-/// or dates. Only from the home: anywhere else a match, a game that was paid or a half-written text would be lost.
+/// Restarts the game when what it knows is stale: its window has been minimised or hidden for long, or the server was started with other
+/// prices or dates. Only from the home: anywhere else a match, a game that was paid or a half-written text would be lost.
 /// </summary>
 public sealed class AppRestarer : Component
 {
@@ -87,8 +88,10 @@ public sealed class AppRestarer : Component
 
     protected override void OnUpdate()
     {
-        // What the player has pressed there is answered first. Whoever has skipped the lesson would be back at it before the starter pack has come.
-        if (IsAtHome && Services.Get<ISorvelConfig>().IsOutdated && NavigationSystem.IsBackKeyFree && ServiceLocator.NavigationSystem.IsUserNavigationOpen
+        // What the player has pressed there is answered first. Whoever has skipped the lesson would be back at it
+        // before the starter pack has come.
+        if (IsAtHome && Services.Get<ISorvelConfig>().IsOutdated && NavigationSystem.IsBackKeyFree
+            && ServiceLocator.NavigationSystem.IsUserNavigationOpen
             && AppLoadingScene.IsTutorialDone && !ServiceLocator.DeviceGuard.IsTaken)
             AppRestart.Now(isUnasked: true);
     }

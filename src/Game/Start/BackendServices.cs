@@ -18,7 +18,8 @@ public static class BackendServices
     ];
 
     static AccountService NewAccounts(ISorvelClientV2 client) =>
-        new(client, new Account.FacebookLimitedAuthenticationProvider(client), new Account.HarbinetIdAuthenticationProvider(client), new Account.GamaserinAuthenticationProvider(client));
+        new(client, new Account.FacebookLimitedAuthenticationProvider(client), new Account.HarbinetIdAuthenticationProvider(client),
+            new Account.GamaserinAuthenticationProvider(client));
 
     static SorvelClient NewClient()
     {

@@ -25,7 +25,8 @@ public static class CommonAnswerParts
     internal static void HandleDefaultValues(BaseDataOutput answer)
     {
         Hand(() => answer.FoodPalace, static state => ServiceLocator.FoodPalaceManager.PrepareData(state));
-        Hand(() => answer.Collectibles, static received => ServiceLocator.CollectiblesDataGetter.AddCollectibles(received.collectibles, true));
+        Hand(() => answer.Collectibles,
+            static received => ServiceLocator.CollectiblesDataGetter.AddCollectibles(received.collectibles, true));
         Hand(() => answer.Coupon, static coupons => ServiceLocator.CouponsDataGetter.UpdateData(coupons));
     }
 

@@ -3,14 +3,15 @@ using System.Collections;
 namespace Harbinet.App;
 
 /// <summary>
-/// Shows that the connection is lost, as soon as <see cref="NetworkOnlineChecker"/> says so, and restarts the game when it stays so. A match and
-/// the start see to it themselves.
+/// Shows that the connection is lost, as soon as <see cref="NetworkOnlineChecker"/> says so, and restarts the game when it stays so. A
+/// match and the start see to it themselves.
 /// </summary>
 public sealed class ConnectionChecker : Component
 {
     const float SecondsUntilRestart = 20;
 
-    static readonly string[] SelfReliantScenes = [Consts.gameplaySceneName, BootstrapScene.Name, Account.TermsCheckScene.Name, LoadingScene.Name];
+    static readonly string[] SelfReliantScenes =
+        [Consts.gameplaySceneName, BootstrapScene.Name, Account.TermsCheckScene.Name, LoadingScene.Name];
 
     /// <summary>Seconds before the overlay shows, if <see cref="alwaysDelay"/> is set, as it isn't in the game.</summary>
     public float delay = 2;
@@ -36,7 +37,8 @@ public sealed class ConnectionChecker : Component
 
     public void StartRecovery()
     {
-        if (recoveryPopup is not { IsRunning: true } && !Array.Exists(SelfReliantScenes, static name => SceneManager.Find(name) is not null))
+        if (recoveryPopup is not { IsRunning: true }
+            && !Array.Exists(SelfReliantScenes, static name => SceneManager.Find(name) is not null))
             recoveryPopup = StartRoutine(Recover());
     }
 

@@ -37,7 +37,8 @@ public sealed class DataRenewal<T>(BaseRunTimeTypedDataGetter<T> getter, Func<T,
             try
             {
                 // Not as a call of a screen: if this one fails, the player needn't know.
-                var answer = await Services.Get<ISorvelClient>().RpcAsync<PlayerData_GetModulesDataEventDataOutput>(request.EventName, request.Json);
+                var answer = await Services.Get<ISorvelClient>()
+                    .RpcAsync<PlayerData_GetModulesDataEventDataOutput>(request.EventName, request.Json);
                 getter.DataConverter(answer);
             }
             catch (Exception error) when (error is not OperationCanceledException)

@@ -2,7 +2,9 @@ using Harbinet.Home;
 
 namespace Harbinet.App;
 
-/// <summary>A warning with which this run of the game is over. The game goes on below it, and whatever opens a screen there would take it away.</summary>
+/// <summary>
+/// A warning with which this run of the game is over. The game goes on below it, and whatever opens a screen there would take it away.
+/// </summary>
 sealed class LastWarning : Component
 {
     WarningPopupDataContext? warning;

@@ -9,8 +9,11 @@ public static class ConfigLocator
     {
         public static DerivaDezuri MainConfig { get => Kept<DerivaDezuri>(); set => Keep(value); }
 
-        [AtStart] public static HomeBundleInitializer HomeBundleInitializer =>
+        [AtStart]
+        public static HomeBundleInitializer HomeBundleInitializer =>
             Downloader<HomeBundleInitializer>(static it => it.bundleGroup = BundleGroup.Home);
-        [AtStart] public static SeasonBundleDownloader SeasonBundle => Downloader<SeasonBundleDownloader>(static it => it.bundleGroup = BundleGroup.Season);
+        [AtStart]
+        public static SeasonBundleDownloader SeasonBundle =>
+            Downloader<SeasonBundleDownloader>(static it => it.bundleGroup = BundleGroup.Season);
     }
 }

@@ -20,13 +20,15 @@ public interface IZivazoSorvelClient
 /// The game's client remembers what a few calls have spent and granted, so that analytics can tell it without seeing the
 /// answer. The typed calls with a record or without a payload come through these as well.
 /// </summary>
-public sealed class ZivazoSorvelClient(ISorvelClientV2 client, ISorvelSocket socket) : SorvelClientAdapter(client, socket), IZivazoSorvelClient
+public sealed class ZivazoSorvelClient(ISorvelClientV2 client, ISorvelSocket socket)
+    : SorvelClientAdapter(client, socket), IZivazoSorvelClient
 {
     readonly Dictionary<TrackedRpcTransactions, TransactionCtx> _latestRpcToTransactionMap = [];
 
     public TransactionCtx? GetLatestTransactionForRpc(TrackedRpcTransactions rpcId) => _latestRpcToTransactionMap.GetValueOrDefault(rpcId);
 
-    public override Task<RpcAnswer> RpcAsync(string id, string payload, RetryConfiguration? retry = null, CancellationToken cancellation = default) =>
+    public override Task<RpcAnswer> RpcAsync(
+        string id, string payload, RetryConfiguration? retry = null, CancellationToken cancellation = default) =>
         Track(id, base.RpcAsync(id, payload, retry, cancellation));
 
     public override Task<RpcAnswer> RpcAsync(string id, RetryConfiguration? retry = null, CancellationToken cancellation = default) =>

@@ -22,7 +22,8 @@ public sealed class BanSystemDataModel : BaseNotificationListener<BanSystemData>
     public async Task<BanSystemData> GetData(string? forUserId = null, bool showBlackOverlay = false)
     {
         using var overlay = showBlackOverlay ? BlackOverlayLoadingComponent.Show() : null;
-        var answer = await Services.Get<ISorvelClientV2>().RpcAsync<BanSystemData>("Ban_GetData", new BanDataRequest { forUser = forUserId });
+        var answer = await Services.Get<ISorvelClientV2>()
+            .RpcAsync<BanSystemData>("Ban_GetData", new BanDataRequest { forUser = forUserId });
         if (string.IsNullOrEmpty(forUserId) || forUserId == ServiceLocator.UserId)
             ProcessNotification(answer);
         return answer;
@@ -49,7 +50,8 @@ public sealed class BanSystemDataModel : BaseNotificationListener<BanSystemData>
         var left = TimeLeft(BanSystemData.GetBanEndDate(BanType.Chat));
         ToastManager.Show(left > Ban.LongestTemporary
             ? "chat_banned_forever".GetLocalization()
-            : "chat_banned".GetLocalization(left.ToTimerFormat(TimeFormatType.Adaptive4Numbers).Trim().Replace(' ', '\u00a0')), ToastType.Info);
+            : "chat_banned".GetLocalization(left.ToTimerFormat(TimeFormatType.Adaptive4Numbers).Trim().Replace(' ', '\u00a0')),
+            ToastType.Info);
         return true;
     }
 

@@ -13,7 +13,8 @@ static class HelpTab
 
     public static float Height => 2 * EdgeRoom - Theme.ButtonGap + Entries().Length * (RowHeight + Theme.ButtonGap);
 
-    public static Element Build() => Column(Theme.ButtonGap, Entries()).Fill(Theme.PanelPadding, EdgeRoom, Theme.PanelPadding, EdgeRoom - 12);
+    public static Element Build() =>
+        Column(Theme.ButtonGap, Entries()).Fill(Theme.PanelPadding, EdgeRoom, Theme.PanelPadding, EdgeRoom - 12);
 
     public static void MarkAnswers(SceneObject tab)
     {
@@ -33,7 +34,8 @@ static class HelpTab
         HelpDeskButton.Build(),
         Rating(),
         .. Developers.IsOne
-            ? [Entry("glyphs/wrench", "Developers", static () => ServiceLocator.NavigationSystem.EnqueueNavigation(AdminPanelSceneController.SceneName)).Named("admin")]
+            ? [Entry("glyphs/wrench", "Developers",
+                static () => ServiceLocator.NavigationSystem.EnqueueNavigation(AdminPanelSceneController.SceneName)).Named("admin")]
             : Array.Empty<Element>(),
     ];
 
@@ -41,7 +43,8 @@ static class HelpTab
     {
         RateUsV2SettingsButtonController button = null!;
         var row = Entry("glyphs/star", "settings_rate".GetLocalization(), () => button.OnButtonClick()).Named("rate")(parent);
-        button = row.AddComponent<RateUsV2SettingsButtonController>(it => it.iconButton = row.Find("sign")!.GetComponentInChildren<Image>(includeInactive: true)!);
+        button = row.AddComponent<RateUsV2SettingsButtonController>(it =>
+            it.iconButton = row.Find("sign")!.GetComponentInChildren<Image>(includeInactive: true)!);
         return row;
     };
 }

@@ -17,7 +17,8 @@ public static class SupportLocator
         /// <summary>Takes who has rated the game out of the window, after the popup has closed.</summary>
         public static GoToExternalResource RatingHandOver => Attached<GoToExternalResource>();
 
-        public static Harbinet.Support.BugReport.MurvikToolEnabler MurvikToolEnabler => Attached<Harbinet.Support.BugReport.MurvikToolEnabler>();
+        public static Harbinet.Support.BugReport.MurvikToolEnabler MurvikToolEnabler =>
+            Attached<Harbinet.Support.BugReport.MurvikToolEnabler>();
 
         /// <summary>The cards of the developers' test match.</summary>
         public static ZivazoV2.MatchPreset DebugMatchPreset => Kept<ZivazoV2.MatchPreset>();

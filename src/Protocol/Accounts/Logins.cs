@@ -5,7 +5,9 @@ namespace Harbinet.Protocol;
 /// <summary>Logins with a name and a password. A refusal is a <see cref="LoginRefusal"/>.</summary>
 public static class LoginPath
 {
-    /// <summary>POST a <see cref="LoginRequest"/> for a <see cref="LoginGrant"/>. A login that exists is entered if the password is its own.</summary>
+    /// <summary>
+    /// POST a <see cref="LoginRequest"/> for a <see cref="LoginGrant"/>. A login that exists is entered if the password is its own.
+    /// </summary>
     public const string Create = "/logins/create";
 
     /// <summary>The same, for a login that exists.</summary>
@@ -49,12 +51,16 @@ public static class LoginRules
     {
         var name = Normal(typed, System.Text.NormalizationForm.FormKC)?.Trim();
         return name is { Length: >= ShortestName and <= LongestName }
-            && name.EnumerateRunes().All(static sign => System.Text.Rune.IsLetterOrDigit(sign) || sign.Value is '-' or '_' or '.') ? name : null;
+            && name.EnumerateRunes().All(static sign => System.Text.Rune.IsLetterOrDigit(sign) || sign.Value is '-' or '_' or '.')
+            ? name
+            : null;
     }
 
     /// <summary>One password gives one text, however the keyboard puts its accents together.</summary>
     public static string? Password(string? typed) =>
-        Normal(typed, System.Text.NormalizationForm.FormC) is { Length: >= ShortestPassword and <= LongestPassword } password ? password : null;
+        Normal(typed, System.Text.NormalizationForm.FormC) is { Length: >= ShortestPassword and <= LongestPassword } password
+            ? password
+            : null;
 
     /// <summary>The server runs without the tables for this, and takes what the game has made of the text.</summary>
     static string? Normal(string? text, System.Text.NormalizationForm form)

@@ -35,7 +35,8 @@ public sealed record RefreshRequest(string refreshToken)
 /// <param name="created">The account was made by this sign-in.</param>
 /// <param name="now">The server's time, by which the other dates count. Earlier servers don't tell it.</param>
 public sealed record SessionGrant(
-    string token, string refreshToken, DateTime expires, DateTime refreshExpires, string userId, string username, bool created, DateTime? now = null)
+    string token, string refreshToken, DateTime expires, DateTime refreshExpires, string userId, string username, bool created,
+    DateTime? now = null)
 {
     public override string ToString() => $"Session of {userId}";
 }

@@ -6,7 +6,8 @@ public enum ProductType { Consumable, NonConsumable, Subscription }
 public sealed record ProductIdentity(string Id, string StoreSpecificId, ProductType Type = ProductType.Consumable);
 
 /// <summary>What the billing tells of a product. The currency is an ISO 4217 code.</summary>
-public sealed record ProductMetadata(decimal LocalizedPrice, string IsoCurrencyCode, string LocalizedTitle = "", string LocalizedDescription = "");
+public sealed record ProductMetadata(
+    decimal LocalizedPrice, string IsoCurrencyCode, string LocalizedTitle = "", string LocalizedDescription = "");
 
 /// <summary>Something that is sold for real money, with the receipt of its last purchase.</summary>
 public sealed class Product(ProductIdentity definition, ProductMetadata? metadata)

@@ -34,7 +34,9 @@ public sealed class LeaderboardContributionList
     public LeaderboardContribution[] ownerRecords = [];
 }
 
-/// <summary>One member's points; -1 for whoever has no part in the chest. What isn't of a member any more stands in one without an owner.</summary>
+/// <summary>
+/// One member's points; -1 for whoever has no part in the chest. What isn't of a member any more stands in one without an owner.
+/// </summary>
 public sealed class LeaderboardContribution
 {
     public string leaderboardId = "", ownerId = "", username = "";

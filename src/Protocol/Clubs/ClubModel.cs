@@ -39,7 +39,10 @@ public sealed class ClubVanityItems
     public DateTime Received { get => DateOf(received); init => received = value.ToString("O"); }
 
     static DateTime DateOf(string text) =>
-        DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal, out var date) ? date : default;
+        DateTime.TryParse(
+            text, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal, out var date)
+            ? date
+            : default;
 }
 
 /// <summary>A club in a list.</summary>

@@ -38,7 +38,8 @@ public sealed record Role(string id, string name, int maxNum, int rank, RolePerm
 
     /// <summary>Whether it may be done to whoever has the other role.</summary>
     public bool Allows(ClubsConstants.PermissionType permission, Role other) =>
-        Array.Exists(permissions, entry => entry.type == permission.ToString() && (entry.rankDiff < 1 || other.rank - rank >= entry.rankDiff));
+        Array.Exists(
+            permissions, entry => entry.type == permission.ToString() && (entry.rankDiff < 1 || other.rank - rank >= entry.rankDiff));
 }
 
 /// <param name="type">The name of a <see cref="ClubsConstants.PermissionType"/>.</param>

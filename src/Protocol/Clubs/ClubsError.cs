@@ -3,9 +3,12 @@ namespace Harbinet.Sorvel.Clubs;
 /// <summary>Why the server refuses to do something with a club.</summary>
 public sealed class ClubsError
 {
-    public const int GENERIC = 999, NOT_HAVE_CLUB = 100, ALREADY_HAVE_CLUB = 101, NOT_ENOUGH_JOIN_SKILL = 102, MAX_MEMBERS = 103, MAX_ROLE = 104;
-    public const int NOT_HAVE_PERMISSIONS = 105, OWNER_CANNOT_LEAVE_THE_CLUB = 106, MAX_JOIN_REQUEST = 108, NAME_INVALID = 109, DESCRIPTION_INVALID = 110;
-    public const int TOO_MANY_SHARE_SENT = 111, TOO_MANY_SHARE_RECEIVED = 112, SHARE_ALREADY_SENT = 113, SHARE_NOT_FOUND = 114, NOT_ENOUGH_CURRENCY = 115;
+    public const int GENERIC = 999, NOT_HAVE_CLUB = 100, ALREADY_HAVE_CLUB = 101, NOT_ENOUGH_JOIN_SKILL = 102,
+        MAX_MEMBERS = 103, MAX_ROLE = 104;
+    public const int NOT_HAVE_PERMISSIONS = 105, OWNER_CANNOT_LEAVE_THE_CLUB = 106, MAX_JOIN_REQUEST = 108, NAME_INVALID = 109,
+        DESCRIPTION_INVALID = 110;
+    public const int TOO_MANY_SHARE_SENT = 111, TOO_MANY_SHARE_RECEIVED = 112, SHARE_ALREADY_SENT = 113, SHARE_NOT_FOUND = 114,
+        NOT_ENOUGH_CURRENCY = 115;
     public const int JOIN_REQUEST_ALREADY_ACTIVE = 116, JOIN_REQUEST_NOT_FOUND = 117, BANNED_FROM_CLUB = 119, CLUB_IS_DEAD = 120;
 
     static readonly OperationError[] Table =
@@ -16,7 +19,8 @@ public sealed class ClubsError
         new("NOT_ENOUGH_JOIN_SKILL", NOT_ENOUGH_JOIN_SKILL, "User skill is not enough to join", "sorvel_clubs_error_not_enough_join_skill"),
         new("MAX_MEMBERS", MAX_MEMBERS, "Club is full", "sorvel_clubs_error_club_full"),
         new("MAX_ROLE", MAX_ROLE, "Cannot add more user to this role", "sorvel_clubs_error_max_role"),
-        new("NOT_HAVE_PERMISSIONS", NOT_HAVE_PERMISSIONS, "Don't have permissions to do this action", "sorvel_clubs_error_not_have_permissions"),
+        new("NOT_HAVE_PERMISSIONS", NOT_HAVE_PERMISSIONS, "Don't have permissions to do this action",
+            "sorvel_clubs_error_not_have_permissions"),
         new("OWNER_CANNOT_LEAVE_THE_CLUB", OWNER_CANNOT_LEAVE_THE_CLUB,
             "You must assign the ownership to another member before leaving the club", "sorvel_clubs_error_owner_cannot_leave_the_club"),
         new("EVENTS_GOING_ON", 107, "Cannot procede because events still going", "sorvel_clubs_error_events_still_going_on"),

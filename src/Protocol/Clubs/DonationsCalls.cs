@@ -4,9 +4,11 @@ namespace Harbinet.Sorvel.Donations
 {
     public static class DonationsCalls
     {
-        public const string Create = "Donations_Create", Donate = "Donations_Donate", Redeem = "Donations_Redeem", Reject = "Donations_Reject";
+        public const string Create = "Donations_Create", Donate = "Donations_Donate", Redeem = "Donations_Redeem",
+            Reject = "Donations_Reject";
         public const string ResetCooldown = "Donations_ResetCooldown", GetDonationInfo = "Donations_GetDonationInfo";
-        public const string GetDonationsInfo = "Donations_GetDonationsInfo", GetStatus = "Donations_GetStatus", GetCooldowns = "Donations_GetCooldowns";
+        public const string GetDonationsInfo = "Donations_GetDonationsInfo", GetStatus = "Donations_GetStatus",
+            GetCooldowns = "Donations_GetCooldowns";
         public const string GetRequestPending = "Donations_GetRequestPending";
     }
 
@@ -81,8 +83,10 @@ namespace Harbinet.Sorvel.Donations
     /// <summary>Why the server refuses to do something with a donation.</summary>
     public sealed class DonationsError
     {
-        public const int GENERIC = 999, COOLDOWN_ACTIVE = 10, INVALID_REWARD = 11, NOT_ENOUGH_CURRENCY = 12, MAX_NUMBER_DONATIONS_REACHED = 13;
-        public const int COOLDOWN_RECEIVER_ACTIVE = 15, MAX_NUMBER_DONATIONS_FOR_USER_REACHED = 16, DONATION_NOT_FOUND = 18, DONATION_EXPIRED = 23;
+        public const int GENERIC = 999, COOLDOWN_ACTIVE = 10, INVALID_REWARD = 11, NOT_ENOUGH_CURRENCY = 12,
+            MAX_NUMBER_DONATIONS_REACHED = 13;
+        public const int COOLDOWN_RECEIVER_ACTIVE = 15, MAX_NUMBER_DONATIONS_FOR_USER_REACHED = 16, DONATION_NOT_FOUND = 18,
+            DONATION_EXPIRED = 23;
         public const int ALREADY_REDEEMED = 24, RECEIVER_INVALID = 25, SENDER_CANNOT_BE_EQ_RECEIVER = 26;
 
         static readonly OperationError[] Table =
@@ -91,9 +95,11 @@ namespace Harbinet.Sorvel.Donations
             new("COOLDOWN_ACTIVE", COOLDOWN_ACTIVE, "Cooldown still active", "sorvel_donations_cooldown_still_active"),
             new("INVALID_REWARD", INVALID_REWARD, "RewardId invalid", "sorvel_donations_cooldown_reward_invalid"),
             new("NOT_ENOUGH_CURRENCY", NOT_ENOUGH_CURRENCY, "Not enough currency to donate", "sorvel_donations_not_enough_currency"),
-            new("MAX_NUMBER_DONATIONS_REACHED", MAX_NUMBER_DONATIONS_REACHED, "Max number donations reached", "sorvel_donations_max_number_donations_reached"),
+            new("MAX_NUMBER_DONATIONS_REACHED", MAX_NUMBER_DONATIONS_REACHED, "Max number donations reached",
+                "sorvel_donations_max_number_donations_reached"),
             new("TRANSACTION_NOT_SUCCESSFULL", 14, "Donation transaction not success", "sorvel_donations_transaction_not_success"),
-            new("COOLDOWN_RECEIVER_ACTIVE", COOLDOWN_RECEIVER_ACTIVE, "Cooldown receiver still active", "sorvel_donations_cooldown_receiver_active"),
+            new("COOLDOWN_RECEIVER_ACTIVE", COOLDOWN_RECEIVER_ACTIVE, "Cooldown receiver still active",
+                "sorvel_donations_cooldown_receiver_active"),
             new("MAX_NUMBER_DONATIONS_FOR_USER_REACHED", MAX_NUMBER_DONATIONS_FOR_USER_REACHED,
                 "Max number donations for user reached", "sorvel_donations_max_number_donations_user_reached"),
             new("DONATION_ALREADY_ADDED", 17, "Donation already added", "sorvel_donations_already_added"),

@@ -17,7 +17,8 @@ public static class SorvelJsonUtility
     /// <summary>The number or flag that a text reads as; anything else as it is.</summary>
     public static object? TryParseValue(object? value) => value switch
     {
-        string text when double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && double.IsFinite(number) => number,
+        string text when double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number)
+            && double.IsFinite(number) => number,
         string text when bool.TryParse(text, out var flag) => flag,
         _ => value,
     };

@@ -78,5 +78,6 @@ public sealed class UserGradeChampionshipData : RunTimeData, IUserGradeChampions
 
 static class ChampionshipNames
 {
-    public static T Read<T>(string name) where T : struct, Enum => Enum.TryParse<T>(name, ignoreCase: true, out var value) ? value : default;
+    public static T Read<T>(string name) where T : struct, Enum =>
+        Enum.TryParse<T>(name, ignoreCase: true, out var value) ? value : default;
 }

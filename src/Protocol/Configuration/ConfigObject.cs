@@ -31,7 +31,8 @@ public abstract class ConfigObject : IConfigObject
     public void SetMetadata(string type, string name, string id, string version) =>
         (ConfigType, ConfigName, ConfigId, ConfigVersion) = (type, name, id, version);
 
-    public override bool Equals(object? obj) => obj is ConfigObject other && ConfigId == other.ConfigId && ConfigVersion == other.ConfigVersion;
+    public override bool Equals(object? obj) =>
+        obj is ConfigObject other && ConfigId == other.ConfigId && ConfigVersion == other.ConfigVersion;
 
     public override int GetHashCode() => unchecked(ConfigId.GetHashCode() * 397) ^ ConfigVersion.GetHashCode();
 }

@@ -12,7 +12,8 @@ public sealed class PrizeConfig : ConfigObject
     /// <summary>All that can be in it, draws included.</summary>
     public PrizePart[] parts = [];
 
-    public static string NameOf(string prizeId) => prizeId.StartsWith(IdPrefix, StringComparison.Ordinal) ? prizeId[IdPrefix.Length..] : prizeId;
+    public static string NameOf(string prizeId) =>
+        prizeId.StartsWith(IdPrefix, StringComparison.Ordinal) ? prizeId[IdPrefix.Length..] : prizeId;
 }
 
 /// <summary>Its amount is the least that there can be.</summary>

@@ -100,7 +100,8 @@ public sealed class CouponsDataContainer : BaseRunTimeData
 
     public void UpdateData(CouponResponse coupons)
     {
-        (lastResetDate, lastPurchaseDate, lastPurchaseQuantity) = (coupons.LastResetDate, coupons.LastPurchaseDate, coupons.LastPurchaseQuantity);
+        (lastResetDate, lastPurchaseDate, lastPurchaseQuantity) =
+            (coupons.LastResetDate, coupons.LastPurchaseDate, coupons.LastPurchaseQuantity);
         (seasonalCoupons, permanentCoupons) = (coupons.SeasonalCoupons, coupons.PermanentCoupons);
     }
 

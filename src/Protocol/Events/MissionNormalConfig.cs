@@ -31,5 +31,6 @@ public sealed class MissionNormalConfig : ConfigObject
 
 public static class MissionNormalConfigArrayExtension
 {
-    public static MissionNormalConfig? GetByID(this MissionNormalConfig[] missions, string id) => Array.Find(missions, mission => mission.Id == id);
+    public static MissionNormalConfig? GetByID(this MissionNormalConfig[] missions, string id) =>
+        Array.Find(missions, mission => mission.Id == id);
 }

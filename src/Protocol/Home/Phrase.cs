@@ -7,7 +7,8 @@ public class Phrase
 {
     public Translation[]? values = [];
 
-    public static Phrase Of(Locale language, string? text) => new() { values = [new Translation { locale = language, localizedValue = text }] };
+    public static Phrase Of(Locale language, string? text) =>
+        new() { values = [new Translation { locale = language, localizedValue = text }] };
 
     public string In(Locale? language) => values?.FirstOrDefault(translation => translation.Language == language)?.localizedValue ?? "";
 }

@@ -12,7 +12,8 @@ public static partial class MatchCode
     [GeneratedRegex("^GroupV3_2021_Rules_(.*)_Range_(.*)$")]
     private static partial Regex MatchGroupRegex { get; }
 
-    public static string Of(string gameMode, string tableRange) => $"{NormalMatchShortCode}_{string.Format(MatchGroupFormat, gameMode, tableRange)}";
+    public static string Of(string gameMode, string tableRange) =>
+        $"{NormalMatchShortCode}_{string.Format(MatchGroupFormat, gameMode, tableRange)}";
 
     public static (string GameMode, string TableRange) Read(string matchCode) =>
         Find(matchCode) ?? throw new ArgumentException("match group not valid");

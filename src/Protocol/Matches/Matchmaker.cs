@@ -42,7 +42,8 @@ public sealed class SorvelMatchmakerUser : IEquatable<SorvelMatchmakerUser>
     public SorvelMatchmakerUser() { }
 
     public SorvelMatchmakerUser(
-        SorvelMatchmakerPresence presence, IReadOnlyDictionary<string, string> stringProperties, IReadOnlyDictionary<string, double> numericProperties)
+        SorvelMatchmakerPresence presence, IReadOnlyDictionary<string, string> stringProperties,
+        IReadOnlyDictionary<string, double> numericProperties)
     {
         this.presence = new(presence);
         this.stringProperties = new(stringProperties);
@@ -76,7 +77,8 @@ public sealed class SorvelMatchmakerMatched
 
     public SorvelMatchmakerMatched() { }
 
-    public SorvelMatchmakerMatched(string matchId, string ticket, string token, SorvelMatchmakerUser self, IEnumerable<SorvelMatchmakerUser>? others)
+    public SorvelMatchmakerMatched(
+        string matchId, string ticket, string token, SorvelMatchmakerUser self, IEnumerable<SorvelMatchmakerUser>? others)
     {
         (this.matchId, this.ticket, this.token, this.self) = (matchId, ticket, token, self);
         users = [.. (others ?? []).Append(self).Distinct()];

@@ -3,7 +3,9 @@ using Harbinet.Foundation;
 
 namespace Harbinet.Protocol.Matches;
 
-/// <summary>What a match message is: its group times four, plus its direction, plus its type. There is one instance for each value.</summary>
+/// <summary>
+/// What a match message is: its group times four, plus its direction, plus its type. There is one instance for each value.
+/// </summary>
 public sealed class OpCode
 {
     static readonly ILogger Log = LogManager.GetLogger<OpCode>();

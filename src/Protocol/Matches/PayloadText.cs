@@ -4,7 +4,9 @@ using System.Text.Json;
 
 namespace Harbinet.Protocol.Matches;
 
-/// <summary>The JSON of match messages. Reading takes the backslashes out of a text without undoing its escapes: "\n" arrives as "n".</summary>
+/// <summary>
+/// The JSON of match messages. Reading takes the backslashes out of a text without undoing its escapes: "\n" arrives as "n".
+/// </summary>
 static class PayloadText
 {
     public static string Write(IEnumerable<object?> values) => Append(new(), values).ToString();

@@ -20,7 +20,9 @@ public sealed class LuckyWheelSlice : IEquatable<LuckyWheelSlice>
     public RewardAmount[] Rewards => rewards;
 
     public LuckyWheelLayerType LayerType =>
-        Enum.TryParse<LuckyWheelLayerType>(layerType, ignoreCase: true, out var type) && Enum.IsDefined(type) ? type : LuckyWheelLayerType.Normal;
+        Enum.TryParse<LuckyWheelLayerType>(layerType, ignoreCase: true, out var type) && Enum.IsDefined(type)
+            ? type
+            : LuckyWheelLayerType.Normal;
 
     /// <summary>The same place and layer, whatever it pays.</summary>
     public bool Equals(LuckyWheelSlice? other) => other is not null && other.sliceIndex == sliceIndex && other.layerIndex == layerIndex;

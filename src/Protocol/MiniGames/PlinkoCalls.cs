@@ -23,7 +23,8 @@ public class NewPlinkoBaseDataOutput : BaseDataOutput
     public PlinkoBoard currentBoard = new();
     public int maxBoardAmount;
 
-    public PlinkoState State => Enum.TryParse<PlinkoState>(state, ignoreCase: true, out var known) && Enum.IsDefined(known) ? known : PlinkoState.Inactive;
+    public PlinkoState State =>
+        Enum.TryParse<PlinkoState>(state, ignoreCase: true, out var known) && Enum.IsDefined(known) ? known : PlinkoState.Inactive;
 }
 
 public sealed class NewPlinkoPlayDataOutput : NewPlinkoBaseDataOutput
@@ -73,7 +74,8 @@ public sealed class PlinkoUnlockTransaction
     /// <summary>-1 when the boards begin again.</summary>
     public int ID => id == 0 ? -1 : id;
 
-    public override string ToString() => $"ID: {ID}, Costs:[\n{string.Join<PaymentAmount>("\n", costs)}], Rewards:[\n{string.Join<RewardAmount>("\n", rewards)}]";
+    public override string ToString() =>
+        $"ID: {ID}, Costs:[\n{string.Join<PaymentAmount>("\n", costs)}], Rewards:[\n{string.Join<RewardAmount>("\n", rewards)}]";
 }
 
 /// <summary>The pieces of a ball that a match at a table gives.</summary>

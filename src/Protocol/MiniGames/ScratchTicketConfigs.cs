@@ -3,7 +3,9 @@ using Zivazo;
 
 namespace Harbinet.MiniGames;
 
-/// <summary>What scratch tickets can hold. Server and games draw by it: one the prizes, the others what lies under the tickets beside them.</summary>
+/// <summary>
+/// What scratch tickets can hold. Server and games draw by it: one the prizes, the others what lies under the tickets beside them.
+/// </summary>
 [ConfigType("ticketsPrizeConfig")]
 public sealed class TicketsFakePrizeConfig : ConfigObject
 {

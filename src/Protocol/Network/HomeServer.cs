@@ -18,7 +18,9 @@ public sealed class HomeServer(string folder, int lingerSeconds = 15)
     /// <summary>The exit code of a server that found another at work in its folder.</summary>
     public const int AlreadyRunning = 3;
 
-    /// <summary>A server that can't start says so and ends. On an old machine, right after it was switched on, one takes half a minute.</summary>
+    /// <summary>
+    /// A server that can't start says so and ends. On an old machine, right after it was switched on, one takes half a minute.
+    /// </summary>
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(90);
 
     readonly Lock gate = new();
@@ -28,11 +30,13 @@ public sealed class HomeServer(string folder, int lingerSeconds = 15)
     public static Process StartProgram(string program, params string[] arguments)
     {
         // The runtime's own, which needn't be on the path.
-        var own = Path.GetFullPath(Path.Combine(RuntimeEnvironment.GetRuntimeDirectory(), "../../..", OperatingSystem.IsWindows() ? "dotnet.exe" : "dotnet"));
+        var own = Path.GetFullPath(
+            Path.Combine(RuntimeEnvironment.GetRuntimeDirectory(), "../../..", OperatingSystem.IsWindows() ? "dotnet.exe" : "dotnet"));
         // Beside a game that brings its runtime along there is no other: it is the server itself.
         var start = StartCommand.IsProgram
             ? new ProcessStartInfo(Environment.ProcessPath!, [StartCommand.Server, .. arguments])
-            : new ProcessStartInfo(File.Exists(own) ? own : "dotnet", [Path.Combine(AppContext.BaseDirectory, program + ".dll"), .. arguments]);
+            : new ProcessStartInfo(
+                File.Exists(own) ? own : "dotnet", [Path.Combine(AppContext.BaseDirectory, program + ".dll"), .. arguments]);
         start.RedirectStandardInput = start.RedirectStandardOutput = start.RedirectStandardError = start.CreateNoWindow = true;
         start.StandardOutputEncoding = start.StandardErrorEncoding = Encoding.UTF8;
         return Process.Start(start)!;
@@ -44,7 +48,8 @@ public sealed class HomeServer(string folder, int lingerSeconds = 15)
         try
         {
             // Shared in full, or Windows would keep the server from writing or deleting it meanwhile.
-            using var file = new StreamReader(new FileStream(Path.Combine(folder, AddressFile), FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete));
+            using var file = new StreamReader(
+                new FileStream(Path.Combine(folder, AddressFile), FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete));
             if (file.ReadToEnd().Split(' ') is not [var address, var id])
                 return null;
             var (uri, processId) = (new Uri(address), int.Parse(id));
@@ -53,7 +58,8 @@ public sealed class HomeServer(string folder, int lingerSeconds = 15)
             new TcpClient(uri.Host, uri.Port).Dispose();
             return (uri, processId);
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or FormatException or ArgumentException or SocketException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException
+            or FormatException or ArgumentException or SocketException)
         {
             return null;
         }
@@ -63,7 +69,9 @@ public sealed class HomeServer(string folder, int lingerSeconds = 15)
     public Task<Uri> Find()
     {
         lock (gate)
-            return finding is { IsFaulted: false } ? finding : finding = Task.Factory.StartNew(FindOrStart, TaskCreationOptions.LongRunning);
+            return finding is { IsFaulted: false }
+                ? finding
+                : finding = Task.Factory.StartNew(FindOrStart, TaskCreationOptions.LongRunning);
     }
 
     internal void Forget(Uri address)

@@ -79,7 +79,9 @@ public sealed class NetworkLine : IServerLine
                 if (triesLeft == 0)
                     throw new ServerUnreachableException($"The server at {server.Authority} doesn't answer.", error)
                     {
-                        Problem = error is HttpRequestException { HttpRequestError: HttpRequestError.SecureConnectionError } ? ServerProblem.Insecure : ServerProblem.None,
+                        Problem = error is HttpRequestException { HttpRequestError: HttpRequestError.SecureConnectionError }
+                            ? ServerProblem.Insecure
+                            : ServerProblem.None,
                     };
             }
         }
@@ -87,7 +89,8 @@ public sealed class NetworkLine : IServerLine
 
     async Task<WebReply> Send(WebCall call, Uri server, CancellationToken cancel)
     {
-        using var request = new HttpRequestMessage(new(call.Method), $"{server.GetLeftPart(UriPartial.Authority)}/{call.Target.TrimStart('/')}");
+        using var request = new HttpRequestMessage(
+            new(call.Method), $"{server.GetLeftPart(UriPartial.Authority)}/{call.Target.TrimStart('/')}");
         if (call.Body is not null)
             request.Content = new ByteArrayContent(call.Body);
         // A large file that the server doesn't want isn't sent.
@@ -98,7 +101,9 @@ public sealed class NetworkLine : IServerLine
 
         var until = call.Progress is null ? HttpCompletionOption.ResponseContentRead : HttpCompletionOption.ResponseHeadersRead;
         using var response = await Http.SendAsync(request, until, cancel).ConfigureAwait(false);
-        var body = call.Progress is { } progress ? ReadInPieces(response.Content, progress, cancel) : response.Content.ReadAsByteArrayAsync(cancel);
+        var body = call.Progress is { } progress
+            ? ReadInPieces(response.Content, progress, cancel)
+            : response.Content.ReadAsByteArrayAsync(cancel);
         var reply = new WebReply((int)response.StatusCode, await body.ConfigureAwait(false));
         foreach (var (name, values) in response.Headers.NonValidated.Concat(response.Content.Headers.NonValidated))
             reply.Headers[name] = values.ToString();

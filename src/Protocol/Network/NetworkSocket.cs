@@ -11,7 +11,8 @@ sealed class NetworkSocket : ISocketLine
     const int LargestMessage = 16 << 20;
 
     // Writing never blocks, and costs less than waking another thread for it.
-    readonly Channel<Envelope> outgoing = Channel.CreateUnbounded<Envelope>(new() { SingleReader = true, AllowSynchronousContinuations = true });
+    readonly Channel<Envelope> outgoing =
+        Channel.CreateUnbounded<Envelope>(new() { SingleReader = true, AllowSynchronousContinuations = true });
     readonly ConcurrentQueue<Envelope> arrived = new();
     readonly CancellationTokenSource ending = new();
     readonly Action? changed;
@@ -82,7 +83,8 @@ sealed class NetworkSocket : ISocketLine
         patience.CancelAfter(TimeSpan.FromSeconds(15));
         try
         {
-            await socket.ConnectAsync(new UriBuilder(server) { Scheme = server.Scheme == "https" ? "wss" : "ws", Path = WebPath.Socket }.Uri,
+            await socket.ConnectAsync(
+                new UriBuilder(server) { Scheme = server.Scheme == "https" ? "wss" : "ws", Path = WebPath.Socket }.Uri,
                 line.Sockets, patience.Token);
             return socket;
         }
@@ -100,7 +102,8 @@ sealed class NetworkSocket : ISocketLine
         try
         {
             await foreach (var message in outgoing.Reader.ReadAllAsync(ending.Token).ConfigureAwait(false))
-                await socket.SendAsync(message.ToBytes(), WebSocketMessageType.Text, endOfMessage: true, ending.Token).ConfigureAwait(false);
+                await socket.SendAsync(message.ToBytes(), WebSocketMessageType.Text, endOfMessage: true, ending.Token)
+                    .ConfigureAwait(false);
             await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, ending.Token).ConfigureAwait(false);
         }
         catch (Exception error) when (error is IOException or WebSocketException or OperationCanceledException or ObjectDisposedException)

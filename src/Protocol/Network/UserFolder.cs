@@ -7,7 +7,8 @@ public static class UserFolder
     {
         get
         {
-            var data = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
+            var data = Environment.GetFolderPath(
+                Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
             return System.IO.Path.Combine(data.Length > 0 ? data : AppContext.BaseDirectory, "Zivazo");
         }
     }

@@ -26,7 +26,8 @@ public static class WebSocketEnvelopes
                 }
 
                 // It fills all that it gets before it notes that the line is alive: on a slow one, more would take longer than a ping may.
-                part = await socket.ReceiveAsync(buffer.AsMemory(length, Math.Min(buffer.Length - length, Short)), cancel).ConfigureAwait(false);
+                part = await socket.ReceiveAsync(buffer.AsMemory(length, Math.Min(buffer.Length - length, Short)), cancel)
+                    .ConfigureAwait(false);
                 if ((length += part.Count) > largest)
                     throw new InvalidDataException($"A message has at most {largest} bytes.");
             }

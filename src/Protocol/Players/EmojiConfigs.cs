@@ -29,11 +29,14 @@ public static class Serialization_EmojiConfigArrayExtension
     public const string emojiPackShortCodeStart = "emoji_pack_";
 
     /// <summary>The first with that number, whatever its pack.</summary>
-    public static Serialization_EmojiConfig? FindById(this Serialization_EmojiConfig[] emoji, int id) => Array.Find(emoji, entry => entry._id == id);
+    public static Serialization_EmojiConfig? FindById(this Serialization_EmojiConfig[] emoji, int id) =>
+        Array.Find(emoji, entry => entry._id == id);
 
     public static Serialization_EmojiConfig[] FindByPack(this Serialization_EmojiConfig[] emoji, string pack) =>
         Array.FindAll(emoji, entry => entry.pack == pack);
 
     public static Serialization_EmojiConfig[]? FindByVGShortCode(this Serialization_EmojiConfig[] emoji, string shortCode) =>
-        shortCode.StartsWith(emojiPackShortCodeStart, StringComparison.Ordinal) ? emoji.FindByPack(shortCode[emojiPackShortCodeStart.Length..]) : null;
+        shortCode.StartsWith(emojiPackShortCodeStart, StringComparison.Ordinal)
+            ? emoji.FindByPack(shortCode[emojiPackShortCodeStart.Length..])
+            : null;
 }

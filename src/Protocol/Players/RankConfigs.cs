@@ -18,7 +18,8 @@ public static class DivisionRule
     public static int DivisionByCoins(this IReadOnlyList<SerializationDivisionConfig> divisions, int currentDivision, long coins)
     {
         var current = Math.Clamp(currentDivision, 0, divisions.Count);
-        var reached = divisions.Where(config => coins >= config.promotionThreshold).Select(static config => config.division).Append(current).Max();
+        var reached = divisions.Where(config => coins >= config.promotionThreshold)
+            .Select(static config => config.division).Append(current).Max();
         if (reached > current)
             return reached;
         return divisions.Any(config => config.division == current && config.demotionThreshold > coins) ? Math.Max(1, current - 1) : current;
@@ -37,7 +38,9 @@ public sealed class UserGradeConfig : ConfigObject
     public GradePerEdition[] LeaguesPerEdition => leaguesPerEdition;
 
     public DateTime MaxJoinDateForTutorial =>
-        DateTime.TryParse(maxJoinDateForTutorial, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal, out var date) ? date : DateTime.MinValue;
+        DateTime.TryParse(maxJoinDateForTutorial, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal, out var date)
+            ? date
+            : DateTime.MinValue;
 
     /// <summary>The grades of the first block that holds the edition, else those of the last block.</summary>
     public Grade[]? GradesOf(long edition) =>
@@ -72,7 +75,8 @@ public sealed class UserGradeConfig : ConfigObject
         /// <summary>The key of a grade's name.</summary>
         public static string KeyOf(int grade) => $"grade_{grade + 1}";
 
-        public RewardAmount[] GetRewardsForPosition(int position) => Array.Find(positionRewards, reward => reward.position == position)?.prizes ?? [];
+        public RewardAmount[] GetRewardsForPosition(int position) =>
+            Array.Find(positionRewards, reward => reward.position == position)?.prizes ?? [];
     }
 
     public sealed class PositionReward

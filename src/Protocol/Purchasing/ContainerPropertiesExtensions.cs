@@ -41,10 +41,12 @@ public static class ContainerPropertiesExtensions
         properties.TryGet(key, StringType, static text => (true, text), out value);
 
     public static bool TryGetInt(this Properties properties, string key, out int value) =>
-        properties.TryGet(key, IntType, static text => (int.TryParse(text, CultureInfo.InvariantCulture, out var number), number), out value);
+        properties.TryGet(
+            key, IntType, static text => (int.TryParse(text, CultureInfo.InvariantCulture, out var number), number), out value);
 
     public static bool TryGetFloat(this Properties properties, string key, out float value) =>
-        properties.TryGet(key, FloatType, static text => (float.TryParse(text, CultureInfo.InvariantCulture, out var number), number), out value);
+        properties.TryGet(
+            key, FloatType, static text => (float.TryParse(text, CultureInfo.InvariantCulture, out var number), number), out value);
 
     public static bool TryGetBool(this Properties properties, string key, out bool value) =>
         properties.TryGet(key, BoolType, static text => (bool.TryParse(text, out var flag), flag), out value);

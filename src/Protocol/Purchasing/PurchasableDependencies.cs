@@ -24,7 +24,8 @@ public sealed class PurchasableDependencies
     public bool IsDisplayable(ContainerInstance container, PurchasableInstance purchasable)
     {
         var own = Array.IndexOf(container.Purchasables, purchasable);
-        return dependencies.All(other => other.targetIndex >= 0 && other.targetIndex != own && other.targetIndex < container.Purchasables.Length);
+        return dependencies.All(other =>
+            other.targetIndex >= 0 && other.targetIndex != own && other.targetIndex < container.Purchasables.Length);
     }
 
     internal static bool Holds(DependencyCondition condition, int count, int n, bool isAll) => condition switch

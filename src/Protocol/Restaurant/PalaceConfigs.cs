@@ -257,10 +257,12 @@ public record FPDroppableIngredient(string id = "", int minQty = 1, int maxQty =
 public static class PalaceConfigExtensions
 {
     /// <summary>By the whole id.</summary>
-    public static FPFloorsConfig? GetById(this IEnumerable<FPFloorsConfig> floors, string? id) => floors.FirstOrDefault(floor => floor.ConfigId == id);
+    public static FPFloorsConfig? GetById(this IEnumerable<FPFloorsConfig> floors, string? id) =>
+        floors.FirstOrDefault(floor => floor.ConfigId == id);
 
     /// <inheritdoc cref="GetById(IEnumerable{FPFloorsConfig}, string?)"/>
-    public static FpRecipeConfig? GetById(this IEnumerable<FpRecipeConfig> recipes, string? id) => recipes.FirstOrDefault(recipe => recipe.ConfigId == id);
+    public static FpRecipeConfig? GetById(this IEnumerable<FpRecipeConfig> recipes, string? id) =>
+        recipes.FirstOrDefault(recipe => recipe.ConfigId == id);
 
     public static string? GetLocKey(this IEnumerable<FPIngredientsConfig> ingredients, string id) =>
         ingredients.FirstOrDefault(ingredient => ingredient._id == id)?.loc_key;

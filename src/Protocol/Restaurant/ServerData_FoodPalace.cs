@@ -3,7 +3,9 @@ using Zivazo;
 
 namespace Harbinet.Restaurant;
 
-/// <summary>A player's restaurant tower: what the server keeps of it, and what answers carry as a common part. Its fields are the keys.</summary>
+/// <summary>
+/// A player's restaurant tower: what the server keeps of it, and what answers carry as a common part. Its fields are the keys.
+/// </summary>
 public sealed class ServerData_FoodPalace
 {
     public string _id = "";
@@ -107,12 +109,16 @@ public sealed class ServerData_Slot
     public bool purchased;
     public PaymentAmount[] slotCosts = [];
 
-    /// <summary>What is really paid: coins as they stand, else tokens, which an ingredient can raise. None for a box that can't be sold.</summary>
+    /// <summary>
+    /// What is really paid: coins as they stand, else tokens, which an ingredient can raise. None for a box that can't be sold.
+    /// </summary>
     public PaymentAmount? PriceWith(float tokenMultiplier)
     {
         if (CostIn("coins") is { amount: > 0 } coins)
             return coins;
-        return CostIn("tokens") is { amount: > 0 } tokens ? new() { id = tokens.id, amount = (int)MathF.Ceiling(tokens.amount * tokenMultiplier) } : null;
+        return CostIn("tokens") is { amount: > 0 } tokens
+            ? new() { id = tokens.id, amount = (int)MathF.Ceiling(tokens.amount * tokenMultiplier) }
+            : null;
     }
 
     PaymentAmount? CostIn(string currency) => Array.Find(slotCosts, cost => cost.id.Contains(currency, StringComparison.Ordinal));
@@ -131,7 +137,8 @@ public sealed class Enhance_Data
 static class PalaceDate
 {
     /// <summary>Universal time. What names no zone is the device's own time, and what is no date the earliest there is.</summary>
-    public static DateTime Read(string text) => DateRange.ParseStringToDate(text) is var date && date == DateTime.MinValue ? date : date.ToUniversalTime();
+    public static DateTime Read(string text) =>
+        DateRange.ParseStringToDate(text) is var date && date == DateTime.MinValue ? date : date.ToUniversalTime();
 
     public static string Write(DateTime date) => date.ToString("O", CultureInfo.InvariantCulture);
 }

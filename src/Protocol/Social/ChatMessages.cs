@@ -115,7 +115,8 @@ public sealed class ChatSendMessageDetails
     /// <summary>Seconds since 1970.</summary>
     public long createTime;
 
-    public string CreateTime => DateTime.SpecifyKind(DateTime.UnixEpoch.AddSeconds(createTime), DateTimeKind.Unspecified).ToString("o", CultureInfo.InvariantCulture);
+    public string CreateTime => DateTime.SpecifyKind(DateTime.UnixEpoch.AddSeconds(createTime), DateTimeKind.Unspecified)
+        .ToString("o", CultureInfo.InvariantCulture);
 }
 
 /// <summary>Which chats there are.</summary>

@@ -47,7 +47,8 @@ public enum DuelPhaseType
 
 public sealed class DuelTimeWindowPhase : TimeWindowPhase
 {
-    public new DuelPhaseType Id => Enum.TryParse<DuelPhaseType>(id, ignoreCase: true, out var type) && Enum.IsDefined(type) ? type : DuelPhaseType.Invalid;
+    public new DuelPhaseType Id =>
+        Enum.TryParse<DuelPhaseType>(id, ignoreCase: true, out var type) && Enum.IsDefined(type) ? type : DuelPhaseType.Invalid;
 
     public new DateTime Start => this.StartUtc();
 

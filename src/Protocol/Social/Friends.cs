@@ -9,7 +9,10 @@ public static class FriendOps
     public const string GetPending = "Friends_GetPendingFriendRequests";
     public const string CanAdd = "Friends_CanAddFriends";
 
-    /// <summary>Asks, or accepts whoever has asked. Takes an <see cref="AddFriendsRequest"/>, and answers with a <see cref="CanAddFriendsResponse"/>.</summary>
+    /// <summary>
+    /// Asks, or accepts whoever has asked. Takes an <see cref="AddFriendsRequest"/>, and answers with a
+    /// <see cref="CanAddFriendsResponse"/>.
+    /// </summary>
     public const string Add = "Friends_Add";
 
     /// <summary>Declines, withdraws or ends. Takes <see cref="FriendIds"/>.</summary>

@@ -16,7 +16,9 @@ public sealed class SetDeviceAuthenticatedEventDataOutput : BaseDataOutput
     /// <summary>When the player came to the device that has them, by the server's clock.</summary>
     public DateTime since;
 
-    /// <summary>The player stays on another device, which has taken over after <see cref="SetDeviceAuthenticatedEventDataInput.heldSince"/>.</summary>
+    /// <summary>
+    /// The player stays on another device, which has taken over after <see cref="SetDeviceAuthenticatedEventDataInput.heldSince"/>.
+    /// </summary>
     public bool isElsewhere;
 }
 

@@ -79,7 +79,8 @@ public sealed class CleanMatchPrize
     static long Exactly(RewardAmount[] rewards, string id) => Array.Find(rewards, reward => reward.id == id)?.amount ?? 0;
 
     static long Of(RewardAmount[] rewards, string id) =>
-        (Array.Find(rewards, reward => reward.id == id) ?? Array.Find(rewards, reward => reward.id.StartsWith(id, StringComparison.Ordinal)))?.amount ?? 0;
+        (Array.Find(rewards, reward => reward.id == id)
+            ?? Array.Find(rewards, reward => reward.id.StartsWith(id, StringComparison.Ordinal)))?.amount ?? 0;
 
     static RewardAmount[] StartingWith(RewardAmount[] rewards, string id) =>
         Array.FindAll(rewards, reward => reward.id.StartsWith(id, StringComparison.Ordinal));
@@ -91,7 +92,8 @@ public sealed class FoodPalaceMatchPrize
     public FoodPalaceIngredientPrize[]? ingredients;
 
     public override string ToString() =>
-        "[FoodPalaceMatchPrize] ingredients: " + (ingredients is null ? " NULL" : string.Concat(ingredients.Select(static it => $"{it.id}x{it.qty} ")));
+        "[FoodPalaceMatchPrize] ingredients: "
+        + (ingredients is null ? " NULL" : string.Concat(ingredients.Select(static it => $"{it.id}x{it.qty} ")));
 }
 
 public sealed record FoodPalaceIngredientPrize(string id = "", int qty = 0);

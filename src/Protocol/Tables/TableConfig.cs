@@ -41,14 +41,16 @@ public class TableConfig : ConfigObject
     public string? unlockReward;
 
     /// <summary>Any text but "Coinche" means Zivazo.</summary>
-    public GameMode Mode => gameMode.Equals(nameof(GameMode.Coinche), StringComparison.OrdinalIgnoreCase) ? GameMode.Coinche : GameMode.Zivazo;
+    public GameMode Mode =>
+        gameMode.Equals(nameof(GameMode.Coinche), StringComparison.OrdinalIgnoreCase) ? GameMode.Coinche : GameMode.Zivazo;
 
     public PaymentAmount[] Costs => enterTransaction?.costs ?? [];
 
     public TableRewardAmount[] Jackpot => exitTransaction?.rewards ?? [];
 
     /// <summary>The coins of a victory without any bonus.</summary>
-    public long CoinJackpot => Array.Find(Jackpot, static reward => reward.id.EndsWith("currency.coins", StringComparison.Ordinal))?.amount ?? 0;
+    public long CoinJackpot =>
+        Array.Find(Jackpot, static reward => reward.id.EndsWith("currency.coins", StringComparison.Ordinal))?.amount ?? 0;
 
     public long MinUnlockPoints => unlockPoints?.min ?? 0;
 

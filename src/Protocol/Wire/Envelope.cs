@@ -73,5 +73,6 @@ public sealed record CallFailure(int status, string message)
 }
 
 /// <summary>Something that the server says of its own accord; <c>content</c> is JSON.</summary>
-public sealed record Notification(int code, string content, string id = "", string senderId = "", string subject = "", string createTime = "",
+public sealed record Notification(
+    int code, string content, string id = "", string senderId = "", string subject = "", string createTime = "",
     bool persistent = false);

@@ -1,6 +1,8 @@
 namespace Harbinet.Protocol;
 
-/// <summary>What a <see cref="Notification"/> is about. The codes of single features are in <see cref="global::Zivazo.NotificationCodeId"/>.</summary>
+/// <summary>
+/// What a <see cref="Notification"/> is about. The codes of single features are in <see cref="global::Zivazo.NotificationCodeId"/>.
+/// </summary>
 public static class PushCode
 {
     public const int ConfigManifest = 10;

@@ -17,14 +17,18 @@ public sealed record WebCall(string Method, string Target, byte[]? Body = null)
     public string Text => Encoding.UTF8.GetString(Body ?? []);
 
     public string? BearerToken =>
-        Headers.GetValueOrDefault("Authorization") is { } value && value.StartsWith("Bearer ", StringComparison.Ordinal) ? value[7..] : null;
+        Headers.GetValueOrDefault("Authorization") is { } value && value.StartsWith("Bearer ", StringComparison.Ordinal)
+            ? value[7..]
+            : null;
 
     public static WebCall Get(string target) => new("GET", target);
 
     public static WebCall Post(string target, string json) =>
         new WebCall("POST", target, Encoding.UTF8.GetBytes(json)).With("Content-Type", "application/json");
 
-    /// <summary>A call without a login, or with another than the socket's. A reply other than 200 holds a <see cref="CallFailure"/>.</summary>
+    /// <summary>
+    /// A call without a login, or with another than the socket's. A reply other than 200 holds a <see cref="CallFailure"/>.
+    /// </summary>
     public static WebCall ToCall(Envelope call, string? token)
     {
         var request = Post(WebPath.Call + Uri.EscapeDataString(call.Name), call.Payload).With(WebPath.CallIdHeader, call.Id);
@@ -51,11 +55,13 @@ public sealed record WebReply(int Status, byte[] Body)
 
     public string Text => Encoding.UTF8.GetString(Body);
 
-    public static WebReply Bytes(byte[] body, string contentType, int status = 200) => new WebReply(status, body).With("Content-Type", contentType);
+    public static WebReply Bytes(byte[] body, string contentType, int status = 200) =>
+        new WebReply(status, body).With("Content-Type", contentType);
 
     public static WebReply Plain(string text, int status = 200) => Bytes(Encoding.UTF8.GetBytes(text), "text/plain; charset=utf-8", status);
 
-    public static WebReply JsonText(string json, int status = 200) => Bytes(Encoding.UTF8.GetBytes(json), "application/json; charset=utf-8", status);
+    public static WebReply JsonText(string json, int status = 200) =>
+        Bytes(Encoding.UTF8.GetBytes(json), "application/json; charset=utf-8", status);
 
     public static WebReply Json(object record, int status = 200) => JsonText(RecordJson.WriteSet(record), status);
 
@@ -71,7 +77,10 @@ public sealed record WebReply(int Status, byte[] Body)
 /// <summary>The server's own addresses; the web services of the features name theirs.</summary>
 public static class WebPath
 {
-    /// <summary>POST a <see cref="SignInRequest"/> for a <see cref="SessionGrant"/>; 404 when nobody is found and none was to be made, 401 when the proof is worth nothing.</summary>
+    /// <summary>
+    /// POST a <see cref="SignInRequest"/> for a <see cref="SessionGrant"/>; 404 when nobody is found and none was to be made, 401
+    /// when the proof is worth nothing.
+    /// </summary>
     public const string SignIn = "/v1/sign-in";
 
     /// <summary>POST a <see cref="RefreshRequest"/> for a new <see cref="SessionGrant"/>; 401 when the refresh token has expired.</summary>
@@ -80,7 +89,9 @@ public static class WebPath
     public const string Call = "/v1/call/";
     public const string Socket = "/v1/socket";
 
-    /// <summary>Answers 200, with the server's time in <see cref="ExactDateHeader"/>. Every reply tells it in whole seconds, in "Date".</summary>
+    /// <summary>
+    /// Answers 200, with the server's time in <see cref="ExactDateHeader"/>. Every reply tells it in whole seconds, in "Date".
+    /// </summary>
     public const string Health = "/v1/health";
 
     /// <summary>POST what whoever runs the server has typed, with the key from the server's folder.</summary>

@@ -59,8 +59,18 @@ public abstract class ActionExecutorBase(IScoreCalculator scoreCalculator)
             var cards = new int[trick.Discards.Count];
             for (var i = 0; i < cards.Length; i++)
                 cards[i] = trick.Discards[i].card!.Id;
-            yield return new CardStateChange { affectedCards = cards, fromZone = CardStateChange.AllPlayersTable, toZone = (int)ZoneId.Trick };
-            yield return new CardStateChange { affectedCards = cards, fromZone = (int)ZoneId.Trick, toZone = game.players[next].collectedCards.Id };
+            yield return new CardStateChange
+            {
+                affectedCards = cards,
+                fromZone = CardStateChange.AllPlayersTable,
+                toZone = (int)ZoneId.Trick
+            };
+            yield return new CardStateChange
+            {
+                affectedCards = cards,
+                fromZone = (int)ZoneId.Trick,
+                toZone = game.players[next].collectedCards.Id
+            };
         }
 
         if (!AllHandsAreEmpty(game))

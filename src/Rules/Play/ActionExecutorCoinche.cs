@@ -68,7 +68,8 @@ public sealed class ActionExecutorCoinche(IScoreCalculator scoreCalculator) : Ac
         var raised = new ContractChange
         {
             PlayerId = action.PlayerId,
-            contract = new(true, old.Subscriber, old.TargetScore, old.Trump, -1, !old.Double, old.Double || old.ReDouble, old.AllTrump, old.NoTrump),
+            contract = new(
+                true, old.Subscriber, old.TargetScore, old.Trump, -1, !old.Double, old.Double || old.ReDouble, old.AllTrump, old.NoTrump),
         };
         return old.Double ? EndAuction(gameState, raised) : [raised, ToNextSeat(gameState)];
     }
@@ -175,8 +176,8 @@ public sealed class ActionExecutorCoinche(IScoreCalculator scoreCalculator) : Ac
 
     static ContractChange Copy(ContractProposalCoinche action, bool taken) => new()
     {
-        contract = new(
-            taken, action.Subscriber, action.TargetScore, action.Trump, -1, action.Double, action.ReDouble, action.AllTrump, action.NoTrump),
+        contract = new(taken, action.Subscriber, action.TargetScore, action.Trump, -1,
+            action.Double, action.ReDouble, action.AllTrump, action.NoTrump),
     };
 
     public IEnumerable<IGameStateChange> Visit(GameState gameState, ContractProposalZivazo action) =>

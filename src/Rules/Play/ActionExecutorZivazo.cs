@@ -74,7 +74,8 @@ public sealed class ActionExecutorZivazo(IScoreCalculator scoreCalculator) : Act
 
     public IEnumerable<IGameStateChange> Visit(GameState gameState, PlayCard action) => Play(gameState, action);
 
-    protected override IGameStateChange PassTurn(GameState game, int from, int to) => new TurnStateChange { previousPlayer = from, nextPlayer = to };
+    protected override IGameStateChange PassTurn(GameState game, int from, int to) =>
+        new TurnStateChange { previousPlayer = from, nextPlayer = to };
 
     protected override IGameStateChange[] EndOfGame(GameState game) => [new EndGame { score = ScoreCalculator.CalculateFinalScore(game) }];
 

@@ -46,7 +46,9 @@ public sealed class Game : IGame
     /// <summary>Every change right after it was applied; the end of the match comes as an <see cref="Rules.EndMatch"/> change.</summary>
     public event EventHandler<GameStateChangedEventArgs>? GameStateChange;
 
-    /// <summary>The deal of a seed, the same on every client; a <paramref name="startingPlayer"/> of -1 is drawn from the seed too.</summary>
+    /// <summary>
+    /// The deal of a seed, the same on every client; a <paramref name="startingPlayer"/> of -1 is drawn from the seed too.
+    /// </summary>
     public static Game CreateGame(GameInitializer initializer, int startingPlayer)
     {
         // The starting seat has a generator of its own: whether it is drawn or given must not change the cards.

@@ -70,10 +70,12 @@ sealed class Message<T>(Func<T> create) : Message where T : class
     }
 
     /// <summary>An integer, left out when it is 0.</summary>
-    public Message<T> Int(int number, Func<T, int> get, Action<T, int> set) => Varint(number, value => get(value), set, isAlwaysWritten: false);
+    public Message<T> Int(int number, Func<T, int> get, Action<T, int> set) =>
+        Varint(number, value => get(value), set, isAlwaysWritten: false);
 
     /// <summary>An integer that is written also when it is 0.</summary>
-    public Message<T> AlwaysInt(int number, Func<T, int> get, Action<T, int> set) => Varint(number, value => get(value), set, isAlwaysWritten: true);
+    public Message<T> AlwaysInt(int number, Func<T, int> get, Action<T, int> set) =>
+        Varint(number, value => get(value), set, isAlwaysWritten: true);
 
     /// <summary>An integer that the value may not have; any that it has is written.</summary>
     public Message<T> OptionalInt(int number, Func<T, int?> get, Action<T, int> set) => Varint(number, get, set, isAlwaysWritten: true);
@@ -130,37 +132,41 @@ sealed class Message<T>(Func<T> create) : Message where T : class
     /// A message inside this one, left out when absent. Without <paramref name="set"/> the field repeats an
     /// object that the value already holds: it is read into that object and never makes a new one.
     /// </summary>
-    public Message<T> Nested<TItem>(int number, Message message, Func<T, TItem?> get, Action<T, TItem>? set = null) where TItem : class => Field(
-        number,
-        (value, output) =>
-        {
-            if (get(value) is { } item)
-                message.WriteNested(number, item, output);
-        },
-        (value, type, input) =>
-        {
-            Require(WireFormat.WireType.LengthDelimited, type, number);
-            var existing = get(value);
-            if (existing is null && set is null)
-                input.SkipLastField();
-            else if (message.ReadNested(existing, input) is TItem item)
-                set?.Invoke(value, item);
-            else
-                throw new WireFormatException($"Field {number} of a {typeof(T).Name} must hold a {typeof(TItem).Name}");
-        });
+    public Message<T> Nested<TItem>(int number, Message message, Func<T, TItem?> get, Action<T, TItem>? set = null)
+        where TItem : class =>
+        Field(
+            number,
+            (value, output) =>
+            {
+                if (get(value) is { } item)
+                    message.WriteNested(number, item, output);
+            },
+            (value, type, input) =>
+            {
+                Require(WireFormat.WireType.LengthDelimited, type, number);
+                var existing = get(value);
+                if (existing is null && set is null)
+                    input.SkipLastField();
+                else if (message.ReadNested(existing, input) is TItem item)
+                    set?.Invoke(value, item);
+                else
+                    throw new WireFormatException($"Field {number} of a {typeof(T).Name} must hold a {typeof(TItem).Name}");
+            });
 
-    public Message<T> Repeated<TItem>(int number, Message message, Func<T, IEnumerable<TItem>?> get, Action<T, TItem> add) where TItem : class => Field(
-        number,
-        (value, output) =>
-        {
-            foreach (var item in get(value) ?? [])
-                message.WriteNested(number, item, output);
-        },
-        (value, type, input) =>
-        {
-            Require(WireFormat.WireType.LengthDelimited, type, number);
-            add(value, (TItem)message.ReadNested(null, input));
-        });
+    public Message<T> Repeated<TItem>(int number, Message message, Func<T, IEnumerable<TItem>?> get, Action<T, TItem> add)
+        where TItem : class =>
+        Field(
+            number,
+            (value, output) =>
+            {
+                foreach (var item in get(value) ?? [])
+                    message.WriteNested(number, item, output);
+            },
+            (value, type, input) =>
+            {
+                Require(WireFormat.WireType.LengthDelimited, type, number);
+                add(value, (TItem)message.ReadNested(null, input));
+            });
 
     Message<T> Field(int number, Action<T, CodedOutputStream> write, Reader read)
     {

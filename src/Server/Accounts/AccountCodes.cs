@@ -14,14 +14,17 @@ public sealed class AccountCodes : Feature
     /// <summary>How much of a code's end its owner's game shows.</summary>
     const int EndingLength = 4;
 
-    /// <summary>What the column "is_used" says. A 2 stands for a code of which that isn't known any more: see the tables' last step.</summary>
+    /// <summary>
+    /// What the column "is_used" says. A 2 stands for a code of which that isn't known any more: see the tables' last step.
+    /// </summary>
     const long Fresh = 0, Used = 1;
 
     /// <returns>Whom the code signs in; nobody for a wrong one.</returns>
     public Caller? Use(string code)
     {
         var hash = HashOf(code);
-        var (owner, use) = Server.Database.Query<(string, long)>($"select account, is_used from account_codes where hash = {hash}").FirstOrDefault();
+        var (owner, use) =
+            Server.Database.Query<(string, long)>($"select account, is_used from account_codes where hash = {hash}").FirstOrDefault();
         if (owner is null)
             return null;
         var player = Server.Player(owner);
@@ -42,7 +45,8 @@ public sealed class AccountCodes : Feature
         Server.Database.First<string>($"select ending from account_codes where account = {player.Id} and is_used = {Used}") ?? "";
 
     /// <summary>There is a new login. One that was made before the code's first use may be that of whoever has the lost machine.</summary>
-    public void GiveWay(Caller player) => Server.Database.Execute($"delete from account_codes where account = {player.Id} and is_used = {Used}");
+    public void GiveWay(Caller player) =>
+        Server.Database.Execute($"delete from account_codes where account = {player.Id} and is_used = {Used}");
 
     protected internal override void SetUp(Setup setup)
     {
@@ -54,8 +58,8 @@ public sealed class AccountCodes : Feature
             update account_codes set is_used = 1 where account in
                 (select account from records where kind = 'AccountDevices' and json_array_length(json, '$.ids') > 1)
             """,
-            // That took some for used which were still on their way. So it is open until they are next used: they throw nobody out then, but no
-            // login from a lost machine can take their place before.
+            // That took some for used which were still on their way. So it is open until they are next used: they throw nobody out then,
+            // but no login from a lost machine can take their place before.
             "update account_codes set is_used = 2 where is_used = 1");
         setup.Command("account-code", "PLAYER | --login NAME", "a code that leads a player back to the account, in place of its login", line =>
         {
@@ -78,7 +82,8 @@ public sealed class AccountCodes : Feature
     {
         var code = RandomNumberGenerator.GetString("ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789", Length);
         EndLogins(player);
-        Server.Database.Execute($"insert or replace into account_codes values({player.Id}, {HashOf(code)}, {code[^EndingLength..]}, {Fresh})");
+        Server.Database.Execute(
+            $"insert or replace into account_codes values({player.Id}, {HashOf(code)}, {code[^EndingLength..]}, {Fresh})");
         return code;
     }
 

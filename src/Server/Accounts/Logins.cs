@@ -4,7 +4,9 @@ using Harbinet.Players;
 
 namespace Harbinet.Server.Accounts;
 
-/// <summary>Names and passwords by which players find their account again on another machine. A login belongs to one account at most.</summary>
+/// <summary>
+/// Names and passwords by which players find their account again on another machine. A login belongs to one account at most.
+/// </summary>
 public sealed class Logins : Feature
 {
     const int Rounds = 600_000;
@@ -61,7 +63,9 @@ public sealed class Logins : Feature
 
     /// <returns>Nobody's or a player's.</returns>
     public Caller? FindOwner(string name) =>
-        Server.Database.First<string>($"select account from logins where key = {KeyOf(LoginRules.Name(name) ?? "")}") is { } account ? Server.Player(account) : null;
+        Server.Database.First<string>($"select account from logins where key = {KeyOf(LoginRules.Name(name) ?? "")}") is { } account
+            ? Server.Player(account)
+            : null;
 
     protected internal override void SetUp(Setup setup)
     {
@@ -108,7 +112,8 @@ public sealed class Logins : Feature
         var request = visit.Body<LoginRequest>();
         Server.Feature<SignIn>().CheckServerKey(request.serverKey);
         return (LoginRules.Name(request.name) ?? throw new CallFailed("This is no name for a login."),
-            LoginRules.Password(request.password) ?? throw new CallFailed($"A password has {LoginRules.ShortestPassword} to {LoginRules.LongestPassword} characters."));
+            LoginRules.Password(request.password)
+                ?? throw new CallFailed($"A password has {LoginRules.ShortestPassword} to {LoginRules.LongestPassword} characters."));
     }
 
     /// <summary>An answer can get lost, so whoever creates a login again with its own password has it.</summary>
@@ -185,7 +190,8 @@ public sealed class Logins : Feature
 
     static WebReply TooManyNew() => Refusal(CallFailure.TooMany, "Too many new logins have come from this address.", TimeSpan.FromHours(1));
 
-    bool HasMadeTooMany(string address) => address.Length > 0 && madeThisHour.GetValueOrDefault(address) >= Server.Settings.newAccountsPerHour;
+    bool HasMadeTooMany(string address) =>
+        address.Length > 0 && madeThisHour.GetValueOrDefault(address) >= Server.Settings.newAccountsPerHour;
 
     WebReply Grant(string login, string name)
     {
@@ -204,7 +210,8 @@ public sealed class Logins : Feature
     internal string LoginOf(string token)
     {
         var hash = Sessions.Hash(token);
-        var (login, ends) = Server.Database.Query<(string, long)>($"select login, ends from login_tokens where hash = {hash} and ends > {Server.Now}").FirstOrDefault();
+        var (login, ends) = Server.Database.Query<(string, long)>(
+            $"select login, ends from login_tokens where hash = {hash} and ends > {Server.Now}").FirstOrDefault();
         if (login is null)
             throw new CallFailed("The login has ended.", CallFailure.Unauthorized);
         var renewed = Server.Now + TokenLife;

@@ -6,7 +6,9 @@ sealed class OneDevice : Feature
     const int MostDevices = 16;
     const int Longest = 128;
 
-    /// <summary>A game whose line was down when another device took over. One that has just been started claims the player itself.</summary>
+    /// <summary>
+    /// A game whose line was down when another device took over. One that has just been started claims the player itself.
+    /// </summary>
     protected internal override void SetUp(Setup setup) => setup.On<Arrived>(arrived =>
     {
         if (arrived.Player.Record<AccountDevices>() is { ids: [_, .., var holder] } known)
@@ -19,7 +21,10 @@ sealed class OneDevice : Feature
     /// <param name="device">Empty for a game that doesn't say.</param>
     public bool HasLeft(Caller player, string device) => device != "" && HolderOf(player) is { Length: > 0 } holder && holder != device;
 
-    /// <summary>They begin a match on the device that has them. Its window may have had the focus all the time, and told nothing when they came back.</summary>
+    /// <summary>
+    /// They begin a match on the device that has them. Its window may have had the focus all the time, and
+    /// told nothing when they came back.
+    /// </summary>
     public void NoteMatch(Caller player) => player.Record<AccountDevices>().since = Server.Now;
 
     [Call("MultiDeviceBlocker_SetDeviceAuthenticated")]
@@ -43,7 +48,8 @@ sealed class OneDevice : Feature
             known.RemoveAt(0);
         foreach (var other in Server.Connections.Of(player.Id).Where(connection => connection != player.Connection))
         {
-            Server.Push(other, PushCode.SessionTaken, new LastPlatform { platform = device.platform, device = device.id, since = devices.since });
+            Server.Push(other, PushCode.SessionTaken,
+                new LastPlatform { platform = device.platform, device = device.id, since = devices.since });
             Server.Raise(new DeviceReplaced(other));
         }
 

@@ -24,8 +24,8 @@ sealed class Sessions : Feature
     public SessionGrant Begin(Caller player, bool created)
     {
         var (expires, refreshExpires) = (Server.Now + TokenLife, Server.Now + RefreshLife);
-        return new(NewToken(player, isRefresh: false, expires), NewToken(player, isRefresh: true, refreshExpires), expires, refreshExpires, player.Id,
-            player.Name, created, Server.Now);
+        return new(NewToken(player, isRefresh: false, expires), NewToken(player, isRefresh: true, refreshExpires),
+            expires, refreshExpires, player.Id, player.Name, created, Server.Now);
     }
 
     /// <summary>Every device must sign in anew.</summary>
@@ -54,7 +54,8 @@ sealed class Sessions : Feature
 
     string? AccountOf(string? token, bool isRefresh, DateTime now) => string.IsNullOrEmpty(token)
         ? null
-        : Server.Database.First<string>($"select account from tokens where hash = {Hash(token)} and is_refresh = {isRefresh} and expires > {now}");
+        : Server.Database.First<string>(
+            $"select account from tokens where hash = {Hash(token)} and is_refresh = {isRefresh} and expires > {now}");
 
     string NewToken(Caller player, bool isRefresh, DateTime expires)
     {

@@ -100,7 +100,8 @@ public sealed class SignIn : Feature
             Server.WhenKept(() => madeThisHour[address] = made + 1);
         }
 
-        var player = CreateAccount(request.identity.provider == Identity.Earlier ? Server.Feature<Migration>().IdFor(request.identity.secret) : null);
+        var player = CreateAccount(
+            request.identity.provider == Identity.Earlier ? Server.Feature<Migration>().IdFor(request.identity.secret) : null);
         Link(player, request.identity);
         return Server.Feature<Sessions>().Begin(player, created: true);
     }
@@ -134,14 +135,16 @@ public sealed class SignIn : Feature
     {
         if (identity.provider != Identity.Device)
             throw new CallFailed("Only devices can leave an account.");
-        Server.Database.Execute($"delete from identities where provider = {identity.provider} and hash = {HashOf(identity)} and account = {player.Id}");
+        Server.Database.Execute(
+            $"delete from identities where provider = {identity.provider} and hash = {HashOf(identity)} and account = {player.Id}");
         if (ProvidersOf(player).Length == 0)
             throw new CallFailed("An account keeps at least one way to sign in.", CallFailure.Forbidden);
     }
 
     string? OwnerOf(Identity? identity) => identity switch
     {
-        { provider: Identity.Device } => Server.Database.First<string>($"select account from identities where hash = {HashOf(identity)} and provider = {identity.provider}"),
+        { provider: Identity.Device } => Server.Database.First<string>(
+            $"select account from identities where hash = {HashOf(identity)} and provider = {identity.provider}"),
         { provider: Identity.Earlier } => Server.Feature<Migration>().OwnerOf(identity.secret),
         { provider: Identity.Login } => Server.Feature<Logins>().OwnerOf(identity.secret),
         _ => throw new CallFailed("This server knows no such way to sign in."),

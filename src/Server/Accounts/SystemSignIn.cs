@@ -1,6 +1,8 @@
 namespace Harbinet.Server.Accounts;
 
-/// <summary>What a system's own sign-in would ask of its maker: a token for a code, and people's pictures, of which there are none.</summary>
+/// <summary>
+/// What a system's own sign-in would ask of its maker: a token for a code, and people's pictures, of which there are none.
+/// </summary>
 sealed class SystemSignIn : Feature
 {
     const int SecondsOfToken = 3600;

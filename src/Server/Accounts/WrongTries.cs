@@ -20,7 +20,8 @@ sealed class WrongTries : Feature
     {
         var limits = LimitsOf(address, name, isFamiliar);
         var counts = Array.ConvertAll(limits, limit => Read(limit.Scope));
-        var ends = limits.Zip(counts).Where(static pair => pair.Second.Count >= pair.First.Most).Select(static pair => pair.Second.Ends).DefaultIfEmpty().Max();
+        var ends = limits.Zip(counts).Where(static pair => pair.Second.Count >= pair.First.Most)
+            .Select(static pair => pair.Second.Ends).DefaultIfEmpty().Max();
         if (ends > Server.Now)
             return ends - Server.Now;
         foreach (var ((scope, most, span), (count, until)) in limits.Zip(counts))
@@ -40,12 +41,14 @@ sealed class WrongTries : Feature
 
     protected internal override void SetUp(Setup setup)
     {
-        setup.Tables("wrongTries", "create table wrong_tries(scope blob primary key, count integer not null, ends integer not null) without rowid");
+        setup.Tables(
+            "wrongTries", "create table wrong_tries(scope blob primary key, count integer not null, ends integer not null) without rowid");
         setup.Hourly(() => Server.Database.Execute($"delete from wrong_tries where ends <= {Server.Now}"));
     }
 
     // Only hashes, since people type their password into the field above it.
-    static byte[] ScopeOf(string? address, string? name) => SHA256.HashData(Encoding.UTF8.GetBytes($"{address}\n{name?.ToUpperInvariant()}"));
+    static byte[] ScopeOf(string? address, string? name) =>
+        SHA256.HashData(Encoding.UTF8.GetBytes($"{address}\n{name?.ToUpperInvariant()}"));
 
     static (byte[] Scope, int Most, TimeSpan Span)[] LimitsOf(string address, string? name, bool isFamiliar) =>
     [
@@ -56,7 +59,8 @@ sealed class WrongTries : Feature
 
     (int Count, DateTime Ends) Read(byte[] scope)
     {
-        var (count, ends) = Server.Database.Query<(long, long)>($"select count, ends from wrong_tries where scope = {scope}").FirstOrDefault();
+        var (count, ends) =
+            Server.Database.Query<(long, long)>($"select count, ends from wrong_tries where scope = {scope}").FirstOrDefault();
         return ends > Server.Now.Ticks ? ((int)count, new(ends, DateTimeKind.Utc)) : default;
     }
 

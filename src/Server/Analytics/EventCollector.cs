@@ -38,7 +38,8 @@ sealed partial class EventCollector : Feature
     /// <summary>Takes an erased account's id out of what others' games have told about it.</summary>
     internal IEnumerable<bool> SlicesWithout(string account)
     {
-        var (at, last) = (Server.Database.First<long>($"select min(rowid) from events") - 1, Server.Database.First<long>($"select max(rowid) from events"));
+        var (at, last) = (Server.Database.First<long>($"select min(rowid) from events") - 1,
+            Server.Database.First<long>($"select max(rowid) from events"));
         for (; at < last; at += RowsPerSlice)
         {
             foreach (var (row, packed) in Server.Database.Query<(long Row, byte[]? Packed)>(
@@ -103,7 +104,8 @@ sealed partial class EventCollector : Feature
     {
         var limit = Server.Now - KeptFor;
         if (Server.Database.Execute(
-            $"delete from events where rowid in (select rowid from events order by rowid limit {RowsPerSlice}) and at < {limit}") == RowsPerSlice)
+            $"delete from events where rowid in (select rowid from events order by rowid limit {RowsPerSlice}) and at < {limit}")
+            == RowsPerSlice)
             Server.Deadlines.After(TimeSpan.FromMilliseconds(20), ClearOld);
     }
 

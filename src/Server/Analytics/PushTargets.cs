@@ -34,7 +34,8 @@ sealed class PushTargets : Feature
         });
         setup.Web("POST", "/api/v1/{key}/{stage}/targets/{id}/tokens", visit => Change(visit, target =>
             target.tokens = [.. target.tokens.Prepend(visit.Body<SendTokenInput>().token).Distinct().Take(MostTokens)]));
-        setup.Web("PUT", "/api/v1/{key}/{stage}/targets/{id}", visit => Change(visit, target => target.player = visit.Body<SendPlayerDataInput>()));
+        setup.Web("PUT", "/api/v1/{key}/{stage}/targets/{id}",
+            visit => Change(visit, target => target.player = visit.Body<SendPlayerDataInput>()));
     }
 
     WebReply Change(WebVisit visit, Action<PushTarget> change)

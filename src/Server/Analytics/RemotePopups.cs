@@ -15,7 +15,10 @@ sealed class RemotePopups : Feature
             visit.CheckProjectAndToken(Server.Settings);
             return visit.Call.Headers.GetValueOrDefault("If-Modified-Since") == modified
                 ? new(304, [])
-                : WebReply.Json(new { data = Withheld.Contains(visit.Values["type"]) ? [] : byType.GetValueOrDefault(visit.Values["type"], []) }).With("Last-Modified", modified);
+                : WebReply.Json(new
+                {
+                    data = Withheld.Contains(visit.Values["type"]) ? [] : byType.GetValueOrDefault(visit.Values["type"], [])
+                }).With("Last-Modified", modified);
         });
     }
 }

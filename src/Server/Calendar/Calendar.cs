@@ -14,8 +14,8 @@ public sealed class Calendar : Feature
     /// <summary>What the game can't do without: its calls would fail, and with them everybody's start.</summary>
     static readonly string[] Needed =
     [
-        "day", "week", "month", "season", "festival", "fire", "adventure", "tournament", "plinko", "factory", "duels", "duelHappyHour", "championship",
-        "race", "hay", "war", "warBattles", "warHappyHour", "dishes", "wheel", "fever",
+        "day", "week", "month", "season", "festival", "fire", "adventure", "tournament", "plinko", "factory", "duels",
+        "duelHappyHour", "championship", "race", "hay", "war", "warBattles", "warHappyHour", "dishes", "wheel", "fever",
     ];
 
     readonly Dictionary<string, (DateTime AskedAt, Edition Edition)> present = [];
@@ -33,7 +33,8 @@ public sealed class Calendar : Feature
         var now = moment ?? Server.Now;
         // The store asks for every offer at every change, and the answer changes once a day at most.
         if (!present.TryGetValue(name, out var known) || now < known.AskedAt || now >= known.Edition.Gone)
-            present[name] = known = (now, Of(name, (history[name].FindLast(dates => dates.Since <= now) ?? history[name][0]).NumberAt(now)));
+            present[name] = known =
+                (now, Of(name, (history[name].FindLast(dates => dates.Since <= now) ?? history[name][0]).NumberAt(now)));
         return known.Edition;
     }
 
@@ -53,7 +54,9 @@ public sealed class Calendar : Feature
         return edition with { End = end < edition.End ? end : edition.End, Gone = end };
     }
 
-    /// <summary>Whether the player has got so far. A closed feature promises and grants nothing, sends nothing, and refuses its calls.</summary>
+    /// <summary>
+    /// Whether the player has got so far. A closed feature promises and grants nothing, sends nothing, and refuses its calls.
+    /// </summary>
     public bool IsOpenFor(Caller player, string name) =>
         Entry(name) is var entry
         && (entry.feature == "" || Server.Feature<FeatureSwitches>().IsOn(player, entry.feature))
@@ -110,7 +113,8 @@ public sealed class Calendar : Feature
     }
 
     /// <summary>
-    /// What players have done is kept under their edition's number. If that fell with an entry's new dates, it would stand for the editions of years.
+    /// What players have done is kept under their edition's number. If that fell with an entry's new dates, it would
+    /// stand for the editions of years.
     /// </summary>
     void GoOnCounting()
     {
@@ -119,8 +123,8 @@ public sealed class Calendar : Feature
         {
             var rows = Server.Database.Query<(long Number, long Since, string Json)>(
                 $"select number, since, dates from calendar_dates where name = {name} order by since");
-            var known = history[name] =
-                [.. rows.Select(static row => new Dates((int)row.Number, new(row.Since, DateTimeKind.Utc), RecordJson.Read<CalendarEntry>(row.Json)))];
+            var known = history[name] = [.. rows.Select(static row =>
+                new Dates((int)row.Number, new(row.Since, DateTimeKind.Utc), RecordJson.Read<CalendarEntry>(row.Json)))];
             var (json, next) = (RecordJson.WriteSet(entry), entry.At(name, now));
             var number = next.Number;
             if (rows is [.., var latest])
@@ -152,7 +156,9 @@ public sealed class Calendar : Feature
     }
 }
 
-/// <summary>What a player has done in one edition of a calendar entry. Each entry derives its own; <see cref="Calendar.Record{T}"/> gives it.</summary>
+/// <summary>
+/// What a player has done in one edition of a calendar entry. Each entry derives its own; <see cref="Calendar.Record{T}"/> gives it.
+/// </summary>
 public abstract class EditionRecord
 {
     /// <summary>The number of its edition; none before the player's first.</summary>

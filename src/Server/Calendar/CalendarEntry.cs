@@ -6,7 +6,9 @@ namespace Harbinet.Server;
 /// <summary>When something repeats, and for whom it is open.</summary>
 public sealed class CalendarEntry
 {
-    /// <summary>More than four years of months, so that every length of a month and a leap day are among them. Other periods are all alike.</summary>
+    /// <summary>
+    /// More than four years of months, so that every length of a month and a leap day are among them. Other periods are all alike.
+    /// </summary>
     int CheckedEditions => everyMonths > 0 ? 60 : 1;
 
     /// <summary>Where the first edition starts. The others start at the same hour, and with months on the same day.</summary>
@@ -40,7 +42,8 @@ public sealed class CalendarEntry
         first == default || first.Year >= 9000 ? "it needs a \"first\" before the year 9000"
         : Duration.Parse(every) > TimeSpan.Zero == everyMonths > 0 ? "it repeats \"every\" so long, or after \"everyMonths\""
         : everyMonths > 0 && first.Day > 28 ? "not every month has such a day"
-        : new[] { lasts, announce, collect }.Any(text => text != "" && Duration.Parse(text) <= TimeSpan.Zero) ? "one of its spans is no duration"
+        : new[] { lasts, announce, collect }.Any(text => text != "" && Duration.Parse(text) <= TimeSpan.Zero)
+            ? "one of its spans is no duration"
         : opensAt < 0 ? "points can't be negative"
         : Enumerable.Range(0, CheckedEditions).Any(number => Edition("", number).Gone > Edition("", number + 1).Announced)
             ? "what it announces, lasts and collects is longer than its period"

@@ -32,7 +32,8 @@ sealed class ClubWars : Feature
     Calendar Calendar => Server.Feature<Calendar>();
 
     /// <summary>The war that isn't gone yet, else the next.</summary>
-    internal WarTimes Times => Calendar.At(WarTimes.Entry) is var war && war.Number == times?.Number ? times : times = WarTimes.Of(Calendar, war);
+    internal WarTimes Times =>
+        Calendar.At(WarTimes.Entry) is var war && war.Number == times?.Number ? times : times = WarTimes.Of(Calendar, war);
 
     /// <summary>The war for this player, up to now.</summary>
     /// <param name="known">Both sides as worked out for another member of either club.</param>
@@ -48,7 +49,8 @@ sealed class ClubWars : Feature
             : known?.SeenBy(club.Id) ?? Clubs.SidesOf(club.Id, club, now);
         // The pairing that this look has caused gives the seat.
         seat ??= sides?.Enemy is null ? null : Clubs.SeatOf(player.Id, now.Number);
-        return latest = new(player, now, progress, player.Record<WarLessons>(), isOpen, club is not null, sides, Current(player, seat, sides));
+        return latest =
+            new(player, now, progress, player.Record<WarLessons>(), isOpen, club is not null, sides, Current(player, seat, sides));
     }
 
     internal IEnumerable<TowerClubWarPersonalGoalStep> UnpaidGoals(WarView view) =>
@@ -79,24 +81,28 @@ sealed class ClubWars : Feature
     /// <returns>What was added at each tower.</returns>
     internal int[] PutShields(WarView view, int count)
     {
-        var added = view.Sides!.Own.PutShields(view.Sides.Own.TowerToShield(view.Sides.Enemy!)!.Value, count, view.Seat!.Member.contribution);
+        var added = view.Sides!.Own.PutShields(
+            view.Sides.Own.TowerToShield(view.Sides.Enemy!)!.Value, count, view.Seat!.Member.contribution);
         Keep(view);
         return added;
     }
 
     /// <summary>Why the player can't attack that tower now; nothing if it's possible.</summary>
     internal string? ObstacleTo(WarView view, int tower, bool isShadow = false) =>
-        view.CampaignState(isShadow) != ClubWarCampaignState.Running || view.WarState != ClubWarState.Ready ? "There is no battle for this player now."
+        view.CampaignState(isShadow) != ClubWarCampaignState.Running || view.WarState != ClubWarState.Ready
+            ? "There is no battle for this player now."
         : tower is < 0 or >= TowerClubWarResponse.Towers ? "There is no such tower."
         : view.Sides!.Own.ShieldsAt(tower, view.Sides.Enemy!) > 0 ? "The club's own shields stand there."
-        : tower == TowerClubWarResponse.SpecialTower && !view.Times.IsHappyHour(Server.Now) ? "That tower is closed outside the happy hours."
+        : tower == TowerClubWarResponse.SpecialTower && !view.Times.IsHappyHour(Server.Now)
+            ? "That tower is closed outside the happy hours."
         : null;
 
     protected internal override void SetUp(Setup setup)
     {
         Rules = Server.Catalogue.Read<WarFile>(WarFile.Name);
         Rules.Check();
-        setup.Config("towerClubWarV2", "default", new TowerClubWarConfigV2 { minScoreForPrize = Rules.MinScoreForPrize, swordMatchRewardInfo = Rules.swords });
+        setup.Config("towerClubWarV2", "default",
+            new TowerClubWarConfigV2 { minScoreForPrize = Rules.MinScoreForPrize, swordMatchRewardInfo = Rules.swords });
         setup.Version("warShields", Rules.shields.cost);
         setup.Lapsing(Sword, player => ProgressIn(player));
         // So that the same start tells which swords have lapsed.
@@ -134,7 +140,11 @@ sealed class ClubWars : Feature
         var broken = Throw(view, tower, swords);
         var rewards = PayGoals(view);
         News.Tell(view.Sides!, player);
-        return new() { rewards = rewards, lastBattleResult = new() { swordScored = WarClub.At(tower, swords), shieldsBroken = WarClub.At(tower, broken) } };
+        return new()
+        {
+            rewards = rewards,
+            lastBattleResult = new() { swordScored = WarClub.At(tower, swords), shieldsBroken = WarClub.At(tower, broken) }
+        };
     }
 
     [Call(ClubWarData.PurchaseShieldsCall)]
@@ -180,7 +190,8 @@ sealed class ClubWars : Feature
 
     static CallFailed Denied(string why) => new(why, CallFailure.Forbidden);
 
-    WarView OpenFor(Caller player) => ViewOf(player) is { IsOpen: true } view ? view : throw Denied("The war is not open for this player yet.");
+    WarView OpenFor(Caller player) =>
+        ViewOf(player) is { IsOpen: true } view ? view : throw Denied("The war is not open for this player yet.");
 
     ClubWarData Describe(WarView view)
     {
@@ -208,7 +219,8 @@ sealed class ClubWars : Feature
     }
 
     /// <summary>What the player has done in the present war. The first look in a new one settles the last.</summary>
-    WarProgress ProgressIn(Caller player) => Calendar.Record<WarProgress>(player, WarTimes.Entry, (left, edition) => Settle(player, left, edition));
+    WarProgress ProgressIn(Caller player) =>
+        Calendar.Record<WarProgress>(player, WarTimes.Entry, (left, edition) => Settle(player, left, edition));
 
     void Keep(WarView view)
     {
@@ -216,7 +228,9 @@ sealed class ClubWars : Feature
         Clubs.Keep(view.Times.Number, view.Seat!.Member);
     }
 
-    /// <summary>Pays what a past war has left, once, and takes the swords that were for it. Those of one that was cut short are good for the next.</summary>
+    /// <summary>
+    /// Pays what a past war has left, once, and takes the swords that were for it. Those of one that was cut short are good for the next.
+    /// </summary>
     void Settle(Caller player, WarProgress left, Edition edition)
     {
         var swords = edition.IsCutShort ? 0 : player.Wallet.Balance(Sword);
@@ -236,7 +250,8 @@ sealed class ClubWars : Feature
 /// <summary>What a call has done in the war; nearly always nothing. How the war stands follows it in the answer.</summary>
 sealed class WarDeed
 {
-    public LastBattleData lastBattleResult = new() { swordScored = new int[TowerClubWarResponse.Towers], shieldsBroken = new int[TowerClubWarResponse.Towers] };
+    public LastBattleData lastBattleResult =
+        new() { swordScored = new int[TowerClubWarResponse.Towers], shieldsBroken = new int[TowerClubWarResponse.Towers] };
     public int[] shieldsAdded = new int[TowerClubWarResponse.Towers];
     public RewardAmount[] rewards = [];
 }

@@ -19,7 +19,8 @@ sealed class RivalClub(ContestGroup group, WarTimes times, WarFile rules)
         var club = groups.ClubOf(rival);
         return new()
         {
-            Id = rival.Id, name = club.name, logo = new(club.background, club.shape, club.symbol, league), enemy = enemy, entered = paired, paired = paired,
+            Id = rival.Id, name = club.name, logo = new(club.background, club.shape, club.symbol, league),
+            enemy = enemy, entered = paired, paired = paired,
             members =
             [
                 .. Enumerable.Range(0, chance.Next(rules.rivals.fewestMembers, rules.rivals.mostMembers + 1)).Select(place =>
@@ -28,7 +29,8 @@ sealed class RivalClub(ContestGroup group, WarTimes times, WarFile rules)
                     var person = groups.PersonOf(member);
                     return new TowerClubWarLeaderboardData
                     {
-                        id = member.Id, name = person.name, avatarId = person.avatar, isOwner = place == 0, contribution = WarClub.NewTowers(),
+                        id = member.Id, name = person.name, avatarId = person.avatar,
+                        isOwner = place == 0, contribution = WarClub.NewTowers(),
                     };
                 }),
             ],
@@ -59,7 +61,8 @@ sealed class RivalClub(ContestGroup group, WarTimes times, WarFile rules)
         own.Throw(enemy, tower, (int)gain.Points, member);
 
         // Once in the war, as soon as a player in its place could.
-        if (Array.TrueForAll(own.towers, static status => status.shieldsPurchased == 0) && own.IsBehind(enemy) && own.TowerToShield(enemy) is { } shielded)
+        if (Array.TrueForAll(own.towers, static status => status.shieldsPurchased == 0)
+            && own.IsBehind(enemy) && own.TowerToShield(enemy) is { } shielded)
             own.PutShields(shielded, rules.shields.count, member);
     }
 

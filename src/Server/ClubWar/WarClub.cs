@@ -43,7 +43,8 @@ sealed class WarClub
     public static TowerClubWarTowerStatus[] NewTowers() => [new(), new(), new(), new()];
 
     /// <summary>An amount at one tower, and none at the others.</summary>
-    public static int[] At(int tower, int amount) => [.. Enumerable.Range(0, TowerClubWarResponse.Towers).Select(i => i == tower ? amount : 0)];
+    public static int[] At(int tower, int amount) =>
+        [.. Enumerable.Range(0, TowerClubWarResponse.Towers).Select(i => i == tower ? amount : 0)];
 
     /// <summary>The shields that still stand there.</summary>
     public int ShieldsAt(int tower, WarClub against) => towers[tower].shieldsPurchased - against.towers[tower].shieldsBroken;
@@ -72,7 +73,8 @@ sealed class WarClub
 
     /// <summary>The normal tower that it leads by the least; the first of several.</summary>
     public int? TowerToShield(WarClub against) =>
-        Enumerable.Range(0, NormalTowers).Where(tower => LeadAt(tower, against) > 0).Select(static tower => (int?)tower).MinBy(tower => LeadAt(tower!.Value, against));
+        Enumerable.Range(0, NormalTowers).Where(tower => LeadAt(tower, against) > 0)
+            .Select(static tower => (int?)tower).MinBy(tower => LeadAt(tower!.Value, against));
 
     /// <returns>What it added at each tower.</returns>
     public int[] PutShields(int tower, int count, TowerClubWarTowerStatus[] member)

@@ -26,7 +26,9 @@ sealed class WarClubs : Feature
 
     const int MostRemembered = 5000;
 
-    /// <summary>Members as they were last read, who are the same until their row is another. Each blow shows a hundred of them, and changes one.</summary>
+    /// <summary>
+    /// Members as they were last read, who are the same until their row is another. Each blow shows a hundred of them, and changes one.
+    /// </summary>
     readonly Dictionary<string, TowerClubWarLeaderboardData> members = [];
 
     WarFile rules = null!;
@@ -55,7 +57,8 @@ sealed class WarClubs : Feature
 
     /// <summary>The player's place in the roster of that war.</summary>
     public WarSeat? SeatOf(string account, int war) =>
-        Server.Database.Query<(string Club, long HasLeft, string Json)>($"select club, has_left, json from war_roster where account = {account} and war = {war}") is [var row]
+        Server.Database.Query<(string Club, long HasLeft, string Json)>(
+            $"select club, has_left, json from war_roster where account = {account} and war = {war}") is [var row]
             ? new(row.Club, row.HasLeft == 1, RecordJson.Read<TowerClubWarLeaderboardData>(row.Json))
             : null;
 
@@ -70,7 +73,8 @@ sealed class WarClubs : Feature
         """);
 
     /// <summary>The player has had everything of that war.</summary>
-    public void Release(string account, int war) => Server.Database.Execute($"delete from war_roster where account = {account} and war = {war}");
+    public void Release(string account, int war) =>
+        Server.Database.Execute($"delete from war_roster where account = {account} and war = {war}");
 
     /// <summary>When something happens next in the club's war without anybody doing it.</summary>
     public DateTime? NextEvent(WarSides? sides, WarTimes times)
@@ -105,12 +109,14 @@ sealed class WarClubs : Feature
             if (Server.Now < war.End)
                 Server.Database.Execute($"update war_roster set has_left = 1 where account = {left.Player.Id} and war = {war.Number} and club = {left.Club.Id}");
         });
-        setup.On<ClubEnded>(ended => Server.Database.Execute($"delete from war_clubs where club = {ended.Club.Id} and enemy = '' and war = {Calendar.At(WarTimes.Entry).Number}"));
+        setup.On<ClubEnded>(ended => Server.Database.Execute(
+            $"delete from war_clubs where club = {ended.Club.Id} and enemy = '' and war = {Calendar.At(WarTimes.Entry).Number}"));
         setup.Leaderboard(new(VictoriesBoard, "club_war", Season, IsOfClubs: true));
         setup.Hourly(ClearOldWars);
     }
 
-    Entrant? EntrantOf(Caller player) => Calendar.IsOpenFor(player, WarTimes.Entry) && player.Club() is { } club ? EntrantOf(club.Id, club.Logo) : null;
+    Entrant? EntrantOf(Caller player) =>
+        Calendar.IsOpenFor(player, WarTimes.Entry) && player.Club() is { } club ? EntrantOf(club.Id, club.Logo) : null;
 
     static Entrant EntrantOf(string club, ClubLogoData logo) => new(club, logo.league, SegmentParticipantType.Group);
 
@@ -122,7 +128,8 @@ sealed class WarClubs : Feature
 
     WarClub? Find(int war, string club)
     {
-        if (Server.Database.Query<(long Strength, string Json)>($"select strength, json from war_clubs where war = {war} and club = {club}") is not [var row])
+        if (Server.Database.Query<(long Strength, string Json)>($"select strength, json from war_clubs where war = {war} and club = {club}")
+            is not [var row])
             return null;
         var found = new WarClub { Id = club, Strength = (int)row.Strength };
         RecordJson.ReadInto(row.Json, found);
@@ -134,20 +141,32 @@ sealed class WarClubs : Feature
         var (now, battles) = (Server.Now, times.Battles);
         if (now < times.War.Announced || now > battles.End - LeastTime)
             return null;
-        var entering = new WarClub { Id = club.Id, Strength = StrengthOf(club), name = club.Name, logo = club.Logo, stars = club.Stars, entered = now };
+        var entering = new WarClub
+        {
+            Id = club.Id,
+            Strength = StrengthOf(club),
+            name = club.Name,
+            logo = club.Logo,
+            stars = club.Stars,
+            entered = now
+        };
         Insert(times.Number, entering);
         return entering;
     }
 
-    /// <summary>A club that ends leaves its computer enemy here. Their group goes, and the next one may give that enemy's id again.</summary>
+    /// <summary>
+    /// A club that ends leaves its computer enemy here. Their group goes, and the next one may give that enemy's id again.
+    /// </summary>
     void Insert(int war, WarClub club) => Server.Database.Execute($"""
         insert or replace into war_clubs(war, club, strength, enemy, json) values({war}, {club.Id}, {club.Strength}, {club.enemy}, {RecordJson.WriteSet(club)})
         """);
 
     int StrengthOf(ClubState club)
     {
-        var thrown = Server.Database.Query<long>($"select swords from war_clubs where club = {club.Id} and enemy <> '' order by war desc limit {CountedWars}");
-        return Math.Max(rules.swordsAtFirst, thrown is [] ? rules.swordsAtFirst * Clubs.MembersOf(club.Id).Count(MayFight) : (int)Math.Round(thrown.Average()));
+        var thrown = Server.Database.Query<long>(
+            $"select swords from war_clubs where club = {club.Id} and enemy <> '' order by war desc limit {CountedWars}");
+        return Math.Max(rules.swordsAtFirst,
+            thrown is [] ? rules.swordsAtFirst * Clubs.MembersOf(club.Id).Count(MayFight) : (int)Math.Round(thrown.Average()));
     }
 
     /// <summary>Clubs are open to players long before the war is.</summary>
@@ -188,7 +207,8 @@ sealed class WarClubs : Feature
             select club, strength from war_clubs where war = {war} and enemy = '' and strength between {least} and {own.Strength} and club <> {own.Id}
             order by strength desc limit 1
             """);
-        return above.Concat(below).OrderBy(club => Math.Abs(club.Strength - own.Strength)).Select(static club => club.Club).FirstOrDefault();
+        return above.Concat(below).OrderBy(club => Math.Abs(club.Strength - own.Strength))
+            .Select(static club => club.Club).FirstOrDefault();
     }
 
     /// <summary>Whoever came here from another club that is at war already stays in that one's roster.</summary>
@@ -197,13 +217,16 @@ sealed class WarClubs : Feature
         on conflict do nothing
         """);
 
-    internal static TowerClubWarLeaderboardData Describe(Caller player, ClubMembership? member, TowerClubWarTowerStatus[] contribution) => new()
-    {
-        id = player.Id, name = player.Name, division = (int)player.Data.Number(PlayerKeys.Division), league = player.Grade(),
-        isOwner = member?.Role == ClubRegister.Owner, avatarId = player.Data.Text(PlayerKeys.Avatar),
-        monthlyPassEndDate = player.Data.Text(PlayerKeys.MonthlyPassEndDate), extraMonthlyPassEndDate = player.Data.Text(PlayerKeys.ExtraMonthlyPassEndDate),
-        clubJoinDate = member is null ? "" : Window.Write(member.Joined), contribution = contribution,
-    };
+    internal static TowerClubWarLeaderboardData Describe(
+        Caller player, ClubMembership? member, TowerClubWarTowerStatus[] contribution) =>
+        new()
+        {
+            id = player.Id, name = player.Name, division = (int)player.Data.Number(PlayerKeys.Division), league = player.Grade(),
+            isOwner = member?.Role == ClubRegister.Owner, avatarId = player.Data.Text(PlayerKeys.Avatar),
+            monthlyPassEndDate = player.Data.Text(PlayerKeys.MonthlyPassEndDate),
+            extraMonthlyPassEndDate = player.Data.Text(PlayerKeys.ExtraMonthlyPassEndDate),
+            clubJoinDate = member is null ? "" : Window.Write(member.Joined), contribution = contribution,
+        };
 
     /// <returns>Whether the player had another name, picture or frame in the roster.</returns>
     internal static bool Renew(TowerClubWarLeaderboardData member, Caller player)
@@ -249,7 +272,9 @@ sealed class WarClubs : Feature
         }
     }
 
-    /// <summary>Members who have thrown nothing have nothing to get. A war goes when nobody waits for anything of it, and no strength comes from it.</summary>
+    /// <summary>
+    /// Members who have thrown nothing have nothing to get. A war goes when nobody waits for anything of it, and no strength comes from it.
+    /// </summary>
     void ClearOldWars()
     {
         var running = Calendar.At(WarTimes.Entry).Number;
@@ -270,7 +295,8 @@ sealed class WarClubs : Feature
 }
 
 /// <summary>Both clubs of a war and their rosters. There is no enemy before the battles.</summary>
-sealed record WarSides(WarClub Own, WarClub? Enemy, List<TowerClubWarLeaderboardData> OwnMembers, List<TowerClubWarLeaderboardData> EnemyMembers)
+sealed record WarSides(
+    WarClub Own, WarClub? Enemy, List<TowerClubWarLeaderboardData> OwnMembers, List<TowerClubWarLeaderboardData> EnemyMembers)
 {
     public int Score => Enemy is null ? 0 : Own.ScoreAgainst(Enemy);
 

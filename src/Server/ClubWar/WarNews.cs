@@ -5,7 +5,10 @@ using Harbinet.Server.Tables;
 
 namespace Harbinet.Server.ClubWar;
 
-/// <summary>Tells the members who are there how their war stands: after what a member has done, each blow of a computer club, and each change of the war's state.</summary>
+/// <summary>
+/// Tells the members who are there how their war stands: after what a member has done, each blow of a computer club, and
+/// each change of the war's state.
+/// </summary>
 sealed class WarNews : Feature
 {
     /// <summary>Two full clubs are a hundred games, and each gets both rosters.</summary>
@@ -35,7 +38,10 @@ sealed class WarNews : Feature
     public void Tell(WarSides sides, Caller by)
     {
         Server.WhenKept(() => lastActs[by.Id] = ++acts);
-        Announce([.. new[] { sides.Own.Id, sides.Enemy?.Id }.OfType<string>().Where(static club => !Rival.Is(club)).Order(StringComparer.Ordinal)], by.Id);
+        Announce(
+            [.. new[] { sides.Own.Id, sides.Enemy?.Id }.OfType<string>()
+                .Where(static club => !Rival.Is(club)).Order(StringComparer.Ordinal)],
+            by.Id);
     }
 
     /// <summary>While a member is there, the server wakes for each blow and each change of the war's state.</summary>
@@ -54,7 +60,8 @@ sealed class WarNews : Feature
         setup.On<Arrived>(arrived =>
         {
             var player = arrived.Player;
-            if (player.Club() is { } club && !IsWatched(club.Id) && Calendar.IsOpenFor(player, WarTimes.Entry) && Wars.Times.War.Visible.Holds(Server.Now))
+            if (player.Club() is { } club && !IsWatched(club.Id) && Calendar.IsOpenFor(player, WarTimes.Entry)
+                && Wars.Times.War.Visible.Holds(Server.Now))
                 Watch(Wars.ViewOf(player));
         });
         setup.On<ClubJoined>(joined => Tell([joined.Player.Id]), order: 10);
@@ -98,7 +105,8 @@ sealed class WarNews : Feature
     /// <param name="known">The last act of which it tells.</param>
     void Tell(string[] accounts, WarSides? sides, Dictionary<(string?, object, object, object), Envelope> written, long known)
     {
-        foreach (var account in accounts.Take(ToldAtOnce).Where(account => Server.Connections.IsOnline(account) && lastActs.GetValueOrDefault(account) <= known))
+        foreach (var account in accounts.Take(ToldAtOnce)
+            .Where(account => Server.Connections.IsOnline(account) && lastActs.GetValueOrDefault(account) <= known))
         {
             if (Wars.ViewOf(Server.Player(account), sides) is not { IsOpen: true } view)
                 continue;

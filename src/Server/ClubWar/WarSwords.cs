@@ -16,8 +16,10 @@ sealed class WarSwords : Feature
         if (!table.HasTag(Tag) || !wars.Times.War.Play.Holds(Server.Now) || Server.Now >= wars.Times.Battles.End
             || !Server.Feature<Calendar>().IsOpenFor(player, WarTimes.Entry) || player.Club() is null)
             return;
-        var (tokens, swords) = (table.Costs.Where(static cost => cost.id == Goods.Tokens).Sum(static cost => cost.amount), wars.Rules.swords);
-        foreach (var (outcome, each) in (ReadOnlySpan<(List<RewardAmount>, float)>)[(admission.Win, swords.win), (admission.Tie, swords.tie), (admission.Lose, swords.lose)])
+        var (tokens, swords) =
+            (table.Costs.Where(static cost => cost.id == Goods.Tokens).Sum(static cost => cost.amount), wars.Rules.swords);
+        foreach (var (outcome, each) in (ReadOnlySpan<(List<RewardAmount>, float)>)
+            [(admission.Win, swords.win), (admission.Tie, swords.tie), (admission.Lose, swords.lose)])
             if ((long)MathF.Round(each * tokens) * (long)admission.Request.tableMultiplier is > 0 and var amount)
                 outcome.Add(Amounts.Reward(ClubWars.Sword, amount));
     }

@@ -27,11 +27,13 @@ sealed record WarTimes(Edition War, Edition Battles, Window[] HappyHours, Window
 
     /// <summary>When the state of everybody's war changes next.</summary>
     public DateTime? NextChange(DateTime now) =>
-        ((DateTime[])[War.Start, Battles.Start, Battles.End, War.End]).Where(moment => moment > now).Select(static moment => (DateTime?)moment).FirstOrDefault();
+        ((DateTime[])[War.Start, Battles.Start, Battles.End, War.End]).Where(moment => moment > now)
+            .Select(static moment => (DateTime?)moment).FirstOrDefault();
 
     public TowerClubWarDates ToRecord() => new()
     {
-        eventVisibility = War.Visible.ToRecord(), eventPlayability = War.Play.ToRecord(), war = War.Play.ToRecord(), battles = Battles.Play.ToRecord(),
+        eventVisibility = War.Visible.ToRecord(), eventPlayability = War.Play.ToRecord(),
+        war = War.Play.ToRecord(), battles = Battles.Play.ToRecord(),
         happyHours = [.. HappyHours.Append(NextWarsHappyHour).Select(static hour => (DateRange)hour.ToRecord())],
     };
 }

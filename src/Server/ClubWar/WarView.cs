@@ -8,7 +8,8 @@ namespace Harbinet.Server.ClubWar;
 /// <summary>The war as one player sees it at this moment.</summary>
 /// <param name="Sides">Nothing for a player without a club, or whose club has no war.</param>
 /// <param name="Seat">Nothing for a player outside the roster.</param>
-sealed record WarView(Caller Player, WarTimes Times, WarProgress Progress, WarLessons Lessons, bool IsOpen, bool IsInClub, WarSides? Sides, WarSeat? Seat)
+sealed record WarView(
+    Caller Player, WarTimes Times, WarProgress Progress, WarLessons Lessons, bool IsOpen, bool IsInClub, WarSides? Sides, WarSeat? Seat)
 {
     DateTime Now => Player.Now;
 
@@ -78,10 +79,12 @@ sealed record WarView(Caller Player, WarTimes Times, WarProgress Progress, WarLe
         record.hasSeenMatchmaking = Progress.hasSeenMatchmaking;
         record.purchasableShields = rules.shields.count;
         record.shieldCosts = rules.shields.cost;
-        record.personalGoals = new(Score, [.. rules.goals.Select(goal => new TowerClubWarPersonalGoal(goal.unlockPoints, goal.rewards, Progress.goalsPaid.Contains(goal.unlockPoints)))]);
+        record.personalGoals = new(Score, [.. rules.goals.Select(goal =>
+            new TowerClubWarPersonalGoal(goal.unlockPoints, goal.rewards, Progress.goalsPaid.Contains(goal.unlockPoints)))]);
         record.playerStatus = Seat?.Member ?? WarClubs.Describe(Player, null, Shares);
         record.clubJoinDate = record.playerStatus.clubJoinDate;
-        record.lastBattleResult = new() { swordScored = new int[TowerClubWarResponse.Towers], shieldsBroken = new int[TowerClubWarResponse.Towers] };
+        record.lastBattleResult =
+            new() { swordScored = new int[TowerClubWarResponse.Towers], shieldsBroken = new int[TowerClubWarResponse.Towers] };
     }
 
     /// <summary>What a game needs to hear when something has happened: both clubs, and what the player may do now.</summary>

@@ -17,7 +17,8 @@ public sealed class ClubChests : Feature
     /// <summary>What a victory promises.</summary>
     public const string Point = "clubChestPoint";
 
-    const string File = "club-chest", Entry = "week", PreviousOpened = "previousClubChestRedeemed", CurrentOpened = "currentClubChestRedeemed";
+    const string File = "club-chest", Entry = "week", PreviousOpened = "previousClubChestRedeemed",
+        CurrentOpened = "currentClubChestRedeemed";
 
     ChestFile file = null!;
 
@@ -31,7 +32,9 @@ public sealed class ClubChests : Feature
     protected internal override void SetUp(Setup setup)
     {
         file = Server.Catalogue.Read<ChestFile>(File);
-        if (file.levels is [] || !file.levels.Select(static level => level.victories).SequenceEqual(file.levels.Select(static level => level.victories).Order())
+        if (file.levels is []
+            || !file.levels.Select(static level => level.victories)
+                .SequenceEqual(file.levels.Select(static level => level.victories).Order())
             || file.byLeague is [])
             throw Catalogue.Fault(File, "levels", "the levels rise, and each league has a factor");
         setup.Check(() =>
@@ -42,7 +45,8 @@ public sealed class ClubChests : Feature
         setup.Config("clubChest", "default", new
         {
             active = 1, startClamp = file.startClamp, chestPauseDuration = file.pause,
-            segments = file.levels.Select(static level => new { points = level.victories, prizeVG = level.prize, leaguesPrize = Array.Empty<string>() }),
+            segments = file.levels.Select(static level =>
+                new { points = level.victories, prizeVG = level.prize, leaguesPrize = Array.Empty<string>() }),
         });
         setup.Tables("club chests", """
             create table chest_weeks(
@@ -64,7 +68,8 @@ public sealed class ClubChests : Feature
         });
     }
 
-    bool Counts(Caller player, TableConfig table) => !table.IsTutorial && !table.HasTag("Bot") && !table.Costs.Any(static cost => cost.IsVideo())
+    bool Counts(Caller player, TableConfig table) =>
+        !table.IsTutorial && !table.HasTag("Bot") && !table.Costs.Any(static cost => cost.IsVideo())
         && (!table.IsForDuels() || Server.Feature<Duels>().Contributes(player, Server.Now));
 
     [Call(ClubChestContributionRequest.Call)]
@@ -74,7 +79,8 @@ public sealed class ClubChests : Feature
         var week = Week;
         var answer = new ClubChestContributionResponse
         {
-            operationCompleted = true, contribution = ContributionOf(player), clubChestEndDate = SecondsOf(week.End), previousClubChestEndDate = SecondsOf(week.Start),
+            operationCompleted = true, contribution = ContributionOf(player),
+            clubChestEndDate = SecondsOf(week.End), previousClubChestEndDate = SecondsOf(week.Start),
         };
         if (player.Club() is not { } club)
             return answer;
@@ -102,7 +108,8 @@ public sealed class ClubChests : Feature
     {
         Server.Database.Execute($"update chest_shares set is_opened = 1 where account = {player.Id} and week = {share.Week}");
         var factor = file.byLeague.Nearest(state.League);
-        var prize = Server.Feature<PrizeBook>().Draw(player, file.levels[LevelAt(state)].prize).Select(each => Amounts.Reward(each.id, (long)(each.amount * factor)));
+        var prize = Server.Feature<PrizeBook>().Draw(player, file.levels[LevelAt(state)].prize)
+            .Select(each => Amounts.Reward(each.id, (long)(each.amount * factor)));
         var rewards = player.Wallet.Grant(Amounts.Merged(prize), because: $"clubChest:{share.Week}");
         TellWhatIsOpened(player);
         return rewards;
@@ -118,10 +125,12 @@ public sealed class ClubChests : Feature
     /// <summary>An older one first. None before a level is reached, or the last one while the week still runs.</summary>
     (Share Share, WeekState State)? ChestFor(Caller player, string clubId)
     {
-        if (LastOf(player.Id) is { IsOpened: false } last && last.Club == clubId && StateOf(clubId, last.Week) is var past && LevelAt(past) >= 0)
+        if (LastOf(player.Id) is { IsOpened: false } last && last.Club == clubId
+            && StateOf(clubId, last.Week) is var past && LevelAt(past) >= 0)
             return (last, past);
         var week = Week.Number;
-        return ShareOf(player.Id, week) is { IsOpened: false, Points: > 0 } share && share.Club == clubId && StateOf(clubId, week) is var now && IsFull(now)
+        return ShareOf(player.Id, week) is { IsOpened: false, Points: > 0 } share
+            && share.Club == clubId && StateOf(clubId, week) is var now && IsFull(now)
             ? (share, now)
             : null;
     }
@@ -141,7 +150,8 @@ public sealed class ClubChests : Feature
     {
         var week = Week;
         if (Clubs.Of(player.Id) is not { } club || Clubs.MembershipOf(player.Id) is not { } member
-            || (ShareOf(player.Id, week.Number), StateOf(club.Id, week.Number)) is var (share, state) && !TakesPart(club.Id, member.Joined, share, state))
+            || (ShareOf(player.Id, week.Number), StateOf(club.Id, week.Number)) is var (share, state)
+                && !TakesPart(club.Id, member.Joined, share, state))
             return [];
         Begin(club.Id, week, gone: 0);
         var newcomers = share?.IsCounted ?? member.Joined < week.Start ? 0 : 1;
@@ -160,8 +170,8 @@ public sealed class ClubChests : Feature
     }
 
     /// <summary>
-    /// Whoever leaves, or is removed, gets at once what could have been opened. Points and place in the count stay, so that no threshold sinks,
-    /// and there is no part in another club's chest this week.
+    /// Whoever leaves, or is removed, gets at once what could have been opened. Points and place in the count stay, so that no threshold
+    /// sinks, and there is no part in another club's chest this week.
     /// </summary>
     void Leave(ClubLeft left)
     {
@@ -182,17 +192,22 @@ public sealed class ClubChests : Feature
         on conflict do nothing
         """);
 
-    long CountAt(string clubId, Edition week) => Server.Database.First<long>($"select count(*) from club_members where club = {clubId} and joined < {week.Start}");
+    long CountAt(string clubId, Edition week) =>
+        Server.Database.First<long>($"select count(*) from club_members where club = {clubId} and joined < {week.Start}");
 
     WeekState StateOf(string clubId, int week) =>
-        Server.Database.Query<(long League, long Members, long Points)>($"select league, members, points from chest_weeks where club = {clubId} and week = {week}") is [var row]
+        Server.Database.Query<(long League, long Members, long Points)>(
+            $"select league, members, points from chest_weeks where club = {clubId} and week = {week}") is [var row]
             ? new((int)row.League, (int)row.Members, (int)row.Points)
             : new(Clubs.Find(clubId)?.Logo.league ?? 0, (int)CountAt(clubId, Server.Feature<Calendar>().Of(Entry, week)), 0);
 
     Share? ShareOf(string account, int week) => Shares(Server.Database.Query<(long, string, long, long, long)>(
-        $"select week, club, points, is_counted, is_opened from chest_shares where account = {account} and week = {week}")).FirstOrDefault();
+        $"select week, club, points, is_counted, is_opened from chest_shares where account = {account} and week = {week}"))
+        .FirstOrDefault();
 
-    /// <summary>Of the ended weeks in which the player scored, the first whose chest still waits to be opened, however long ago, else the latest.</summary>
+    /// <summary>
+    /// Of the ended weeks in which the player scored, the first whose chest still waits to be opened, however long ago, else the latest.
+    /// </summary>
     Share? LastOf(string account)
     {
         var ended = Shares(Server.Database.Query<(long, string, long, long, long)>($"""
@@ -200,13 +215,15 @@ public sealed class ClubChests : Feature
             where account = {account} and week < {Week.Number} and points > 0 order by week
             """));
         // In a club that was left, nothing waits: one that has filled since is the others'.
-        return ended.Find(share => !share.IsOpened && share.Club == ended[^1].Club && LevelAt(StateOf(share.Club, share.Week)) >= 0) ?? ended.LastOrDefault();
+        return ended.Find(share => !share.IsOpened && share.Club == ended[^1].Club && LevelAt(StateOf(share.Club, share.Week)) >= 0)
+            ?? ended.LastOrDefault();
     }
 
     static List<Share> Shares(List<(long Week, string Club, long Points, long IsCounted, long IsOpened)> rows) =>
         rows.ConvertAll(static row => new Share((int)row.Week, row.Club, (int)row.Points, row.IsCounted == 1, row.IsOpened == 1));
 
-    void ForgetBefore(string account, int week) => Server.Database.Execute($"delete from chest_shares where account = {account} and week < {week}");
+    void ForgetBefore(string account, int week) =>
+        Server.Database.Execute($"delete from chest_shares where account = {account} and week < {week}");
 
     void TellWhatIsOpened(Caller player)
     {
@@ -222,14 +239,15 @@ public sealed class ClubChests : Feature
         {
             previousWeek = LastOf(player.Id) is { } last ? Describe(last.Club, StateOf(last.Club, last.Week), true, last.Points) : null,
             currentWeek = (share?.Club ?? own?.Id) is { } club && StateOf(club, week) is var state
-                ? Describe(club, state, own is not null && TakesPart(own.Id, Clubs.MembershipOf(player.Id)!.Joined, share, state), share?.Points ?? 0)
+                ? Describe(club, state,
+                    own is not null && TakesPart(own.Id, Clubs.MembershipOf(player.Id)!.Joined, share, state), share?.Points ?? 0)
                 : null,
         };
 
         static WeeklyChestContribution Describe(string club, WeekState state, bool takesPart, int points) => new()
         {
-            startingClub = club, startingClubLeague = state.League, startingClubNumMembers = state.Members, totalContribution = state.Points,
-            paticipateInChest = takesPart, yourContribution = points,
+            startingClub = club, startingClubLeague = state.League, startingClubNumMembers = state.Members,
+            totalContribution = state.Points, paticipateInChest = takesPart, yourContribution = points,
         };
     }
 
@@ -243,7 +261,9 @@ public sealed class ClubChests : Feature
             {
                 leaderboardId = club.Id, ownerId = row.Account, username = row.Name,
                 score = TakesPart(club.Id, new(row.Joined, DateTimeKind.Utc),
-                    row.Club is null ? null : new(week.Number, row.Club, (int)row.Points, row.IsCounted == 1, false), state) ? (int)row.Points : -1,
+                    row.Club is null ? null : new(week.Number, row.Club, (int)row.Points, row.IsCounted == 1, false), state)
+                    ? (int)row.Points
+                    : -1,
             }).ToList();
         // The game adds up every score, those of whoever has no part too.
         if (state.Points - records.Sum(static record => record.score) is not 0 and var rest)

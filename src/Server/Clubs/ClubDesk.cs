@@ -12,12 +12,14 @@ sealed class ClubDesk : Feature
     const int MostClubsAtOnce = 10;
 
     /// <summary>
-    /// How often each of its heads can change a club: each time all its members' games load it again. With a pace for all of them, one could keep the
-    /// owner from ever putting them out.
+    /// How often each of its heads can change a club: each time all its members' games load it again. With a pace for all of them, one
+    /// could keep the owner from ever putting them out.
     /// </summary>
     readonly Paces<string> changes = new(20, TimeSpan.FromSeconds(3));
 
-    /// <summary>What a member was last told of the club. After news of it all the others ask at once, and mostly nothing is written in between.</summary>
+    /// <summary>
+    /// What a member was last told of the club. After news of it all the others ask at once, and mostly nothing is written in between.
+    /// </summary>
     (string Club, long Writes, DateTime At, ClubData Data) latest;
 
     ClubRegister Clubs => Server.Feature<ClubRegister>();
@@ -33,7 +35,8 @@ sealed class ClubDesk : Feature
     /// <summary>For lists, without the members' user data.</summary>
     public ClubData Summarize(ClubState club) => Describe(club, Clubs.MembersOf(club.Id), hasRows: false);
 
-    public ClubsOperationResponse Done(ClubState? club, Caller player) => new() { OperationCompleted = true, Club = club is null ? null : Describe(club, player) };
+    public ClubsOperationResponse Done(ClubState? club, Caller player) =>
+        new() { OperationCompleted = true, Club = club is null ? null : Describe(club, player) };
 
     /// <summary>The news that a player gets of something that one has done to another.</summary>
     public static ClubNotificationMessage News(ClubState club, Caller from, Caller? to = null) => new()
@@ -47,16 +50,21 @@ sealed class ClubDesk : Feature
 
     /// <summary>Pushes news to all members but the one who has caused them.</summary>
     public void TellMembers(ClubState club, int code, Caller from) =>
-        from.TellOthers(Clubs.MembersOf(club.Id).Select(static member => member.Account).Where(account => account != from.Id), code, News(club, from));
+        from.TellOthers(
+            Clubs.MembersOf(club.Id).Select(static member => member.Account).Where(account => account != from.Id), code, News(club, from));
 
     protected internal override void SetUp(Setup setup) => setup.Hourly(() => changes.Tidy(Server.Now));
 
     [Call("Club_GetMyClubData")]
-    object GetOwn(Caller player, ClubsGetClubBaseDataInput _) => new { club = player.Club() is { } club ? DescribeOwn(club, player) : null };
+    object GetOwn(Caller player, ClubsGetClubBaseDataInput _) =>
+        new { club = player.Club() is { } club ? DescribeOwn(club, player) : null };
 
     [Call(ClubsCalls.GetClubById)]
     ClubsGetClubByIdResponse GetOne(Caller player, ClubGetClubByIdRequest request) =>
-        new() { club = (request.clubId.Length == 0 ? player.Club() : Clubs.Find(request.clubId)) is { } club ? Describe(club, player) : null };
+        new()
+        {
+            club = (request.clubId.Length == 0 ? player.Club() : Clubs.Find(request.clubId)) is { } club ? Describe(club, player) : null
+        };
 
     [Call(ClubsCalls.GetClubsByIds)]
     ClubsGetClubsByIdsResponse GetSome(Caller _, ClubGetClubsByIdsRequest request) =>

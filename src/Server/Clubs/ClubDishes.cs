@@ -32,9 +32,11 @@ sealed class ClubDishes : Feature
     }
 
     /// <summary>Null for a club that has ended.</summary>
-    ClubLBDishesItem? Describe(Score score, int place) => Server.Feature<ClubRegister>().Find(score.Participant) is not { } club ? null : new()
-    {
-        rank = place + 1, id = club.Id, name = club.Name, dishes = score.Points, members = (int)Server.Feature<ClubRegister>().CountOf(club.Id), logo = club.Logo,
-        xrStars = club.Stars,
-    };
+    ClubLBDishesItem? Describe(Score score, int place) =>
+        Server.Feature<ClubRegister>().Find(score.Participant) is not { } club ? null : new()
+        {
+            rank = place + 1, id = club.Id, name = club.Name, dishes = score.Points,
+            members = (int)Server.Feature<ClubRegister>().CountOf(club.Id), logo = club.Logo,
+            xrStars = club.Stars,
+        };
 }

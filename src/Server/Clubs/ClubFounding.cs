@@ -9,7 +9,9 @@ using static Harbinet.Sorvel.Clubs.ClubsError;
 
 namespace Harbinet.Server.Clubs;
 
-/// <summary>Founds clubs and changes them. Everything is looked at before the first change, since a refusal is an answer like others.</summary>
+/// <summary>
+/// Founds clubs and changes them. Everything is looked at before the first change, since a refusal is an answer like others.
+/// </summary>
 sealed class ClubFounding : Feature
 {
     ClubRegister Clubs => Server.Feature<ClubRegister>();
@@ -36,7 +38,8 @@ sealed class ClubFounding : Feature
         player.Wallet.Pay(Clubs.Rules.CreationCost, because: "club");
         var club = new ClubState
         {
-            Id = Server.NewId(), Name = name, IsOpen = wanted.open, MinTable = TableFrom(wanted.joinSkillMin), Description = wanted.description,
+            Id = Server.NewId(), Name = name, IsOpen = wanted.open,
+            MinTable = TableFrom(wanted.joinSkillMin), Description = wanted.description,
             Language = wanted.langTag, Founder = player.Id, Founded = Server.Now, Changed = Server.Now, Logo = crest with { league = 0 },
         };
         Clubs.Found(player, club);
@@ -53,10 +56,12 @@ sealed class ClubFounding : Feature
             return ClubsOperationResponse.Refused(NOT_HAVE_CLUB);
         var role = Clubs.RoleOf(Clubs.MembershipOf(player.Id)!.Role);
         var hasOther = ((string[])[data.Description, data.Open, data.JoinSkillMin, data.Logo, data.LangTag]).Any(IsSet);
-        if ((request.clubId.Length > 0 && request.clubId != club.Id) || !role.Allows(PermissionType.updateData) || (hasOther && role.id != ClubRegister.Owner))
+        if ((request.clubId.Length > 0 && request.clubId != club.Id)
+            || !role.Allows(PermissionType.updateData) || (hasOther && role.id != ClubRegister.Owner))
             return ClubsOperationResponse.Refused(NOT_HAVE_PERMISSIONS);
         // Whoever may not write in the chat doesn't write on its wall either. A game sends the description along with any other change.
-        if (((IsSet(data.Description) && data.Description != club.Description) || IsSet(data.DailyMessage)) && player.IsBannedFrom(BanType.Chat))
+        if (((IsSet(data.Description) && data.Description != club.Description) || IsSet(data.DailyMessage))
+            && player.IsBannedFrom(BanType.Chat))
             return ClubsOperationResponse.Refused(NOT_HAVE_PERMISSIONS);
         if ((IsSet(data.Description) && !IsDescription(data.Description)) || (IsSet(data.DailyMessage) && !IsMessage(data.DailyMessage)))
             return ClubsOperationResponse.Refused(DESCRIPTION_INVALID);
@@ -121,7 +126,9 @@ sealed class ClubFounding : Feature
         try
         {
             var (crest, parts) = (RecordJson.Read<ClubLogoData>(json), Clubs.File.crest);
-            return Exists(crest.background, parts.backgrounds) && Exists(crest.shape, parts.shapes) && Exists(crest.symbol, parts.symbols) ? crest : null;
+            return Exists(crest.background, parts.backgrounds) && Exists(crest.shape, parts.shapes) && Exists(crest.symbol, parts.symbols)
+                ? crest
+                : null;
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException)
         {

@@ -57,8 +57,10 @@ sealed class ClubJoining : Feature
             return Desk.Done(club, player);
         }
 
-        if (Server.Database.First<long>($"select count(*) from club_requests where account = {player.Id} and at > {Oldest}") >= Clubs.Rules.MaxJoinRequestsForUser
-            || Server.Database.First<long>($"select count(*) from club_requests where club = {club.Id} and at > {Oldest}") >= Clubs.Rules.MaxJoinRequestsForClub)
+        if (Server.Database.First<long>($"select count(*) from club_requests where account = {player.Id} and at > {Oldest}")
+            >= Clubs.Rules.MaxJoinRequestsForUser
+            || Server.Database.First<long>($"select count(*) from club_requests where club = {club.Id} and at > {Oldest}")
+                >= Clubs.Rules.MaxJoinRequestsForClub)
             return ClubsOperationResponse.Refused(MAX_JOIN_REQUEST);
         Server.Database.Execute($"insert or replace into club_requests values({club.Id}, {player.Id}, {Server.Now})");
         var officers = Clubs.MembersOf(club.Id).Where(member => Clubs.RoleOf(member.Role).Allows(PermissionType.joinRequest));
@@ -152,8 +154,13 @@ sealed class ClubJoining : Feature
     {
         requests = ProblemWithRight(player, request.clubId, out var club) != 0 ? [] :
         [
-            .. Server.Database.Query<string>($"select account from club_requests where club = {club.Id} and at > {Oldest} order by at limit {LimitOf(request.limit)}")
-                .Select(id => new ClubJoinRequestData { userId = id, userData = RecordJson.Write(Players.PublicDataExtension.RowData(Server.Player(id))) }),
+            .. Server.Database.Query<string>(
+                $"select account from club_requests where club = {club.Id} and at > {Oldest} order by at limit {LimitOf(request.limit)}")
+                .Select(id => new ClubJoinRequestData
+                {
+                    userId = id,
+                    userData = RecordJson.Write(Players.PublicDataExtension.RowData(Server.Player(id)))
+                }),
         ],
     };
 
@@ -184,7 +191,8 @@ sealed class ClubJoining : Feature
         return !Clubs.AreOpenFor(player) ? NOT_HAVE_PERMISSIONS
             : player.Club() is not null ? ALREADY_HAVE_CLUB
             : club is null ? CLUB_IS_DEAD
-            : Server.Database.First<long>($"select 1 from club_bans where club = {clubId} and account = {player.Id}") == 1 ? BANNED_FROM_CLUB
+            : Server.Database.First<long>($"select 1 from club_bans where club = {clubId} and account = {player.Id}") == 1
+                ? BANNED_FROM_CLUB
             : Clubs.TablesOf(player) < club.MinTable ? NOT_ENOUGH_JOIN_SKILL
             : Clubs.CountOf(clubId) >= Clubs.Rules.MembersMax ? MAX_MEMBERS
             : 0;
@@ -194,16 +202,20 @@ sealed class ClubJoining : Feature
     {
         club = player.Club()!;
         return club is null ? NOT_HAVE_CLUB
-            : (clubId.Length > 0 && clubId != club.Id) || !Clubs.RoleOf(Clubs.MembershipOf(player.Id)!.Role).Allows(PermissionType.joinRequest) ? NOT_HAVE_PERMISSIONS
+            : (clubId.Length > 0 && clubId != club.Id)
+                || !Clubs.RoleOf(Clubs.MembershipOf(player.Id)!.Role).Allows(PermissionType.joinRequest)
+                ? NOT_HAVE_PERMISSIONS
             : 0;
     }
 
     bool HasAsked(string account, string clubId) =>
         Server.Database.First<long>($"select 1 from club_requests where club = {clubId} and account = {account} and at > {Oldest}") == 1;
 
-    void Forget(string clubId, string account) => Server.Database.Execute($"delete from club_requests where club = {clubId} and account = {account}");
+    void Forget(string clubId, string account) =>
+        Server.Database.Execute($"delete from club_requests where club = {clubId} and account = {account}");
 
-    void TellOwner(Caller newcomer, ClubState club) => OwnerFor(newcomer, club).Notify(NotificationCodes.JOIN, ClubDesk.News(club, newcomer), newcomer);
+    void TellOwner(Caller newcomer, ClubState club) =>
+        OwnerFor(newcomer, club).Notify(NotificationCodes.JOIN, ClubDesk.News(club, newcomer), newcomer);
 
     /// <summary>The owner as the one to be told, who keeps only the latest word of each who comes and goes.</summary>
     Caller OwnerFor(Caller player, ClubState club)

@@ -14,7 +14,8 @@ public sealed class ClubLines : Feature
         : Server.Feature<Channels>().Write(Channels.GroupOf(club.Id), player, new
         {
             messageType = nameof(MessageType.special),
-            content = RecordJson.Write(new ChatSpecialMessageContent { subtype = subtype, donationId = donationId, who_id = player.Id, who_name = player.Name }),
+            content = RecordJson.Write(
+                new ChatSpecialMessageContent { subtype = subtype, donationId = donationId, who_id = player.Id, who_name = player.Name }),
         }).messageId;
 
     protected internal override void SetUp(Setup setup) =>

@@ -74,11 +74,13 @@ public sealed class ClubRegister : Feature
             create index club_members_by_club on club_members(club, joined);
             """,
             "create index clubs_by_founder on clubs(json_extract(json, '$.founder'))");
-        foreach (var key in (string[])[USERDATA_KEY_CLUB_ID, USERDATA_KEY_CLUB_NAME, USERDATA_KEY_CLUB_ROLE, USERDATA_KEY_CLUB_LOGO, USERDATA_KEY_CLUB_JOINED])
+        foreach (var key in (string[])
+            [USERDATA_KEY_CLUB_ID, USERDATA_KEY_CLUB_NAME, USERDATA_KEY_CLUB_ROLE, USERDATA_KEY_CLUB_LOGO, USERDATA_KEY_CLUB_JOINED])
             setup.UserData(key, "");
         setup.UserData(USERDATA_KEY_CLUB_LEVEL, 0);
 
-        setup.Feature<Channels>().AddGroups(clubId => Server.Database.Query<string>($"select account from club_members where club = {clubId}"));
+        setup.Feature<Channels>()
+            .AddGroups(clubId => Server.Database.Query<string>($"select account from club_members where club = {clubId}"));
         setup.On<Acquaintance>(pair => pair.AreClubMates |= Of(pair.Player.Id) is { } club && Of(pair.Other.Id)?.Id == club.Id);
         setup.On<AccountErasing>(erasing => LeaveForEver(erasing.Player));
         setup.On<MatchEnded>(ended =>
@@ -93,7 +95,8 @@ public sealed class ClubRegister : Feature
     internal int TablesOf(Caller player) => NumberedTables().Count(table => TableCatalogue.IsUnlockedFor(player, table));
 
     internal IEnumerable<TableConfig> NumberedTables() =>
-        Server.Feature<TableCatalogue>().File.tables.Where(static table => table.IsNumbered).DistinctBy(static table => table.chooseTableOrder);
+        Server.Feature<TableCatalogue>().File.tables.Where(static table => table.IsNumbered)
+            .DistinctBy(static table => table.chooseTableOrder);
 
     internal bool AreOpenFor(Caller player) => Server.Feature<FeatureSwitches>().IsOn(player, Switch);
 
@@ -153,7 +156,8 @@ public sealed class ClubRegister : Feature
             messageType = CLUB_SYSTEM_MESSAGE,
             content = RecordJson.Write(new ClubChatMessageSystemContent
             {
-                systemMessageType = kind.ToString(), toUserId = about.Id, toUsername = about.Name, toRoleId = MembershipOf(about.Id)?.Role ?? "",
+                systemMessageType = kind.ToString(), toUserId = about.Id,
+                toUsername = about.Name, toRoleId = MembershipOf(about.Id)?.Role ?? "",
             }),
         }, about);
     }
@@ -170,10 +174,12 @@ public sealed class ClubRegister : Feature
 
     void LeaveForEver(Caller player)
     {
-        Server.Database.Execute($"update clubs set json = json_set(json, '$.founder', '') where json_extract(json, '$.founder') = {player.Id}");
+        Server.Database.Execute(
+            $"update clubs set json = json_set(json, '$.founder', '') where json_extract(json, '$.founder') = {player.Id}");
         if (Of(player.Id) is not { } club)
             return;
-        var others = MembersOf(club.Id).Where(member => member.Account != player.Id).OrderBy(static member => member.Role != Coleader).ToArray();
+        var others = MembersOf(club.Id).Where(member => member.Account != player.Id)
+            .OrderBy(static member => member.Role != Coleader).ToArray();
         var isOwner = MembershipOf(player.Id)!.Role == Owner;
         Remove(player, club);
         if (!isOwner || others is not [var first, ..])

@@ -62,7 +62,8 @@ sealed class ClubRoles : Feature
     {
         if (player.Club() is not { } club)
             return ClubsOperationResponse.Refused(NOT_HAVE_CLUB);
-        if ((request.clubId.Length > 0 && request.clubId != club.Id) || !Clubs.RoleOf(Clubs.MembershipOf(player.Id)!.Role).Allows(PermissionType.unban))
+        if ((request.clubId.Length > 0 && request.clubId != club.Id)
+            || !Clubs.RoleOf(Clubs.MembershipOf(player.Id)!.Role).Allows(PermissionType.unban))
             return ClubsOperationResponse.Refused(NOT_HAVE_PERMISSIONS);
         Server.Database.Execute($"delete from club_bans where club = {club.Id} and account = {request.userId}");
         return Desk.Done(club, player);
@@ -84,7 +85,9 @@ sealed class ClubRoles : Feature
             return ClubsOperationResponse.Refused(NOT_HAVE_PERMISSIONS);
         if (!Desk.MayChange(player))
             return ClubsOperationResponse.Refused(GENERIC);
-        return act(club, Server.Player(other.Account)) is var problem and not 0 ? ClubsOperationResponse.Refused(problem) : Desk.Done(club, player);
+        return act(club, Server.Player(other.Account)) is var problem and not 0
+            ? ClubsOperationResponse.Refused(problem)
+            : Desk.Done(club, player);
     }
 
     int SetRole(Caller player, ClubState club, Caller other, string role, int code)
@@ -96,7 +99,8 @@ sealed class ClubRoles : Feature
             return MAX_ROLE;
         Clubs.SetRole(other, role);
         other.Tell(code, ClubDesk.News(club, player, other), player);
-        Clubs.Write(club, role == ClubRegister.Coleader ? SystemMessageChatType.CLUB_PROMOTION : SystemMessageChatType.CLUB_DEMOTION, player, other);
+        Clubs.Write(club,
+            role == ClubRegister.Coleader ? SystemMessageChatType.CLUB_PROMOTION : SystemMessageChatType.CLUB_DEMOTION, player, other);
         return 0;
     }
 

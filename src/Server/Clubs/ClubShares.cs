@@ -52,9 +52,11 @@ sealed class ClubShares : Feature
         if (Server.Database.First<long>(
             $"select 1 from club_shares where sender = {player.Id} and invited = {friend.Id} and club = {club.Id} and at > {Oldest}") == 1)
             return ClubsOperationResponse.Refused(SHARE_ALREADY_SENT);
-        if (Server.Database.First<long>($"select count(*) from club_shares where sender = {player.Id} and at > {Oldest}") >= Clubs.Rules.MaxShareSent)
+        if (Server.Database.First<long>($"select count(*) from club_shares where sender = {player.Id} and at > {Oldest}")
+            >= Clubs.Rules.MaxShareSent)
             return ClubsOperationResponse.Refused(TOO_MANY_SHARE_SENT);
-        if (Server.Database.First<long>($"select count(*) from club_shares where invited = {friend.Id} and at > {Oldest}") >= Clubs.Rules.MaxShareReceived)
+        if (Server.Database.First<long>($"select count(*) from club_shares where invited = {friend.Id} and at > {Oldest}")
+            >= Clubs.Rules.MaxShareReceived)
             return ClubsOperationResponse.Refused(TOO_MANY_SHARE_RECEIVED);
         Server.Database.Execute($"insert or replace into club_shares values({player.Id}, {friend.Id}, {club.Id}, {Server.Now})");
         friend.Notify(NotificationCodes.SHARE, ClubDesk.News(club, player, friend), player);
@@ -63,7 +65,8 @@ sealed class ClubShares : Feature
 
     [Call(ClubsCalls.AcceptShare)]
     ClubsOperationResponse Accept(Caller player, ClubShareAcceptRequest request) =>
-        Server.Database.First<long>($"select 1 from club_shares where invited = {player.Id} and club = {request.clubId} and at > {Oldest}") == 1
+        Server.Database.First<long>(
+            $"select 1 from club_shares where invited = {player.Id} and club = {request.clubId} and at > {Oldest}") == 1
             ? Server.Feature<ClubJoining>().Ask(player, request.clubId)
             : ClubsOperationResponse.Refused(SHARE_NOT_FOUND);
 

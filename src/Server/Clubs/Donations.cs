@@ -29,8 +29,10 @@ sealed class Donations : Feature
         gift = new() { sender = new() { rewards = file.thanks } };
         setup.Config("donations", "default", new DonationsConfig
         {
-            Type = DonationsConfig.Ingredients, IsRequest = true, TransactionDuration = file.open, MaxExpiration = file.open, MaxTransactions = file.gifts,
-            MaxTransactionPerUser = file.giftsOfOne, CooldownIdReceive = Cooldown, CooldownDurationReceive = file.untilNextRequest, DonationTransaction = gift,
+            Type = DonationsConfig.Ingredients, IsRequest = true, TransactionDuration = file.open,
+            MaxExpiration = file.open, MaxTransactions = file.gifts,
+            MaxTransactionPerUser = file.giftsOfOne, CooldownIdReceive = Cooldown,
+            CooldownDurationReceive = file.untilNextRequest, DonationTransaction = gift,
         });
         setup.Tables("donations", """
             create table donations(
@@ -53,10 +55,13 @@ sealed class Donations : Feature
             var last = opened.Player.Record<LastRequest>();
             last.until = last.until?.JudgedAnew(Server.Now, Duration.Parse(file.untilNextRequest));
         });
-        setup.On<AccountErasing>(erasing => Server.Database.Execute($"update donation_gifts set account = '' where account = {erasing.Player.Id}"));
+        setup.On<AccountErasing>(erasing =>
+            Server.Database.Execute($"update donation_gifts set account = '' where account = {erasing.Player.Id}"));
         setup.UserData(InSeries, 0);
-        setup.On<ClubLeft>(left => End(Server.Database.Query<(string, string, string)>($"select id, club, line from donations where account = {left.Player.Id}")));
-        setup.Hourly(() => End(Server.Database.Query<(string, string, string)>($"select id, club, line from donations where at <= {Oldest}")));
+        setup.On<ClubLeft>(left =>
+            End(Server.Database.Query<(string, string, string)>($"select id, club, line from donations where account = {left.Player.Id}")));
+        setup.Hourly(() =>
+            End(Server.Database.Query<(string, string, string)>($"select id, club, line from donations where at <= {Oldest}")));
         setup.Feature<Social.Chat>().Special = LineOf;
     }
 
@@ -88,7 +93,8 @@ sealed class Donations : Feature
         var answer = Give(player, request.DonationId);
         return new()
         {
-            OperationCompleted = answer.operationCompleted, ErrorCode = answer.errorCode, ErrorMessage = answer.errorMessage, DonationData = answer.donationData,
+            OperationCompleted = answer.operationCompleted, ErrorCode = answer.errorCode,
+            ErrorMessage = answer.errorMessage, DonationData = answer.donationData,
         };
     }
 
@@ -120,7 +126,8 @@ sealed class Donations : Feature
             player.Wallet.Grant(file.thanksForSeries, because: "donations");
 
         var answer = Done(asked);
-        player.TellOthers(Clubs.MembersOf(asked.Club).Select(static member => member.Account), DonationsConstants.NotificationCodes.DIRECT_DONATION,
+        player.TellOthers(
+            Clubs.MembersOf(asked.Club).Select(static member => member.Account), DonationsConstants.NotificationCodes.DIRECT_DONATION,
             new { donationId = id, donationType = DonationsConfig.Ingredients, donation = answer.donationData });
         return answer;
     }
@@ -135,7 +142,9 @@ sealed class Donations : Feature
     /// <summary>Gifts reach the receiver one by one, so nothing is left to be taken at the end.</summary>
     [Call(DonationsCalls.Redeem)]
     DonationsOperationResponse Redeem(Caller player, DonationRedeemRequest request) =>
-        Find(player, request.donationId) is { } asked && asked.Account == player.Id ? Refused(ALREADY_REDEEMED, asked) : Refused(DONATION_NOT_FOUND);
+        Find(player, request.donationId) is { } asked && asked.Account == player.Id
+            ? Refused(ALREADY_REDEEMED, asked)
+            : Refused(DONATION_NOT_FOUND);
 
     /// <summary>Closes one's own request.</summary>
     [Call(DonationsCalls.Reject)]
@@ -174,7 +183,9 @@ sealed class Donations : Feature
     [Call(DonationsCalls.GetRequestPending)]
     DonationsGetRequestResponse GetPending(Caller player) => new() { donations = PendingOf(player) };
 
-    /// <summary>Their lines go with them: games don't show those any more, but would read them in place of what was written before.</summary>
+    /// <summary>
+    /// Their lines go with them: games don't show those any more, but would read them in place of what was written before.
+    /// </summary>
     void End(List<(string Id, string Club, string Line)> requests)
     {
         foreach (var (id, club, line) in requests)
@@ -185,10 +196,13 @@ sealed class Donations : Feature
     }
 
     static DonationUserCooldown[] CooldownsOf(Caller player) =>
-        player.Record<LastRequest>().until is { } until && until > player.Now ? [new() { cooldownId = Cooldown, endTime = until.ToString("O") }] : [];
+        player.Record<LastRequest>().until is { } until && until > player.Now
+            ? [new() { cooldownId = Cooldown, endTime = until.ToString("O") }]
+            : [];
 
     DonationData[] PendingOf(Caller player) =>
-        [.. Server.Database.Query<string>($"select id from donations where account = {player.Id} and at > {Oldest} order by at").Select(id => Describe(Find(player, id)!))];
+        [.. Server.Database.Query<string>($"select id from donations where account = {player.Id} and at > {Oldest} order by at")
+            .Select(id => Describe(Find(player, id)!))];
 
     /// <summary>The game sends the line of its request too; it gets the one that stands already.</summary>
     ChatSendMessageDetails? LineOf(Caller player, string clubId, ChatSpecialMessageContent content) =>
@@ -220,18 +234,21 @@ sealed class Donations : Feature
         var end = (asked.At + Duration.Parse(file.open)).ToString("O");
         var transaction = new DonationTransaction
         {
-            sender = new() { costs = [Amounts.Cost(asked.Ingredient, 1)], rewards = file.thanks }, receiver = new() { rewards = [Amounts.Reward(asked.Ingredient, 1)] },
+            sender = new() { costs = [Amounts.Cost(asked.Ingredient, 1)], rewards = file.thanks },
+            receiver = new() { rewards = [Amounts.Reward(asked.Ingredient, 1)] },
         };
         return new()
         {
             id = asked.Id, type = DonationsConfig.Ingredients, receiverId = asked.Account, createTime = asked.At.ToString("O"),
             updateTime = gifts is [.., var last] ? new DateTime(last.At, DateTimeKind.Utc).ToString("O") : asked.At.ToString("O"),
-            transactionExpirationTime = end, rewardExpirationTime = end, donationTransaction = transaction, donationCompleted = gifts.Count >= file.gifts,
+            transactionExpirationTime = end, rewardExpirationTime = end,
+            donationTransaction = transaction, donationCompleted = gifts.Count >= file.gifts,
             donations =
             [
                 .. gifts.Select(given => new DonationTransactionData
                 {
-                    donatorId = given.Account, createTime = new DateTime(given.At, DateTimeKind.Utc).ToString("O"), transactionResult = transaction.receiver,
+                    donatorId = given.Account, createTime = new DateTime(given.At, DateTimeKind.Utc).ToString("O"),
+                    transactionResult = transaction.receiver,
                 }),
             ],
         };

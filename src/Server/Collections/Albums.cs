@@ -78,7 +78,8 @@ sealed class Albums : Feature
             resetDate = album.calendar == "" ? "" : Window.Write(Calendar.At(album.calendar).Gone),
             redeemed = pages.redeemed,
             isActive = ActiveOf(player) == album,
-            collectibles = [.. album.stickers.Where(pages.stickers.ContainsKey).Select(id => new RunTimeCollectible { id = id, qty = pages.stickers[id] })],
+            collectibles = [.. album.stickers.Where(pages.stickers.ContainsKey)
+                .Select(id => new RunTimeCollectible { id = id, qty = pages.stickers[id] })],
         };
         if (album.isTemporary)
             (state.startDate, state.extractionEndDate, state.redeemableEndDate) = DatesOf(album);
@@ -116,7 +117,8 @@ sealed class Albums : Feature
         return new() { Rewards = [.. player.GrantPrize(file.gift.prize, because: "stickerGift")] };
     }
 
-    static bool IsFull(AlbumEntry album, OwnAlbum pages) => Array.TrueForAll(album.stickers, id => pages.stickers.GetValueOrDefault(id) > 0);
+    static bool IsFull(AlbumEntry album, OwnAlbum pages) =>
+        Array.TrueForAll(album.stickers, id => pages.stickers.GetValueOrDefault(id) > 0);
 
     /// <summary>A match for a stake, or in a tournament. Duels and the matches of events bring prizes of their own.</summary>
     bool BringsStickers(TableConfig table, MatchEntry match) =>
@@ -162,7 +164,8 @@ sealed class Albums : Feature
     {
         for (var given = 0; given < reward.amount && IsOpenFor(player); given++)
         {
-            AlbumEntry[] winnable = [.. file.albums.Where(album => album.type == CollectionType.Special ? IsThere(album) : album == ActiveOf(player))];
+            AlbumEntry[] winnable =
+                [.. file.albums.Where(album => album.type == CollectionType.Special ? IsThere(album) : album == ActiveOf(player))];
             if (winnable.Length == 0)
                 yield break;
             AlbumEntry[] unfinished = [.. winnable.Where(album => !IsFull(album, AlbumOf(player, album)))];
@@ -219,7 +222,8 @@ sealed class Albums : Feature
     void Check()
     {
         if (file.perVictory.Length == 0 || file.gift.stickers < 1 || !Server.Feature<PrizeBook>().Has(file.gift.prize))
-            throw Catalogue.Fault(AlbumsFile.Name, nameof(file.gift), "stickers need weights for a victory, and a gift with a number and a prize");
+            throw Catalogue.Fault(
+                AlbumsFile.Name, nameof(file.gift), "stickers need weights for a victory, and a gift with a number and a prize");
         foreach (var album in file.albums)
             if (file.ProblemOf(album, Server) is { } problem)
                 throw Catalogue.Fault(AlbumsFile.Name, album.id, problem);

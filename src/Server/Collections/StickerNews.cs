@@ -30,7 +30,8 @@ sealed class StickerNews : Feature
 
     protected internal override void SetUp(Setup setup) => setup.On<CallAnswered>(answered =>
     {
-        if (!untold.TryGetValue(answered.Player, out var news) || news.isWhole || news.stickers.Count == 0 || !WithCommonParts.Contains(answered.Name))
+        if (!untold.TryGetValue(answered.Player, out var news) || news.isWhole
+            || news.stickers.Count == 0 || !WithCommonParts.Contains(answered.Name))
             return;
         answered.Parts[Part] = new ReceivedCollectiblesContainer([.. news.stickers]);
         news.stickers.Clear();

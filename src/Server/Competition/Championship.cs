@@ -98,11 +98,13 @@ sealed class Championship : Feature
         if (grade < 0 || grade >= GradesOf(edition).Length)
             throw new Refusal("unknownGrade");
         return Search.For(
-            database => (Best: Scores.Best(database, Name, edition, MostInRanking, grade), Own: Scores.Place(database, Name, edition, id, grade)),
+            database =>
+                (Best: Scores.Best(database, Name, edition, MostInRanking, grade), Own: Scores.Place(database, Name, edition, id, grade)),
             (_, found) => new UserGrades_FetchGlobalLeaderboardDataOutput
             {
                 League = grade,
-                Leaderboard = [.. found.Best.Where(score => Server.FindPlayer(score.Participant) is not null).Select(score => RowOf(score.Participant, score.Points))],
+                Leaderboard = [.. found.Best.Where(score => Server.FindPlayer(score.Participant) is not null)
+                    .Select(score => RowOf(score.Participant, score.Points))],
                 MyData = new() { Rank = found.Own.Rank, Score = found.Own.Points },
             });
     }
@@ -159,8 +161,8 @@ sealed class Championship : Feature
             state.endDateIso = Window.Write(past.Edition.End);
             state.state = nameof(ChampionshipState.Concluded);
         }
-        else if (progress.waitingIn is { } waited && waited < edition.Number && player.Grade() > 0 && Scores.Of(Name, waited, player.Id) == 0
-            && !Calendar.Of(Name, waited).IsCutShort)
+        else if (progress.waitingIn is { } waited && waited < edition.Number && player.Grade() > 0
+            && Scores.Of(Name, waited, player.Id) == 0 && !Calendar.Of(Name, waited).IsCutShort)
         {
             state.state = nameof(ChampionshipState.Unplayed);
         }
@@ -174,8 +176,8 @@ sealed class Championship : Feature
             var invitation = Groups.Invitation(player, Name);
             state.matchmakingParams = new()
             {
-                participantId = invitation.participantId, participantType = invitation.participantType, leaderboardId = invitation.leaderboardId,
-                maxParticipants = invitation.maxParticipants, metadata = RowOf(player.Id, 0),
+                participantId = invitation.participantId, participantType = invitation.participantType,
+                leaderboardId = invitation.leaderboardId, maxParticipants = invitation.maxParticipants, metadata = RowOf(player.Id, 0),
             };
             state.state = nameof(ChampionshipState.Matchmaking);
         }
@@ -221,7 +223,8 @@ sealed class Championship : Feature
         var (gold, ultra) = (player.Data.Text(PlayerKeys.MonthlyPassEndDate), player.Data.Text(PlayerKeys.ExtraMonthlyPassEndDate));
         return new()
         {
-            UserId = id, Score = points, DisplayName = player.Name, AvatarId = player.Data.Text(PlayerKeys.Avatar), Clubname = player.Data.Text("club.name"),
+            UserId = id, Score = points, DisplayName = player.Name, AvatarId = player.Data.Text(PlayerKeys.Avatar),
+            Clubname = player.Data.Text("club.name"),
             Social = player.Data.Text(PlayerKeys.Social),
             MonthlyPassEndDate = gold, ExtraMonthlyPassEndDate = ultra, HasPurchasedPass = gold != "" || ultra != "",
         };

@@ -10,7 +10,9 @@ using LeaderboardsPanel;
 
 namespace Harbinet.Server.Competition;
 
-/// <summary>The rankings of people and clubs that a feature has declared. Each begins anew with the editions of its calendar entry.</summary>
+/// <summary>
+/// The rankings of people and clubs that a feature has declared. Each begins anew with the editions of its calendar entry.
+/// </summary>
 sealed class Leaderboards : Feature
 {
     const int MostListed = 50;
@@ -35,7 +37,8 @@ sealed class Leaderboards : Feature
             foreach (var (order, section) in boards.Values.GroupBy(static board => board.Section).Index())
                 setup.Config("leaderboardDataConfig", section.Key, new LeaderboardSection
                 {
-                    _id = section.Key, sortOrder = order, section_title_key = $"leaderboards_{section.Key}", leaderboards = [.. section.Select(static board => board.Data)],
+                    _id = section.Key, sortOrder = order, section_title_key = $"leaderboards_{section.Key}",
+                    leaderboards = [.. section.Select(static board => board.Data)],
                 });
         });
         setup.Hourly(() =>
@@ -55,9 +58,11 @@ sealed class Leaderboards : Feature
     Search Places(Caller player)
     {
         var club = player.Club()?.Id ?? "";
-        var asked = boards.Values.Select(board => (board.Id, Calendar.At(board.CalendarEntry).Number, Participant: board.IsOfClubs ? club : player.Id)).ToArray();
+        var asked = boards.Values.Select(board =>
+            (board.Id, Calendar.At(board.CalendarEntry).Number, Participant: board.IsOfClubs ? club : player.Id)).ToArray();
         return Search.For(
-            database => asked.Select(board => (board.Id, Place: Scores.Place(database, board.Id, board.Number, board.Participant))).ToArray(),
+            database =>
+                asked.Select(board => (board.Id, Place: Scores.Place(database, board.Id, board.Number, board.Participant))).ToArray(),
             (_, places) => new Leaderboard_GetPositionsEventDataOutput
             {
                 LeaderboardsStats = new()
@@ -66,7 +71,8 @@ sealed class Leaderboards : Feature
                     [
                         .. places.Select(static board => new LeaderboardsStat
                         {
-                            leaderboardId = board.Id, rank = (int)board.Place.Rank, score = (int)board.Place.Points, not_found = board.Place.Rank == 0,
+                            leaderboardId = board.Id, rank = (int)board.Place.Rank,
+                            score = (int)board.Place.Points, not_found = board.Place.Rank == 0,
                         }),
                     ],
                 },
@@ -86,7 +92,8 @@ sealed class Leaderboards : Feature
                 LeaderboardData = board.IsOfClubs ? new() { ClubData = ClubsOf(best) } : new()
                 {
                     PersonalData = [.. best.Select((score, place) => (score, place, player: Server.FindPlayer(score.Participant)))
-                        .Where(static row => row.player is not null).Select(static row => EntryOf(row.player!, row.place + 1, row.score.Points))],
+                        .Where(static row => row.player is not null)
+                        .Select(static row => EntryOf(row.player!, row.place + 1, row.score.Points))],
                 },
             });
     }
@@ -99,8 +106,8 @@ sealed class Leaderboards : Feature
             .. best.Select((score, place) => (score, place, club: clubs.Find(score.Participant))).Where(static row => row.club is not null)
                 .Select(row => new ClubWarGlobalLbEntry
                 {
-                    rank = row.place + 1, id = row.club!.Id, name = row.club.Name, score = row.score.Points, members = (int)clubs.CountOf(row.club.Id),
-                    logo = row.club.Logo, xrStars = row.club.Stars,
+                    rank = row.place + 1, id = row.club!.Id, name = row.club.Name, score = row.score.Points,
+                    members = (int)clubs.CountOf(row.club.Id), logo = row.club.Logo, xrStars = row.club.Stars,
                 }),
         ];
     }

@@ -17,7 +17,9 @@ public sealed class Tournaments : Feature
     const string Entry = "tournament";
     const string CupsBoard = "cupsSeason";
 
-    /// <summary>How long a result from another device is waited for, once the player has read so. The text "tournament_result_elsewhere" names it.</summary>
+    /// <summary>
+    /// How long a result from another device is waited for, once the player has read so. The text "tournament_result_elsewhere" names it.
+    /// </summary>
     static readonly TimeSpan Patience = TimeSpan.FromMinutes(20);
 
     TournamentsFile file = null!;
@@ -49,7 +51,8 @@ public sealed class Tournaments : Feature
     public bool IsTable(TableConfig table) => file.IsTable(table);
 
     /// <summary>For developers: ends a round without a match.</summary>
-    public void DecideRound(Caller player, string id, bool isWon) => Finish(Find(player, id).Run, isWon ? MatchResult.Won : MatchResult.Lost);
+    public void DecideRound(Caller player, string id, bool isWon) =>
+        Finish(Find(player, id).Run, isWon ? MatchResult.Won : MatchResult.Lost);
 
     [Call("Tournaments_GetTournaments")]
     GetTournamentsEventDataOutput List(Caller player, GetTournamentsEventDataInput request)
@@ -63,13 +66,15 @@ public sealed class Tournaments : Feature
         var edition = Calendar.At(Entry);
         return new()
         {
-            Tournaments = [.. file.tables.Keys.SelectMany(mode => file.LevelsOf(edition).Select(level => DataOf(player, edition, mode, level)))],
+            Tournaments =
+                [.. file.tables.Keys.SelectMany(mode => file.LevelsOf(edition).Select(level => DataOf(player, edition, mode, level)))],
             Trophies = player.Record<PlayerTrophies>(),
         };
     }
 
     /// <summary>
-    /// Asked when the game doesn't know how a round ended, and after a start that was refused: no round stays open, unless its match may still be played.
+    /// Asked when the game doesn't know how a round ended, and after a start that was refused: no round stays open, unless
+    /// its match may still be played.
     /// </summary>
     [Call("Tournaments_GetTournament")]
     GetTournamentEventDataOutput Get(Caller player, GetTournamentEventDataInput request)
@@ -93,7 +98,8 @@ public sealed class Tournaments : Feature
         Server.Chance.Shuffle(teams);
         run.standing = new()
         {
-            subscribed = true, team_id = Server.Chance.Next(level.teams), numLosses = run.standing.numLosses, turns = [new() { turn = teams }],
+            subscribed = true, team_id = Server.Chance.Next(level.teams),
+            numLosses = run.standing.numLosses, turns = [new() { turn = teams }],
         };
         return new() { PlayerTournament = run.standing };
     }
@@ -115,7 +121,8 @@ public sealed class Tournaments : Feature
             throw new Refusal("noTrophyOwed");
         if (request.Reroll)
         {
-            player.Wallet.Pay(player.DrawPrize(level.newDraw).Select(static price => Amounts.Cost(price.id, price.amount)), because: "tournament:draw");
+            player.Wallet.Pay(
+                player.DrawPrize(level.newDraw).Select(static price => Amounts.Cost(price.id, price.amount)), because: "tournament:draw");
             run.owedCup = DrawCup(except: run.owedCup);
         }
 
@@ -197,21 +204,25 @@ public sealed class Tournaments : Feature
         var level = Array.Find(file.LevelsOf(edition), name => IdOf(player, edition, mode, name) == admission.Request.tournamentId);
         if (!Calendar.IsOpenFor(player, Entry) || !edition.Play.Holds(Server.Now))
             admission.Refuse("tournamentClosed");
-        else if (level is null || RunsOf(player).byId.GetValueOrDefault(admission.Request.tournamentId) is not { match: null, standing: { subscribed: true } standing }
+        else if (level is null
+            || RunsOf(player).byId.GetValueOrDefault(admission.Request.tournamentId)
+                is not { match: null, standing: { subscribed: true } standing }
             || IsLost(standing) || standing.results.Length >= RoundsOf(file.levels[level]))
             admission.Refuse("noRoundToPlay");
     }
 
     bool CanBeRejoined(Caller player, string match) =>
-        Server.Feature<LiveMatches>() is var live && live.IsRunning(match) && live.Find(match)?.ResultOf(player.Id) == MatchResult.Unfinished;
+        Server.Feature<LiveMatches>() is var live && live.IsRunning(match)
+        && live.Find(match)?.ResultOf(player.Id) == MatchResult.Unfinished;
 
     /// <summary>On another device, where the result may still wait for its line. The game asks for the list at each start.</summary>
-    bool IsElsewhere(Caller player, string match) => player.Record<MatchEntries>().Find(match) is { paid: null, isLive: false, device: not "" } entry
+    bool IsElsewhere(Caller player, string match) =>
+        player.Record<MatchEntries>().Find(match) is { paid: null, isLive: false, device: not "" } entry
         && entry.device != Server.Feature<OneDevice>().HolderOf(player);
 
     /// <summary>
-    /// A game that was left open there plays its match to the end, and its line may be away for a while. The wait begins with the first call,
-    /// whose answer tells the player so.
+    /// A game that was left open there plays its match to the end, and its line may be away for a while. The wait begins with the first
+    /// call, whose answer tells the player so.
     /// </summary>
     bool IsAwaited(Caller player, TournamentRun run) =>
         run.match is { } match && IsElsewhere(player, match) && Server.Now < (run.toldAt ??= Server.Now) + Patience;
@@ -252,7 +263,8 @@ public sealed class Tournaments : Feature
         standing.results += isWon ? PlayerTournament.Won : PlayerTournament.Lost;
         standing.numLosses += isWon ? 0 : 1;
         var left = standing.turns[^1].turn.Chunk(2)
-            .Select(pair => !pair.Contains(standing.team_id) ? pair[Server.Chance.Next(2)] : isWon ? standing.team_id : pair.First(team => team != standing.team_id));
+            .Select(pair => !pair.Contains(standing.team_id) ? pair[Server.Chance.Next(2)]
+                : isWon ? standing.team_id : pair.First(team => team != standing.team_id));
         standing.turns = [.. standing.turns, new() { turn = [.. left] }];
     }
 
@@ -326,7 +338,8 @@ public sealed class Tournaments : Feature
                 end = Window.Write(edition.Gone),
                 phases =
                 [
-                    new Window(edition.Announced, edition.Start).ToPhase("Visibility"), edition.Play.ToPhase("Play"), edition.Collect.ToPhase("Redeem"),
+                    new Window(edition.Announced, edition.Start).ToPhase("Visibility"),
+                    edition.Play.ToPhase("Play"), edition.Collect.ToPhase("Redeem"),
                 ],
             },
         };

@@ -31,7 +31,8 @@ public sealed class RemoteConfiguration : Feature
     internal void Add(string id, object content)
     {
         if (id.LastIndexOf('.') < 1 || !objects.TryAdd(id, ObjectOf(id, content)))
-            throw new ServerStartException($"The catalogue is wrong at the configuration \"{id}\": it must have the form type.name, and stand only once.");
+            throw new ServerStartException(
+                $"The catalogue is wrong at the configuration \"{id}\": it must have the form type.name, and stand only once.");
     }
 
     protected internal override void SetUp(Setup setup)
@@ -44,7 +45,8 @@ public sealed class RemoteConfiguration : Feature
                     Add(Goods.CurrencyPrefix + name, new { currency.maxValue, currency.initialValue });
         });
         // After the store, which comes last, and before any feature renews its own.
-        setup.On<ServerStarted>(_ => Add(RawConfigObject.Catalogue, objects.Values.Select(static added => added.v).Order(StringComparer.Ordinal).ToArray()),
+        setup.On<ServerStarted>(
+            _ => Add(RawConfigObject.Catalogue, objects.Values.Select(static added => added.v).Order(StringComparer.Ordinal).ToArray()),
             order: int.MinValue);
         foreach (var (name, item) in Server.Goods.Items)
             Add(Goods.ItemPrefix + name, item);
@@ -71,6 +73,8 @@ public static class ConfigurationSetup
     public static void Config(this Setup setup, string type, string name, object content) =>
         setup.Feature<RemoteConfiguration>().Add($"{type}.{name}", content);
 
-    /// <summary>For what games are told in other ways. Only its version counts here: it lets those that are open know of a change.</summary>
+    /// <summary>
+    /// For what games are told in other ways. Only its version counts here: it lets those that are open know of a change.
+    /// </summary>
     public static void Version(this Setup setup, string name, object content) => setup.Config("version", name, content);
 }

@@ -21,8 +21,8 @@ sealed class Allowances(TimeProvider clock, int messagesPerSecond)
     public bool Take(string account) => Spend(account, 1) > 0;
 
     /// <summary>
-    /// Counts a new socket as a second's messages, since everything is sent to it anew. Whoever was cut off comes back when there is something
-    /// left to do with it.
+    /// Counts a new socket as a second's messages, since everything is sent to it anew. Whoever was cut off comes back when there
+    /// is something left to do with it.
     /// </summary>
     public bool TakeSocket(string account)
     {

@@ -1,6 +1,8 @@
 namespace Harbinet.Server;
 
-/// <summary>An account during one turn: the one who calls, or another that the turn touches. What changes here is saved and pushed by itself.</summary>
+/// <summary>
+/// An account during one turn: the one who calls, or another that the turn touches. What changes here is saved and pushed by itself.
+/// </summary>
 public sealed class Caller
 {
     readonly Records records;
@@ -41,7 +43,8 @@ public sealed class Caller
     public UserData Data => data ??= new(this);
 
     (string Name, long GuestNumber, long Created) Account =>
-        account ??= Server.Database.Query<(string, long, long)>($"select name, guest_number, created from accounts where id = {Id}").Single();
+        account ??=
+            Server.Database.Query<(string, long, long)>($"select name, guest_number, created from accounts where id = {Id}").Single();
 
     /// <summary>A feature's record of this player, stored under the name of its class. Change it in place.</summary>
     public T Record<T>() where T : class, new() => records.Get<T>();
@@ -80,6 +83,7 @@ public sealed class Caller
             return;
         foreach (var (code, changes) in new[] { (PushCode.InventoryChanges, wallet?.Changes()), (PushCode.UserDataChanges, data?.Changes()) })
             if (changes is not null)
-                outbox.AddRange(connections.Where(to => to.Peer != Server.Turn.Newcomer).Select(to => (to, GameServer.PushOf(code, changes))));
+                outbox.AddRange(
+                    connections.Where(to => to.Peer != Server.Turn.Newcomer).Select(to => (to, GameServer.PushOf(code, changes))));
     }
 }

@@ -32,12 +32,13 @@ public sealed class Catalogue(string folder)
             return (T)known;
         try
         {
-            var content = RecordJson.Read<T>(TextOf(file), remark =>
-                throw Fault(file, remark.Path, remark.IsUnknownKey ? "there is no such key" : "the value is of the wrong kind"), seen: (record, path) =>
-            {
-                if (record is BaseAmount amount and not { id: "", amount: 0 })
-                    amounts.Add((file, path(), amount));
-            });
+            var content = RecordJson.Read<T>(TextOf(file),
+                remark => throw Fault(file, remark.Path, remark.IsUnknownKey ? "there is no such key" : "the value is of the wrong kind"),
+                seen: (record, path) =>
+                {
+                    if (record is BaseAmount amount and not { id: "", amount: 0 })
+                        amounts.Add((file, path(), amount));
+                });
             return (T)(read[(file, typeof(T))] = content!);
         }
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
@@ -70,7 +71,8 @@ public sealed class Catalogue(string folder)
     internal void CheckAmounts(Goods goods)
     {
         foreach (var (file, path, amount) in amounts)
-            if (!(amount is PaymentAmount ? goods.IsCost(amount.id) : goods.IsReward(amount.id)) && (file != StoreFile || amount.IsCurrency()))
+            if (!(amount is PaymentAmount ? goods.IsCost(amount.id) : goods.IsReward(amount.id))
+                && (file != StoreFile || amount.IsCurrency()))
                 throw Fault(file, path, $"there is no {(amount is PaymentAmount ? "cost" : "reward")} \"{amount.id}\"");
     }
 

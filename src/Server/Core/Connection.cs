@@ -27,7 +27,9 @@ public sealed class Connection
 
     public bool IsOpen { get; internal set; }
 
-    /// <summary>When something else than before was last asked over it. A game that nobody touches is silent, or asks one thing again and again.</summary>
+    /// <summary>
+    /// When something else than before was last asked over it. A game that nobody touches is silent, or asks one thing again and again.
+    /// </summary>
     public DateTime HeardAt { get; private set; }
 
     internal IPeer Peer { get; }

@@ -20,13 +20,17 @@ public sealed record Arrived(Caller Player, Connection Connection);
 /// <summary>A socket has closed. The player may have others.</summary>
 public sealed record Departed(Caller Player, Connection Connection);
 
-/// <summary>A player's call is about to be carried out. Whoever minds throws a <see cref="CallFailed"/>: not every answer is read for an error.</summary>
+/// <summary>
+/// A player's call is about to be carried out. Whoever minds throws a <see cref="CallFailed"/>: not every answer is read for an error.
+/// </summary>
 public sealed record Calling(Caller Player, string Name);
 
 /// <summary>A player's call went well; its answer is about to be sent.</summary>
 public sealed record CallAnswered(Caller Player, string Name)
 {
-    /// <summary>What travels with the answer beside what the handler returned, such as a sticker that came on the way. No handler uses these keys.</summary>
+    /// <summary>
+    /// What travels with the answer beside what the handler returned, such as a sticker that came on the way. No handler uses these keys.
+    /// </summary>
     public Dictionary<string, object> Parts { get; } = [];
 }
 

@@ -19,7 +19,8 @@ public sealed class GameServer
         Commands = new(this);
         (keepSettings, FilesFolder, ReadLog) = (parts.KeepSettings, parts.FilesFolder, parts.ReadLog);
         Setup = new(this);
-        foreach (var feature in FeatureTypes.Select(type => (Feature)Activator.CreateInstance(type, nonPublic: true)!).Concat(parts.ExtraFeatures()))
+        foreach (var feature in FeatureTypes.Select(type => (Feature)Activator.CreateInstance(type, nonPublic: true)!)
+            .Concat(parts.ExtraFeatures()))
         {
             feature.Server = this;
             features.Add(feature.GetType(), feature);
@@ -27,7 +28,8 @@ public sealed class GameServer
         }
 
         // It reads whole assemblies, so it runs beside the rest.
-        var namesAreGood = Task.Run(() => RecordNames.Check(features.Keys.Select(static type => type.Assembly).Distinct().SelectMany(RecordNames.In)));
+        var namesAreGood =
+            Task.Run(() => RecordNames.Check(features.Keys.Select(static type => type.Assembly).Distinct().SelectMany(RecordNames.In)));
         foreach (var feature in features.Values)
             feature.SetUp(Setup);
         for (var i = 0; i < Setup.Checks.Count; i++)
@@ -63,7 +65,8 @@ public sealed class GameServer
     internal CommandTable Commands { get; }
 
     /// <summary>Every call that players can make, with the record that it takes, if any.</summary>
-    public IReadOnlyList<(string Name, Type? Request)> CallsOffered => [.. Calls.All.Where(call => !Calls.ForDevelopers.Contains(call.Name))];
+    public IReadOnlyList<(string Name, Type? Request)> CallsOffered =>
+        [.. Calls.All.Where(call => !Calls.ForDevelopers.Contains(call.Name))];
 
     public T Feature<T>() where T : Feature => (T)features[typeof(T)];
 
@@ -96,7 +99,8 @@ public sealed class GameServer
     public void WhenKept(Action change) => Turn.WhenKept.Add(change);
 
     /// <summary>Sends after the commit, before the turn's answer unless <paramref name="afterAnswer"/>.</summary>
-    public void Send(Connection to, Envelope message, bool afterAnswer = false) => (afterAnswer ? Turn.After : Turn.Before).Add((to, message));
+    public void Send(Connection to, Envelope message, bool afterAnswer = false) =>
+        (afterAnswer ? Turn.After : Turn.Before).Add((to, message));
 
     public void SendEvent(Connection to, string name, object record, bool afterAnswer = false) =>
         Send(to, Envelope.Event(name, RecordJson.WriteSet(record)), afterAnswer);
@@ -123,7 +127,8 @@ public sealed class GameServer
 }
 
 /// <summary>What a core is handed: it takes no time, chance or storage from anywhere else.</summary>
-public sealed record ServerParts(ServerSettings Settings, Database Database, Catalogue Catalogue, TimeProvider Clock, Random Chance, ServerLog Log)
+public sealed record ServerParts(
+    ServerSettings Settings, Database Database, Catalogue Catalogue, TimeProvider Clock, Random Chance, ServerLog Log)
 {
     /// <summary>For tests and benchmarks of the core itself.</summary>
     public Func<IEnumerable<Feature>> ExtraFeatures { get; init; } = () => [];

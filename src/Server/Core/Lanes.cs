@@ -5,9 +5,9 @@ namespace Harbinet.Server;
 sealed record Input(object Sender, string Kind, Action Take, Action<CallFailure> Fail);
 
 /// <summary>
-/// The inputs that wait for the loop, or for work beside it. Their senders share its time, not its turns: each has a mark that moves on by what
-/// its turns take, and the next turn is for whoever would be served up to the lowest mark by it. So a cheap one waits for one dear one at most,
-/// however many there are, and a dear one until each of the others has had as much.
+/// The inputs that wait for the loop, or for work beside it. Their senders share its time, not its turns: each has a mark that moves on by
+/// what its turns take, and the next turn is for whoever would be served up to the lowest mark by it. So a cheap one waits for one dear one
+/// at most, however many there are, and a dear one until each of the others has had as much.
 /// </summary>
 sealed class Lanes(TurnCosts costs)
 {
@@ -23,7 +23,8 @@ sealed class Lanes(TurnCosts costs)
 
     readonly Dictionary<object, Lane> lanes = [];
     readonly PriorityQueue<Lane, (long Due, long Place)> order = new();
-    readonly SortedSet<Lane> byMark = new(Comparer<Lane>.Create(static (one, other) => (one.Mark, one.Place).CompareTo((other.Mark, other.Place))));
+    readonly SortedSet<Lane> byMark =
+        new(Comparer<Lane>.Create(static (one, other) => (one.Mark, one.Place).CompareTo((other.Mark, other.Place))));
     long lowest, places;
     int mostRemembered = FewSenders;
 
@@ -89,8 +90,8 @@ sealed class Lanes(TurnCosts costs)
     }
 
     /// <summary>
-    /// Whose mark says nothing any more begins anew. When nobody waits that is everybody: they have had all that they asked for, and nobody is
-    /// ahead of anybody.
+    /// Whose mark says nothing any more begins anew. When nobody waits that is everybody: they have had all that they asked for,
+    /// and nobody is ahead of anybody.
     /// </summary>
     void Forget()
     {

@@ -27,14 +27,17 @@ static class PlainText
             accents = Rune.GetUnicodeCategory(rune) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark ? accents + 1 : 0;
             if (accents > MostAccents)
                 return false;
-            isVisible |= (Rune.IsLetterOrDigit(rune) || Rune.IsSymbol(rune) || Rune.IsPunctuation(rune)) && !(rune.IsBmp && Blanks.Contains((char)rune.Value));
+            isVisible |= (Rune.IsLetterOrDigit(rune) || Rune.IsSymbol(rune) || Rune.IsPunctuation(rune))
+                && !(rune.IsBmp && Blanks.Contains((char)rune.Value));
             i += rune.Utf16SequenceLength;
         }
 
         return isVisible;
     }
 
-    /// <summary>Also what turns the direction of the text around it. The joiners are let through: emoji are made with them, and Persian words.</summary>
+    /// <summary>
+    /// Also what turns the direction of the text around it. The joiners are let through: emoji are made with them, and Persian words.
+    /// </summary>
     static bool IsControl(Rune rune) => rune.Value is not (0x200C or 0x200D) && Rune.GetUnicodeCategory(rune)
         is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator;
 }

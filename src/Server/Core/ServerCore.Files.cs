@@ -23,7 +23,8 @@ public sealed partial class ServerCore
             if (length is not { } expected)
                 throw new CallFailed("The request must say how long it is.");
             permit = await Ask(head, address, () => server.Routes.Admit(head, address, expected));
-            var file = await FileReceiver.Receive(body, head.Headers.GetValueOrDefault("Content-Type", ""), permit, PathOf(permit), filePace, cancel);
+            var file = await FileReceiver.Receive(
+                body, head.Headers.GetValueOrDefault("Content-Type", ""), permit, PathOf(permit), filePace, cancel);
             return await Ask(head, address, () => Use(permit, file));
         }
         catch (Exception error)
@@ -50,7 +51,9 @@ public sealed partial class ServerCore
         try
         {
             if (permit is not null)
-                file = FileReceiver.Receive(body, request.Headers.GetValueOrDefault("Content-Type", ""), permit, PathOf(permit), null, default).GetAwaiter().GetResult();
+                file = FileReceiver.Receive(
+                    body, request.Headers.GetValueOrDefault("Content-Type", ""), permit, PathOf(permit), null, default)
+                    .GetAwaiter().GetResult();
         }
         catch (CallFailed refused)
         {

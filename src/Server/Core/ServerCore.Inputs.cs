@@ -45,7 +45,8 @@ public sealed partial class ServerCore
         {
             var call = Envelope.Call(request.Headers.GetValueOrDefault(WebPath.CallIdHeader, ""),
                 Uri.UnescapeDataString(request.Path[WebPath.Call.Length..]), request.Text);
-            PostVisit(request, address, KindOf(call.Name), () => AnswerOverHttp(call, request.BearerToken, open.Reply, open.Fail), open.Fail);
+            PostVisit(
+                request, address, KindOf(call.Name), () => AnswerOverHttp(call, request.BearerToken, open.Reply, open.Fail), open.Fail);
         }
         else
         {
@@ -85,7 +86,9 @@ public sealed partial class ServerCore
 
     string KindOf(string call) => server.Calls.Knows(call) ? call : "An unknown call";
 
-    /// <summary>Who has a login waits with all else that the account asks for. A token that somebody made up makes nobody of them anew.</summary>
+    /// <summary>
+    /// Who has a login waits with all else that the account asks for. A token that somebody made up makes nobody of them anew.
+    /// </summary>
     /// <param name="address">Of the line that the request came over.</param>
     void PostVisit(WebCall request, string address, string kind, Action take, Action<CallFailure> fail)
     {
@@ -210,7 +213,8 @@ public sealed partial class ServerCore
             var answer = afterSearch is null ? server.Calls.Run(call, player) : afterSearch(player!);
             if (answer is Search search)
                 server.WhenKept(() =>
-                    leaving.Add(() => Find(search, account!, call.Name, next => Answer(call, account, source, reply, next), failure => reply(call.Failure(failure)))));
+                    leaving.Add(() => Find(search, account!, call.Name, next => Answer(call, account, source, reply, next),
+                        failure => reply(call.Failure(failure)))));
             else if (call.Kind == EnvelopeKind.Call)
                 json = WithStanding(done = Completed(answer, player, call.Name), player, call.Name);
         }
@@ -227,7 +231,8 @@ public sealed partial class ServerCore
                 reply(call.Answer(json));
         });
         if (error is not null)
-            leaving.Add(() => reply(error is Refusal refusal ? call.Answer(RecordJson.WriteSet(refusal.ToAnswer())) : call.Failure(FailureOf(error))));
+            leaving.Add(() =>
+                reply(error is Refusal refusal ? call.Answer(RecordJson.WriteSet(refusal.ToAnswer())) : call.Failure(FailureOf(error))));
     }
 
     /// <summary>The handler's answer with the changes of the balances that it caused, and what features add.</summary>
@@ -244,7 +249,9 @@ public sealed partial class ServerCore
     }
 
     string WithStanding(string done, Caller? player, string name) =>
-        player is not null && server.Setup.Standings.GetValueOrDefault(name) is { } tell ? Joined(done, RecordJson.WriteSet(tell(player))) : done;
+        player is not null && server.Setup.Standings.GetValueOrDefault(name) is { } tell
+            ? Joined(done, RecordJson.WriteSet(tell(player)))
+            : done;
 
     /// <summary>One JSON object with the entries of both.</summary>
     static string Joined(string one, string other) => $"{one[..^1]}{(one.Length > 2 && other.Length > 2 ? "," : "")}{other[1..]}";

@@ -81,7 +81,8 @@ public sealed partial class ServerCore
             var now = Now;
             // Once an hour all features tidy up, and the players have their turns in between.
             for (var (start, turns) = (parts.Clock.GetTimestamp(), 0);
-                turns < MostTurnsPerCommit && parts.Clock.GetElapsedTime(start) < LongestBatch && server.Deadlines.TakeDue(now) is { } deadline; turns++)
+                turns < MostTurnsPerCommit && parts.Clock.GetElapsedTime(start) < LongestBatch
+                    && server.Deadlines.TakeDue(now) is { } deadline; turns++)
                 TakeTurn("A deadline", deadline.Run, now: deadline.IsStored ? deadline.Due : now);
             LineUpInputs();
             for (var (start, isShared) = (parts.Clock.GetTimestamp(), true);
@@ -140,7 +141,11 @@ public sealed partial class ServerCore
     void LineUpInputs()
     {
         while (inputs.TryDequeue(out var input))
-            lanes.Add(input.Sender is IPeer peer ? server.Connections.Find(peer)?.AccountId ?? (object)new Doorstep(peer.Address) : input.Sender, input);
+            lanes.Add(
+                input.Sender is IPeer peer
+                    ? server.Connections.Find(peer)?.AccountId ?? (object)new Doorstep(peer.Address)
+                    : input.Sender,
+                input);
     }
 
     void TakeNext()
@@ -229,7 +234,8 @@ public sealed partial class ServerCore
             parts.Log.Error(trouble = sentence);
         leaving.Clear();
         // Where the file lies is nobody else's business.
-        var refusal = new CallFailure(Database.IsFull(error) ? CallFailure.DiskFull : CallFailure.Unavailable, DatabaseFile.Explain(error, Path.GetFileName(parts.Database.Path)));
+        var refusal = new CallFailure(Database.IsFull(error) ? CallFailure.DiskFull : CallFailure.Unavailable,
+            DatabaseFile.Explain(error, Path.GetFileName(parts.Database.Path)));
         foreach (var input in batch)
             parts.Log.Guard("A refusal", () => input.Fail(refusal));
         foreach (var peer in server.Connections.Peers.Concat(dismissed))
@@ -247,8 +253,8 @@ public sealed partial class ServerCore
     }
 
     /// <summary>
-    /// The lane of a line's sockets that aren't let in yet. An arrival is told everything, which costs more than most calls, so a rush at the
-    /// door must not get a turn for each of its sockets.
+    /// The lane of a line's sockets that aren't let in yet. An arrival is told everything, which costs more than most calls, so a rush at
+    /// the door must not get a turn for each of its sockets.
     /// </summary>
     sealed record Doorstep(string Address);
 }

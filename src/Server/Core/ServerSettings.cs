@@ -7,7 +7,8 @@ public sealed class ServerSettings
     public string address = "http://*:7350";
 
     /// <summary>
-    /// The addresses of proxies in front of it, whose word is taken for where a request comes from. One on the same machine needn't be named.
+    /// The addresses of proxies in front of it, whose word is taken for where a request comes from. One on the
+    /// same machine needn't be named.
     /// </summary>
     public string[] proxies = [];
 
@@ -38,7 +39,9 @@ public sealed class ServerSettings
     /// <summary>Opens the developers' panel in their games. It gives no rights: <see cref="developers"/> does.</summary>
     public string adminPassword = System.Security.Cryptography.RandomNumberGenerator.GetString("abcdefghjkmnpqrstuvwxyz23456789", 8);
 
-    /// <summary>An earlier database of this game, from which players bring their things when they first come here. Nothing is written to it.</summary>
+    /// <summary>
+    /// An earlier database of this game, from which players bring their things when they first come here. Nothing is written to it.
+    /// </summary>
     public string legacyDatabase = "";
 
     /// <summary>From one address; this machine's own players aren't counted.</summary>
@@ -53,7 +56,9 @@ public sealed class ServerSettings
     /// </summary>
     public int stakesWonOnTrustPerDay = UsualStakes;
 
-    /// <summary>The first was written into every server's file while fewer victories counted, and honest players would meet it now.</summary>
+    /// <summary>
+    /// The first was written into every server's file while fewer victories counted, and honest players would meet it now.
+    /// </summary>
     const int FormerStakes = 30, UsualStakes = 40;
 
     public static ServerSettings ForHome() =>
@@ -67,5 +72,7 @@ public sealed class ServerSettings
     }
 }
 
-/// <summary>The server can't begin or go on, for a reason that whoever runs it can understand and mend. The message is one sentence.</summary>
+/// <summary>
+/// The server can't begin or go on, for a reason that whoever runs it can understand and mend. The message is one sentence.
+/// </summary>
 public sealed class ServerStartException(string message, Exception? cause = null) : Exception(message, cause);

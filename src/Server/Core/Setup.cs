@@ -14,7 +14,9 @@ public sealed class Setup
 
     public T Feature<T>() where T : Feature => server.Feature<T>();
 
-    /// <summary>SQL scripts, each run once in a database's life. Rows of an account say <c>references accounts on delete cascade</c>.</summary>
+    /// <summary>
+    /// SQL scripts, each run once in a database's life. Rows of an account say <c>references accounts on delete cascade</c>.
+    /// </summary>
     public void Tables(string owner, params string[] steps) => Schema.Add(owner, steps);
 
     /// <summary>Runs when all features are set up: the place to check ids against other catalogues, or to add to another feature.</summary>
@@ -29,14 +31,15 @@ public sealed class Setup
     public void UserData(string key, Func<Caller, object> initial) => UserDataDefaults.Add(key, initial);
 
     /// <summary>
-    /// How things stand after a call, which its answer tells beside what the call has done. It is long, so it isn't kept for a repeat, but told
-    /// anew. Nothing stands in both.
+    /// How things stand after a call, which its answer tells beside what the call has done. It is long, so it isn't kept for a repeat, but
+    /// told anew. Nothing stands in both.
     /// </summary>
     public void Standing(string call, Func<Caller, object> tell) => Standings.Add(call, tell);
 
     /// <summary>Rewards whose id begins with the prefix. <paramref name="grant"/> answers what was really given.</summary>
     /// <param name="exists">Whether a whole id names something; without it all do.</param>
-    public void Reward(string prefix, GrantReward grant, Func<string, bool>? exists = null) => server.Goods.AddReward(prefix, grant, exists);
+    public void Reward(string prefix, GrantReward grant, Func<string, bool>? exists = null) =>
+        server.Goods.AddReward(prefix, grant, exists);
 
     /// <summary>
     /// A currency that is taken away when its period is over. <paramref name="settle"/> does so if it is due, before anything is added, so
@@ -49,7 +52,9 @@ public sealed class Setup
         return [Amounts.Reward(id, player.Wallet.Add(id, reward.amount, because))];
     }, other => other == id);
 
-    /// <summary>Costs whose id begins with the prefix. <paramref name="pay"/> throws a <see cref="Refusal"/> when it can't be paid.</summary>
+    /// <summary>
+    /// Costs whose id begins with the prefix. <paramref name="pay"/> throws a <see cref="Refusal"/> when it can't be paid.
+    /// </summary>
     public void Cost(string prefix, Func<Caller, PaymentAmount, bool> canPay, PayCost pay, Func<string, bool>? exists = null) =>
         server.Goods.AddCost(prefix, canPay, pay, exists);
 
@@ -67,7 +72,8 @@ public sealed class Setup
 
     /// <summary>An address that takes a file, which is written to the disk beside the loop.</summary>
     /// <param name="admit">Says in a turn of its own, before anything of the file is read, whether it may come.</param>
-    public void File(string method, string pattern, Func<WebVisit, long, FilePermit> admit) => server.Routes.AddForFiles(method, pattern, admit);
+    public void File(string method, string pattern, Func<WebVisit, long, FilePermit> admit) =>
+        server.Routes.AddForFiles(method, pattern, admit);
 
     /// <summary>A command of whoever runs the server: <c>./serve NAME PARAMETERS</c>, a turn like any other.</summary>
     /// <param name="parameters">As the help shows them: capitals stand for what is to be typed.</param>

@@ -3,8 +3,8 @@ using System.Diagnostics;
 namespace Harbinet.Server;
 
 /// <summary>
-/// Does heavy work beside the loop, on few threads, so that a flood of it leaves the players the rest of the machine. Each sender has one at a
-/// time done, and they share the threads' time as they do the loop's.
+/// Does heavy work beside the loop, on few threads, so that a flood of it leaves the players the rest of the machine. Each sender has one
+/// at a time done, and they share the threads' time as they do the loop's.
 /// </summary>
 /// <param name="mostSenders">More would wait too long: whoever has had the most gives way.</param>
 sealed class SideWork(int threads, int mostSenders = int.MaxValue)

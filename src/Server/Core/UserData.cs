@@ -18,7 +18,8 @@ public sealed class UserData
 
     /// <summary>Empty for a key that is neither set nor declared.</summary>
     public string Text(string key) =>
-        stored.values.GetValueOrDefault(key) ?? (player.Server.Setup.UserDataDefaults.TryGetValue(key, out var initial) ? TextOf(initial(player)) : "");
+        stored.values.GetValueOrDefault(key)
+        ?? (player.Server.Setup.UserDataDefaults.TryGetValue(key, out var initial) ? TextOf(initial(player)) : "");
 
     public long Number(string key) => long.TryParse(Text(key), Invariant, out var number) ? number : 0;
 
@@ -27,7 +28,9 @@ public sealed class UserData
     public bool Flag(string key) => Text(key) == "true";
 
     public DateTime? Date(string key) =>
-        DateTime.TryParse(Text(key), Invariant, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal, out var date) ? date : null;
+        DateTime.TryParse(Text(key), Invariant, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal, out var date)
+            ? date
+            : null;
 
     /// <param name="value">A text, number, flag or date; anything else is kept as JSON.</param>
     public void Set(string key, object value)

@@ -58,7 +58,8 @@ sealed class CouponFactory : Feature
     CouponFactory_WatchVideoEventDataOutput Shorten(Caller player, CouponFactory_WatchVideoEventDataInput request)
     {
         var (factory, name, recipe) = Press(player, request.SlotId);
-        if (factory.made.GetValueOrDefault(name) is not { isShortened: false } made || made.ends <= Server.Now || request.BonusId != FactoryFile.BonusId(name))
+        if (factory.made.GetValueOrDefault(name) is not { isShortened: false } made
+            || made.ends <= Server.Now || request.BonusId != FactoryFile.BonusId(name))
             throw new Refusal("nothingToShorten");
         player.Wallet.Pay([Amounts.Cost(Video, 1)], because: $"{Edition.Id}:{name}");
         (made.ends, made.isShortened) = (made.ends - recipe.Time / 2, true);
@@ -151,8 +152,13 @@ sealed class CouponFactory : Feature
             return;
         }
 
-        string[] drawn = [.. file.items, .. Enumerable.Range(0, file.itemsForVictory - file.items.Length).Select(_ => file.items[Server.Chance.Next(file.items.Length)])];
-        admission.Win.AddRange(drawn.CountBy(static item => item).Select(static item => Amounts.Reward(FactoryFile.ItemPrefix + item.Key, item.Value)));
+        string[] drawn =
+        [
+            .. file.items,
+            .. Enumerable.Range(0, file.itemsForVictory - file.items.Length).Select(_ => file.items[Server.Chance.Next(file.items.Length)])
+        ];
+        admission.Win.AddRange(
+            drawn.CountBy(static item => item).Select(static item => Amounts.Reward(FactoryFile.ItemPrefix + item.Key, item.Value)));
     }
 
     List<ConversionSystemRecipe> SlotsOf(OwnFactory factory) => [.. file.recipes.Keys.Select(name =>
@@ -163,7 +169,9 @@ sealed class CouponFactory : Feature
             recipeId = FactoryFile.RecipeId(name),
             endTime = made is null ? "" : Window.Write(made.ends),
             bonuses = made is { isShortened: true } ? [FactoryFile.BonusId(name)] : [],
-            state = (made is null ? RecipeState.Waiting : made.ends <= Server.Now + Tolerance ? RecipeState.Redeemable : RecipeState.Running).ToString(),
+            state =
+                (made is null ? RecipeState.Waiting : made.ends <= Server.Now + Tolerance ? RecipeState.Redeemable : RecipeState.Running)
+                    .ToString(),
         };
     })];
 
@@ -175,7 +183,8 @@ sealed class CouponFactory : Feature
             _id = Entry,
             tutorialDone = player.Record<FactoryLesson>().isDone,
             // Were it to last longer, "Visibility" would hide that there is something to collect.
-            phases = [new Window(edition.Announced, edition.End).ToPhase("Visibility"), edition.Play.ToPhase("Play"), edition.Collect.ToPhase("Redeem")],
+            phases = [new Window(edition.Announced, edition.End).ToPhase("Visibility"),
+                edition.Play.ToPhase("Play"), edition.Collect.ToPhase("Redeem")],
             slots = SlotsOf(factory),
             itemConversionRewards = WorthOfItems(player),
         };

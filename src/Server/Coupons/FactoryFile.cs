@@ -7,8 +7,8 @@ namespace Harbinet.Server.Coupons;
 /// <summary>What the designer writes in factory.json.</summary>
 /// <param name="recipes">By their names, the smallest first.</param>
 sealed record FactoryFile(
-    string tableZivazo, string tableCoinche, string[] items, int itemsForVictory, long coinsForItem, Dictionary<string, FactoryFile.Recipe> recipes,
-    string nextEvent, bool sellsCoupons)
+    string tableZivazo, string tableCoinche, string[] items, int itemsForVictory, long coinsForItem,
+    Dictionary<string, FactoryFile.Recipe> recipes, string nextEvent, bool sellsCoupons)
 {
     public const string Name = "factory";
     public const string ItemType = "couponFactory";
@@ -43,7 +43,8 @@ sealed record FactoryFile(
             canBuyCoupon = sellsCoupons,
         });
         foreach (var (name, recipe) in recipes)
-            setup.Config(RecipeType, name, new ConversionRecipeConfig { cost = recipe.Costs, rewards = recipe.Prize, baseDuration = recipe.lasts });
+            setup.Config(
+                RecipeType, name, new ConversionRecipeConfig { cost = recipe.Costs, rewards = recipe.Prize, baseDuration = recipe.lasts });
     }
 
     public void Check(GameServer server)

@@ -236,7 +236,8 @@ public sealed class Adventure : Feature
             },
             stepPrizes =
             [
-                .. file.steps.Select((_, index) => new StepPrize { prizeId = PrizeIdOf(index), prizes = file.PrizeOf(index, progress.shownGrade) }),
+                .. file.steps.Select((_, index) =>
+                    new StepPrize { prizeId = PrizeIdOf(index), prizes = file.PrizeOf(index, progress.shownGrade) }),
             ],
         };
     }

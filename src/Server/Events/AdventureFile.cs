@@ -9,12 +9,13 @@ namespace Harbinet.Server.Events;
 /// <param name="coinsByGrade">What the prizes' coins are multiplied by at each grade; the last one holds from there on.</param>
 /// <param name="tiers">The missions that the steps draw from, by their names.</param>
 sealed record AdventureFile(
-    AdventureConfig config, string skin, PaymentAmount[] firstSwapCost, PaymentAmount[] swapCost, RewardAmount[] welcome, double[] coinsByGrade,
-    AdventureFile.Step[] steps, Dictionary<string, MissionNormalConfig>[] tiers)
+    AdventureConfig config, string skin, PaymentAmount[] firstSwapCost, PaymentAmount[] swapCost, RewardAmount[] welcome,
+    double[] coinsByGrade, AdventureFile.Step[] steps, Dictionary<string, MissionNormalConfig>[] tiers)
 {
     public const string Name = "adventure";
 
-    public MissionNormalConfig Mission(string name) => tiers.Select(tier => tier.GetValueOrDefault(name)).First(mission => mission is not null)!;
+    public MissionNormalConfig Mission(string name) =>
+        tiers.Select(tier => tier.GetValueOrDefault(name)).First(mission => mission is not null)!;
 
     public bool Has(string? mission) => mission is not null && tiers.Any(tier => tier.ContainsKey(mission));
 
@@ -36,7 +37,8 @@ sealed record AdventureFile(
         if (steps is [] || steps.Any(step => step.tier < 0 || step.tier >= tiers.Length) || coinsByGrade is [])
             throw Catalogue.Fault(Name, "steps", "there are steps, each with a tier of missions, and coinsByGrade");
         if (tiers.Any(static tier => tier.Count < 2 || tier.Values.Any(static mission => mission.attempts < 1)))
-            throw Catalogue.Fault(Name, "tiers", "each needs two missions at least, so that one can be swapped, and each mission an attempt");
+            throw Catalogue.Fault(
+                Name, "tiers", "each needs two missions at least, so that one can be swapped, and each mission an attempt");
     }
 
     public sealed record Step(int tier, RewardAmount[] prize);

@@ -145,7 +145,8 @@ sealed class DailyMissions : Feature
         return missions;
     }
 
-    static UserMissionData? Read(Caller player) => player.Data.Text(Key) is { Length: > 0 } json ? RecordJson.Read<UserMissionData>(json) : null;
+    static UserMissionData? Read(Caller player) =>
+        player.Data.Text(Key) is { Length: > 0 } json ? RecordJson.Read<UserMissionData>(json) : null;
 
     void Replace(Caller player, UserMissionData missions, int index)
     {
@@ -183,14 +184,24 @@ sealed class DailyMissions : Feature
     /// <summary>If the catalogue has renamed the prize that it showed, the one in its place: nobody could arrive while it is due.</summary>
     RewardAmount[] PayChest(Caller player, MissionChest chest)
     {
-        var prize = Server.Feature<PrizeBook>().Has(chest.id) ? chest.id : catalogue.chests[Math.Min(chest.rank, catalogue.chests.Length) - 1].vgPrize;
+        var prize = Server.Feature<PrizeBook>().Has(chest.id)
+            ? chest.id
+            : catalogue.chests[Math.Min(chest.rank, catalogue.chests.Length) - 1].vgPrize;
         return player.GrantPrize(prize, because: $"mission:{prize}");
     }
 
-    MissionChest Next(MissionChest chest) => ChestOf(Math.Min(chest.rank + 1, catalogue.chests.Length), chest.score - chest.target, chest.ends);
+    MissionChest Next(MissionChest chest) =>
+        ChestOf(Math.Min(chest.rank + 1, catalogue.chests.Length), chest.score - chest.target, chest.ends);
 
     MissionChest ChestOf(int rank, int score, string ends) =>
-        new() { id = catalogue.chests[rank - 1].vgPrize, target = catalogue.chests[rank - 1].target, rank = rank, score = score, ends = ends };
+        new()
+        {
+            id = catalogue.chests[rank - 1].vgPrize,
+            target = catalogue.chests[rank - 1].target,
+            rank = rank,
+            score = score,
+            ends = ends
+        };
 
     NormalMission Draw(Caller player, UserMissionData missions, NormalMission? former)
     {
@@ -206,7 +217,8 @@ sealed class DailyMissions : Feature
     }
 
     /// <summary>Not the former one again, and of another type than those that the player has beside it.</summary>
-    KeyValuePair<string, MissionNormalConfig> Another(Dictionary<string, MissionNormalConfig> from, NormalMission? former, NormalMission?[] present)
+    KeyValuePair<string, MissionNormalConfig> Another(
+        Dictionary<string, MissionNormalConfig> from, NormalMission? former, NormalMission?[] present)
     {
         var others = from.Where(entry => entry.Key != former?.id).ToArray();
         var free = Array.FindAll(others, entry => !Array.Exists(present, other => other != former && other?.type == entry.Value.type));
@@ -227,7 +239,8 @@ sealed class DailyMissions : Feature
 
     /// <summary>Never on a machine that has lost its date: there it is before the calendar's first day.</summary>
     bool IsOver(string end, int days) => Server.Now >= Calendar.At("day").Start
-        && Server.Now >= DateTime.Parse(end, CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind).JudgedAnew(Server.Now, TimeSpan.FromDays(days));
+        && Server.Now >= DateTime.Parse(end, CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind)
+            .JudgedAnew(Server.Now, TimeSpan.FromDays(days));
 
     void CheckCatalogue()
     {

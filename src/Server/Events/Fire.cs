@@ -125,7 +125,8 @@ public sealed class Fire : Feature
         return new()
         {
             eventId = type.ToString(),
-            phases = [new Window(edition.Announced, edition.Start).ToPhase("Visibility"), play.ToPhase("Play"), new Window(play.End, edition.Gone).ToPhase("Redeem")],
+            phases = [new Window(edition.Announced, edition.Start).ToPhase("Visibility"),
+                play.ToPhase("Play"), new Window(play.End, edition.Gone).ToPhase("Redeem")],
             multipliers = multipliers,
             missionId = Mission,
             extensionPurchasableIds = [.. file.extensions.Keys.Select(IdOf)],

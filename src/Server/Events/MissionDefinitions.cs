@@ -11,7 +11,8 @@ static class MissionDefinitions
     const string Win = "win";
     const string Play = "play";
 
-    static readonly Dictionary<string, FieldInfo> Counters = typeof(CloudOpsMatchResult).GetFields(BindingFlags.Public | BindingFlags.Instance)
+    static readonly Dictionary<string, FieldInfo> Counters = typeof(CloudOpsMatchResult)
+        .GetFields(BindingFlags.Public | BindingFlags.Instance)
         .Where(static field => field.FieldType == typeof(int)).ToDictionary(static field => field.Name);
 
     /// <summary>What the match adds to the mission. A match that was left adds nothing.</summary>
@@ -28,7 +29,8 @@ static class MissionDefinitions
     public static void Mission(this Setup setup, string file, string name, MissionNormalConfig mission)
     {
         var isCounted = mission.type is Win or Play ? mission.endMatchValues.Length == 0 : mission.endMatchValues.Length > 0;
-        if (mission.target < 1 || !isCounted || Array.Find(mission.endMatchValues, static counter => !Counters.ContainsKey(counter)) is not null)
+        if (mission.target < 1 || !isCounted
+            || Array.Find(mission.endMatchValues, static counter => !Counters.ContainsKey(counter)) is not null)
             throw Catalogue.Fault(file, name,
                 $"a mission needs a target of 1 or more, and either the type {Win} or {Play} or counters of a match's result under endMatchValues");
         setup.Config("mission", name, mission);

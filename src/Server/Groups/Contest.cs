@@ -11,7 +11,8 @@ public sealed record Entrant(string Id, int Tier, SegmentParticipantType Type = 
 /// <param name="SizeOf">The seats of a group, by tier.</param>
 /// <param name="RivalsOf">What the weakest and the strongest rival score in an edition.</param>
 public sealed record Contest(
-    string Name, string CalendarEntry, Func<Caller, Entrant?> EntrantOf, Func<int, int> SizeOf, Func<Entrant, (long Weakest, long Strongest)> RivalsOf)
+    string Name, string CalendarEntry, Func<Caller, Entrant?> EntrantOf, Func<int, int> SizeOf,
+    Func<Entrant, (long Weakest, long Strongest)> RivalsOf)
 {
     /// <summary>For a contest that chooses opponents itself: it hears of each join and opens the groups.</summary>
     public Action<Caller, Entrant>? Pair { get; init; }

@@ -183,9 +183,10 @@ public sealed class ContestGroups : Feature
             $"select contest, edition, tier, size, seed, weakest, strongest from contest_groups where id = {id}");
         if (row is not [var group])
             return null;
-        var entrants = Server.Database.Query<string>($"select participant from contest_members where group_id = {id} order by joined, participant");
-        return new(id, group.Contest, Calendar.Of(contests[group.Contest].CalendarEntry, (int)group.Edition), (int)group.Tier, (int)group.Size,
-            group.Seed, group.Weakest, group.Strongest, entrants);
+        var entrants = Server.Database.Query<string>(
+            $"select participant from contest_members where group_id = {id} order by joined, participant");
+        return new(id, group.Contest, Calendar.Of(contests[group.Contest].CalendarEntry, (int)group.Edition),
+            (int)group.Tier, (int)group.Size, group.Seed, group.Weakest, group.Strongest, entrants);
     }
 
     void ClearIfSettled(long group)

@@ -2,7 +2,9 @@ namespace Harbinet.Server.Groups;
 
 /// <summary>A row of a ranking.</summary>
 /// <param name="Participant">An account or a club.</param>
-/// <param name="Reached">When it got the last of its points: of equal scores the earlier stands first, and in a group a person before a computer.</param>
+/// <param name="Reached">
+/// When it got the last of its points: of equal scores the earlier stands first, and in a group a person before a computer.
+/// </param>
 public readonly record struct Score(string Participant, long Points, DateTime Reached);
 
 /// <summary>What everybody has scored, by board and edition. Groups and all rankings read it; only <see cref="Add"/> writes.</summary>
@@ -17,7 +19,8 @@ public sealed class Scores : Feature
         """);
 
     public long Of(string board, int edition, string participant) =>
-        Server.Database.First<long>($"select points from scores where board = {board} and edition = {edition} and participant = {participant}");
+        Server.Database.First<long>(
+            $"select points from scores where board = {board} and edition = {edition} and participant = {participant}");
 
     /// <summary>The best of a tier, or of all. With the database of a <see cref="Search"/> it runs off the loop.</summary>
     public static List<Score> Best(Database database, string board, int edition, int count, int? tier = null) =>

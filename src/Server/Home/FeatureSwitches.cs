@@ -51,7 +51,8 @@ public sealed class FeatureSwitches : Feature
     protected internal override void SetUp(Setup setup)
     {
         var file = Server.Catalogue.Read<Dictionary<string, object?>>(File);
-        openingSteps = file.Where(static entry => entry.Value is string).ToDictionary(static entry => entry.Key, static entry => (string)entry.Value!);
+        openingSteps = file.Where(static entry => entry.Value is string)
+            .ToDictionary(static entry => entry.Key, static entry => (string)entry.Value!);
         openings = file.ToDictionary(entry => entry.Key, entry => OpeningOf(entry.Key, entry.Value));
         setup.Config("featureBlocks", "default",
             new { blocks = Names.Select(static id => new { id, messageKey = $"feature_locked_{id}" }).ToArray() });
@@ -75,7 +76,8 @@ public sealed class FeatureSwitches : Feature
 
     long? OpeningOf(string feature, object? value) => value switch
     {
-        _ when !Exists(feature) => throw Catalogue.Fault(File, feature, $"there is no such key; a switch is one of {string.Join(", ", Names)}"),
+        _ when !Exists(feature) =>
+            throw Catalogue.Fault(File, feature, $"there is no such key; a switch is one of {string.Join(", ", Names)}"),
         bool isOn => isOn ? 0 : null,
         long and >= 0 and var points => points,
         string step when Server.Feature<FirstSteps>().Has(step) => null,

@@ -43,7 +43,8 @@ public sealed class FirstSteps : Feature
         setup.UserData(Key, "[]");
         setup.OpenAppPart("user.progression", Of);
         setup.On<AccountCreated>(created => created.Player.Data.Set(Key,
-            Array.ConvertAll(catalogue.progression, static step => new FTUEProgression { id = step.id, target = step.target, type = step.type })));
+            Array.ConvertAll(
+                catalogue.progression, static step => new FTUEProgression { id = step.id, target = step.target, type = step.type })));
         setup.On<MatchEnded>(ended =>
         {
             if (!ended.Table.IsTutorial && ended.Result.result != MatchResult.Unfinished)

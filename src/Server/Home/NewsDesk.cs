@@ -27,8 +27,9 @@ sealed class NewsDesk : Feature
         setup.Module(NewsData.Module, player => new NewsData { news = Array.ConvertAll(catalogue.news, item => item.For(player)) });
 
         // Visitors pick among the files that were found here; no name of theirs becomes a path.
-        images = Directory.GetFiles(Path.Combine(Server.Catalogue.Folder, ImageFolder))
-            .ToDictionary(static path => Path.GetFileName(path), static path => new Lazy<byte[]>(() => System.IO.File.ReadAllBytes(path), LazyThreadSafetyMode.PublicationOnly));
+        images = Directory.GetFiles(Path.Combine(Server.Catalogue.Folder, ImageFolder)).ToDictionary(
+            static path => Path.GetFileName(path),
+            static path => new Lazy<byte[]>(() => System.IO.File.ReadAllBytes(path), LazyThreadSafetyMode.PublicationOnly));
         setup.Web("GET", News.ImageAddress(PackManifest.LiveAddress, "{id}"), visit =>
             images.TryGetValue(visit.Values["id"], out var image)
                 ? WebReply.Bytes(image.Value, "image/png")

@@ -21,7 +21,8 @@ sealed class CommandDoor(string folder)
     {
         var secret = await File.ReadAllTextAsync(Path.Combine(folder, KeyFile));
         // The address comes from the same folder, and a certificate names the machine as others call it.
-        using var handler = new HttpClientHandler { UseProxy = false, ServerCertificateCustomValidationCallback = (_, _, _, _) => server.IsLoopback };
+        using var handler =
+            new HttpClientHandler { UseProxy = false, ServerCertificateCustomValidationCallback = (_, _, _, _) => server.IsLoopback };
         using var client = new HttpClient(handler);
         using var request = new HttpRequestMessage(HttpMethod.Post, new Uri(server, WebPath.Command))
         {
@@ -50,7 +51,8 @@ sealed class CommandDoor(string folder)
         if (call.Method != "POST" || !CryptographicOperations.FixedTimeEquals(key, Encoding.ASCII.GetBytes(call.BearerToken ?? "")))
             return WebReply.Failure(CallFailure.NotFound, "There is nothing at this address.");
         var reply = new TaskCompletionSource<WebReply>(TaskCreationOptions.RunContinuationsAsynchronously);
-        core.Command(RecordJson.Read<CommandRequest>(call.Text), (text, isDone) => reply.TrySetResult(WebReply.Plain(text, isDone ? 200 : Refused)));
+        core.Command(
+            RecordJson.Read<CommandRequest>(call.Text), (text, isDone) => reply.TrySetResult(WebReply.Plain(text, isDone ? 200 : Refused)));
         return await reply.Task;
     }
 

@@ -27,7 +27,8 @@ static class CommandProgram
     }
 
     // A server that is just coming up or leaving holds the folder, but can't be asked.
-    static async Task<(string Text, bool IsDone)> Carry(CommandRequest command, ServerOptions options, Func<IEnumerable<Feature>> extraFeatures)
+    static async Task<(string Text, bool IsDone)> Carry(
+        CommandRequest command, ServerOptions options, Func<IEnumerable<Feature>> extraFeatures)
     {
         for (var waited = Stopwatch.StartNew(); waited.Elapsed < Patience; await Task.Delay(100))
         {

@@ -30,8 +30,8 @@ sealed class DataFolder : IDisposable
     }
 
     /// <summary>
-    /// What the file doesn't name keeps its default; where there is none, the defaults are written down to be edited. They also take the place
-    /// of a damaged file where nobody would mend it.
+    /// What the file doesn't name keeps its default; where there is none, the defaults are written down to be edited. They also take the
+    /// place of a damaged file where nobody would mend it.
     /// </summary>
     public ServerSettings ReadSettings(ServerOptions options)
     {
@@ -100,7 +100,8 @@ sealed class DataFolder : IDisposable
 
     public void Dispose() => claim.Dispose();
 
-    static ServerStartException CannotWrite(string path, Exception error) => new($"The server can't keep its data in {path}: {error.Message}", error);
+    static ServerStartException CannotWrite(string path, Exception error) =>
+        new($"The server can't keep its data in {path}: {error.Message}", error);
 
     void WriteSettings(ServerSettings settings)
     {

@@ -31,7 +31,9 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
     /// <summary>For long messages, and all requests with a body, until their turn.</summary>
     readonly SharedRoom longMessages = new(most: 32 << 20, ofAnyLine: 256 << 10);
 
-    /// <summary>For answers that nobody reads. A line may always have two of the longest, which tell a game its whole configuration.</summary>
+    /// <summary>
+    /// For answers that nobody reads. A line may always have two of the longest, which tell a game its whole configuration.
+    /// </summary>
     readonly SharedRoom unread = new(most: 64 << 20, ofAnyLine: 512 << 10);
 
     int mostSenders = FewSenders;
@@ -78,7 +80,8 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
     }
 
     /// <summary>
-    /// By which limits know a login. A made-up one may be somebody's address, begin like somebody's login, or be as long as all headers together.
+    /// By which limits know a login. A made-up one may be somebody's address, begin like somebody's login, or be
+    /// as long as all headers together.
     /// </summary>
     static string NameOf(string token) => Convert.ToHexString(Sessions.Hash(token));
 
@@ -87,8 +90,8 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
         ?? (context.Features.GetRequiredFeature<IHttpRequestBodyDetectionFeature>().CanHaveBody ? Envelope.MaxSize : 0));
 
     /// <summary>
-    /// By which limits know a sender: with IPv6 a home gets at least 256 networks of 2^64 addresses each. Many phones share the next larger part.
-    /// Empty for this machine.
+    /// By which limits know a sender: with IPv6 a home gets at least 256 networks of 2^64 addresses each. Many phones share the next
+    /// larger part. Empty for this machine.
     /// </summary>
     public static string LineOf(IPAddress? remote)
     {
@@ -99,7 +102,8 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
         if (remote.AddressFamily != AddressFamily.InterNetworkV6)
             return $"{remote}";
         var bytes = remote.GetAddressBytes();
-        // The machines of a local network share that part, too, and each can make up addresses without end. By the last byte they are 256 at most.
+        // The machines of a local network share that part, too, and each can make up addresses without end. By the
+        // last byte they are 256 at most.
         Array.Clear(bytes, 7, remote.IsIPv6LinkLocal || remote.IsIPv6UniqueLocal ? 8 : 9);
         return $"{new IPAddress(bytes)}/56";
     }
@@ -119,7 +123,9 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
         catch (BadHttpRequestException error)
         {
             // The reports' queue gives up what is refused with 400, and tries all else again.
-            var status = error.StatusCode == CallFailure.TooLarge && BugAddress.Owns(context.Request.Path) ? CallFailure.BadRequest : error.StatusCode;
+            var status = error.StatusCode == CallFailure.TooLarge && BugAddress.Owns(context.Request.Path)
+                ? CallFailure.BadRequest
+                : error.StatusCode;
             return WebReply.Failure(status, error.Message);
         }
     }

@@ -20,7 +20,8 @@ sealed class Gate(IEnumerable<IPAddress> proxies, double mostFiles)
     const double ShareOfVisits = 0.5;
 
     readonly HashSet<string> unbounded = [.. proxies.Select(FrontDoor.LineOf), ""];
-    readonly SharedRoom connections = new(most: (long)(mostFiles * ShareOfFiles)), visits = new(most: (long)Math.Min(mostFiles * ShareOfVisits, MostVisits));
+    readonly SharedRoom connections = new(most: (long)(mostFiles * ShareOfFiles)),
+        visits = new(most: (long)Math.Min(mostFiles * ShareOfVisits, MostVisits));
 
     public async Task Pass(ConnectionContext connection, ConnectionDelegate next)
     {
@@ -50,7 +51,9 @@ sealed class Gate(IEnumerable<IPAddress> proxies, double mostFiles)
     {
         const int onLinux = 7, elsewhere = 8;
         var limits = new nuint[2];
-        return !OperatingSystem.IsWindows() && getrlimit(OperatingSystem.IsLinux() ? onLinux : elsewhere, limits) == 0 ? limits[0] : int.MaxValue;
+        return !OperatingSystem.IsWindows() && getrlimit(OperatingSystem.IsLinux() ? onLinux : elsewhere, limits) == 0
+            ? limits[0]
+            : int.MaxValue;
     }
 
     [DllImport("libc")]

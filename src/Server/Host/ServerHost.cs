@@ -72,13 +72,16 @@ static class ServerHost
             ReadLog = folder.ReadLog,
         };
 
-    /// <summary>Behind a proxy everybody would seem to come from its address, and the limits for each address would hold for nobody.</summary>
+    /// <summary>
+    /// Behind a proxy everybody would seem to come from its address, and the limits for each address would hold for nobody.
+    /// </summary>
     static ForwardedHeadersOptions Forwarded(string[] proxies)
     {
         var options = new ForwardedHeadersOptions { ForwardedHeaders = ForwardedHeaders.XForwardedFor | ForwardedHeaders.XForwardedProto };
         foreach (var proxy in proxies)
             options.KnownProxies.Add(IPAddress.TryParse(proxy, out var address) ? address
-                : throw new ServerStartException($"The proxies in the server's settings are wrong: \"{proxy}\" is no address such as 192.0.2.7."));
+                : throw new ServerStartException(
+                    $"The proxies in the server's settings are wrong: \"{proxy}\" is no address such as 192.0.2.7."));
         return options;
     }
 
@@ -121,7 +124,8 @@ static class ServerHost
             {
                 { InnerException: Microsoft.AspNetCore.Connections.AddressInUseException } =>
                     $"The server can't listen on {address}, because the port is taken: choose another with --port.",
-                System.Security.Cryptography.CryptographicException or NotSupportedException or (ArgumentException and not ArgumentOutOfRangeException) =>
+                System.Security.Cryptography.CryptographicException or NotSupportedException
+                    or (ArgumentException and not ArgumentOutOfRangeException) =>
                     $"The server can't use its certificate with this key and password ({error.Message.Split(". ")[0].TrimEnd('.')}).",
                 _ => $"The server can't listen on {address}: {error.Message.Split('\n')[0]}",
             }, error);
@@ -149,7 +153,9 @@ static class ServerHost
             """;
     }
 
-    /// <summary>Where machines nearby find this one. A network without a way out is one of its own containers or virtual machines.</summary>
+    /// <summary>
+    /// Where machines nearby find this one. A network without a way out is one of its own containers or virtual machines.
+    /// </summary>
     static IPAddress[] Addresses()
     {
         try

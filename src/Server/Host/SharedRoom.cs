@@ -13,8 +13,11 @@ sealed class SharedRoom(long most, long ofAnyLine = 0)
     /// <summary>The lines that hold something.</summary>
     readonly Dictionary<string, Line> lines = [];
 
-    /// <summary>Those that hold the least first. Of equal ones the latest, or newcomers would find no room among thousands that hold one place each.</summary>
-    readonly SortedSet<Line> byHeld = new(Comparer<Line>.Create(static (one, other) => (one.Held, other.Number).CompareTo((other.Held, one.Number))));
+    /// <summary>
+    /// Those that hold the least first. Of equal ones the latest, or newcomers would find no room among thousands that hold one place each.
+    /// </summary>
+    readonly SortedSet<Line> byHeld =
+        new(Comparer<Line>.Create(static (one, other) => (one.Held, other.Number).CompareTo((other.Held, one.Number))));
 
     long held, came;
 

@@ -8,7 +8,8 @@ namespace Harbinet.Server.Host;
 /// <summary>One player's WebSocket. A client that floods, talks nonsense or doesn't read is cut off alone.</summary>
 /// <param name="unread">For what clients have been told and don't read.</param>
 sealed class SocketPeer(
-    ServerCore core, string address, Allowance allowance, Func<CancellationTokenSource, SharedRoom.Place> placeFor, SharedRoom unread, ServerLog log) : IPeer
+    ServerCore core, string address, Allowance allowance, Func<CancellationTokenSource, SharedRoom.Place> placeFor, SharedRoom unread,
+    ServerLog log) : IPeer
 {
     const int MostWaitingForTheLoop = 16;
     const long MostUnsentCharacters = 4 << 20;
@@ -16,7 +17,9 @@ sealed class SocketPeer(
     /// <summary>Most sockets never hold more, and their messages shan't wait for the others' at the shared room.</summary>
     const long FewUnsentCharacters = 64 << 10;
 
-    /// <summary>Longer messages are written on another thread, and so is the rest of many: a hundred of them would hold up everybody's answers.</summary>
+    /// <summary>
+    /// Longer messages are written on another thread, and so is the rest of many: a hundred of them would hold up everybody's answers.
+    /// </summary>
     const int LongMessage = 8 * 1024;
 
     const int ManyMessages = 32;
@@ -28,7 +31,8 @@ sealed class SocketPeer(
     static readonly Pace Notes = new(20, TimeSpan.FromSeconds(5));
 
     // Writing never blocks, and costs less than waking another thread for it.
-    readonly Channel<Envelope> outgoing = Channel.CreateUnbounded<Envelope>(new() { SingleReader = true, AllowSynchronousContinuations = true });
+    readonly Channel<Envelope> outgoing =
+        Channel.CreateUnbounded<Envelope>(new() { SingleReader = true, AllowSynchronousContinuations = true });
     readonly TaskCompletionSource<int> admission = new(TaskCreationOptions.RunContinuationsAsynchronously);
     readonly CancellationTokenSource ending = new();
     SharedRoom.Place? unsentPlace;
@@ -178,5 +182,6 @@ sealed class SocketPeer(
             return Notes.Take(DateTime.UtcNow);
     }
 
-    static bool IsBreak(Exception error) => error is IOException or WebSocketException or OperationCanceledException or ObjectDisposedException;
+    static bool IsBreak(Exception error) =>
+        error is IOException or WebSocketException or OperationCanceledException or ObjectDisposedException;
 }

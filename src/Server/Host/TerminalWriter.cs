@@ -13,7 +13,8 @@ sealed class TerminalWriter : IAsyncDisposable
     /// <summary>What has just gone wrong may be why the server ends.</summary>
     static readonly TimeSpan TimeForTheLast = TimeSpan.FromSeconds(1);
 
-    readonly Channel<string> lines = Channel.CreateBounded<string>(new BoundedChannelOptions(MostWaiting) { FullMode = BoundedChannelFullMode.DropWrite });
+    readonly Channel<string> lines =
+        Channel.CreateBounded<string>(new BoundedChannelOptions(MostWaiting) { FullMode = BoundedChannelFullMode.DropWrite });
     readonly Task writing;
 
     public TerminalWriter(TextWriter terminal) => writing = Task.Factory.StartNew(() =>

@@ -85,7 +85,8 @@ public sealed class Consents : Feature
 
         object Describe(LegalDocument document, string? accepted, string page) => new
         {
-            lastModified = $"{document.Modified:O}", version = document.Version, url = document.AddressIn(code, page), accepted = AsksNobody || accepted == document.Version,
+            lastModified = $"{document.Modified:O}", version = document.Version,
+            url = document.AddressIn(code, page), accepted = AsksNobody || accepted == document.Version,
         };
     }
 }

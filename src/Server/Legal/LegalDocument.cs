@@ -54,7 +54,8 @@ sealed partial class LegalDocument
         var body = new StringBuilder();
         foreach (var line in text.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
         {
-            var (tag, from) = line.StartsWith("## ") ? ("h2", 3) : line.StartsWith("# ") ? ("h1", 2) : line.StartsWith("- ") ? ("li", 2) : ("p", 0);
+            var (tag, from) =
+                line.StartsWith("## ") ? ("h2", 3) : line.StartsWith("# ") ? ("h1", 2) : line.StartsWith("- ") ? ("li", 2) : ("p", 0);
             body.Append($"<{tag}>{WebUtility.HtmlEncode(line[from..])}</{tag}>\n");
         }
 

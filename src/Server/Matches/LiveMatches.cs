@@ -5,7 +5,9 @@ using Harbinet.Zivazo.Core.DataModel;
 
 namespace Harbinet.Server.Matches;
 
-/// <summary>The matches whose moves pass through the server. A socket is in one of them at a time; to strangers none of them exists.</summary>
+/// <summary>
+/// The matches whose moves pass through the server. A socket is in one of them at a time; to strangers none of them exists.
+/// </summary>
 public sealed class LiveMatches : Feature
 {
     /// <summary>A player who leaves one match after the other keeps a seat in these.</summary>
@@ -72,14 +74,14 @@ public sealed class LiveMatches : Feature
     }
 
     /// <summary>
-    /// Gives up the player's seats beyond the most that are kept, and before a match that they were cut off from those that they left or never came
-    /// to. The others may be away for a moment only, so a room closes with the last of them.
+    /// Gives up the player's seats beyond the most that are kept, and before a match that they were cut off from those that they left or
+    /// never came to. The others may be away for a moment only, so a room closes with the last of them.
     /// </summary>
     void GiveUpTheOldest(string userId)
     {
         var own = seatsOf.GetValueOrDefault(userId, []);
-        foreach (var room in own.Where(static left => !left.IsAttended).OrderBy(left => left.Match.SeatOf(userId) is { hasCome: true, hasQuit: false })
-            .Take(own.Count + 1 - MostRoomsOfPlayer))
+        foreach (var room in own.Where(static left => !left.IsAttended)
+            .OrderBy(left => left.Match.SeatOf(userId) is { hasCome: true, hasQuit: false }).Take(own.Count + 1 - MostRoomsOfPlayer))
         {
             room.Exit(room.Match.SeatOf(userId)!, onPurpose: true);
             if (room.Match.Taken.All(static seat => seat.hasQuit))
@@ -229,5 +231,6 @@ public sealed class LiveMatches : Feature
 static class CallerSocket
 {
     /// <exception cref="CallFailed">The call has come over HTTP.</exception>
-    public static Connection Socket(this Caller player) => player.Connection ?? throw new CallFailed("This can only be asked through the socket.");
+    public static Connection Socket(this Caller player) =>
+        player.Connection ?? throw new CallFailed("This can only be asked through the socket.");
 }

@@ -4,7 +4,9 @@ using Harbinet.Zivazo.Core.Rules;
 
 namespace Harbinet.Server.Matches;
 
-/// <summary>All that is stored of a match beside its moves and its clock. Its rules are fixed when it opens, whatever the catalogue says later.</summary>
+/// <summary>
+/// All that is stored of a match beside its moves and its clock. Its rules are fixed when it opens, whatever the catalogue says later.
+/// </summary>
 sealed class MatchRecord : ILiveMatch
 {
     /// <summary>Moves that the others may have made while a game was on its way to the table.</summary>
@@ -74,7 +76,8 @@ sealed class MatchRecord : ILiveMatch
     {
         var seat = Array.FindIndex(seats, seat => seat?.userId == userId);
         var opposite = seat < 0 ? null : seats[(seat + 2) % seats.Length]?.userId;
-        return invitations.Find(pair => (pair.Challenger == userId && pair.Friend == opposite) || (pair.Friend == userId && pair.Challenger == opposite));
+        return invitations.Find(pair =>
+            (pair.Challenger == userId && pair.Friend == opposite) || (pair.Friend == userId && pair.Challenger == opposite));
     }
 
     /// <summary>False for who hasn't paid in time: the seat is a computer's then.</summary>

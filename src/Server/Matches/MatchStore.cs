@@ -13,9 +13,11 @@ sealed class MatchStore(Database database)
             primary key(alias, number)) without rowid;
         """;
 
-    public void Add(MatchRecord match) => database.Execute($"insert into matches values({match.alias}, {RecordJson.WriteSet(match)}, 0, 0, null)");
+    public void Add(MatchRecord match) =>
+        database.Execute($"insert into matches values({match.alias}, {RecordJson.WriteSet(match)}, 0, 0, null)");
 
-    public void Save(MatchRecord match) => database.Execute($"update matches set json = {RecordJson.WriteSet(match)} where alias = {match.alias}");
+    public void Save(MatchRecord match) =>
+        database.Execute($"update matches set json = {RecordJson.WriteSet(match)} where alias = {match.alias}");
 
     public void SaveClock(string alias, int turn, int seconds) =>
         database.Execute($"update matches set turn = {turn}, seconds = {seconds} where alias = {alias}");
@@ -43,10 +45,12 @@ sealed class MatchStore(Database database)
     public IEnumerable<bool> SlicesWithout(string account, string nobody)
     {
         const int rows = 100;
-        var (at, last) = (database.First<long>($"select min(rowid) from matches") - 1, database.First<long>($"select max(rowid) from matches"));
+        var (at, last) =
+            (database.First<long>($"select min(rowid) from matches") - 1, database.First<long>($"select max(rowid) from matches"));
         for (; at < last; at += rows)
         {
-            foreach (var alias in database.Query<string>($"select alias from matches where rowid > {at} and rowid <= {at + rows} and instr(json, {account})"))
+            foreach (var alias in database.Query<string>(
+                $"select alias from matches where rowid > {at} and rowid <= {at + rows} and instr(json, {account})"))
             {
                 var match = Find(alias)!;
                 if (match.SeatOf(account) is { } seat)

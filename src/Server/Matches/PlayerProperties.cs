@@ -30,7 +30,15 @@ sealed class PlayerProperties
                 ["monthlyPassEndDate"] = data.Text(PlayerKeys.MonthlyPassEndDate),
                 ["extraMonthlyPassEndDate"] = data.Text(PlayerKeys.ExtraMonthlyPassEndDate),
             },
-            numbers = new() { ["Division"] = division, ["division"] = division, ["grade"] = league, ["league"] = league, ["Level"] = 1, ["version"] = 1 },
+            numbers = new()
+            {
+                ["Division"] = division,
+                ["division"] = division,
+                ["grade"] = league,
+                ["league"] = league,
+                ["Level"] = 1,
+                ["version"] = 1
+            },
         };
     }
 

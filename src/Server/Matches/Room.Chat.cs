@@ -22,6 +22,7 @@ sealed partial class Room
         var number = BinaryPrimitives.ReadInt32LittleEndian(emoji[sizeof(short)..]);
         if (server.Feature<EmojiCollections>().Owns(server.Player(sender.userId), number) && sender.Chat.Take(server.Now))
             // Written anew, so that nothing else travels along.
-            Relay(Message(OpCodes.Chat, new SorvelData().SetString(1, null).SetString(2, Convert.ToBase64String(emoji)).ToString()!, sender));
+            Relay(
+                Message(OpCodes.Chat, new SorvelData().SetString(1, null).SetString(2, Convert.ToBase64String(emoji)).ToString()!, sender));
     }
 }

@@ -4,7 +4,9 @@ using Harbinet.Zivazo.Core.Rules;
 
 namespace Harbinet.Server.Matches;
 
-/// <summary>The one order of the moves. Several clients send a computer's move at once: the first wins, and the others are refused.</summary>
+/// <summary>
+/// The one order of the moves. Several clients send a computer's move at once: the first wins, and the others are refused.
+/// </summary>
 sealed partial class Room
 {
     const int RefusalsRemembered = 32;
@@ -52,8 +54,8 @@ sealed partial class Room
             return;
         }
 
-        if (id != moves.Count + 1 || sender.Refused.Contains(payload.UUID) || !MayMove(sender) || data.Length > LongestMove || moves.Count >= MostMoves
-            || MovePayload.ActionOf(payload) is not { } action || course.Validate(action) != ActionValidity.Ok)
+        if (id != moves.Count + 1 || sender.Refused.Contains(payload.UUID) || !MayMove(sender) || data.Length > LongestMove
+            || moves.Count >= MostMoves || MovePayload.ActionOf(payload) is not { } action || course.Validate(action) != ActionValidity.Ok)
         {
             Refuse(sender, payload.UUID, data);
             return;
@@ -83,7 +85,8 @@ sealed partial class Room
 
     /// <summary>A person who is at the table moves for themselves, until their time is up. Anybody may move for the other seats.</summary>
     bool MayMove(Seat sender) =>
-        match.seats[course.SeatOnTurn] is not { IsPresent: true, IsPaused: false } onTurn || onTurn == sender || IsTimeUp || !match.IsPlayedBy(onTurn);
+        match.seats[course.SeatOnTurn] is not { IsPresent: true, IsPaused: false } onTurn
+        || onTurn == sender || IsTimeUp || !match.IsPlayedBy(onTurn);
 
     /// <summary>No sooner than a game makes the move, so that nobody can win a match before the others are back.</summary>
     DateTime EarliestMove(Seat sender)
@@ -116,7 +119,9 @@ sealed partial class Room
         Send(sender, Message(OpCodes.Reject, data));
     }
 
-    /// <summary>The moves, and who is away. A game that was started anew hears none of it when it comes, and asks once it can listen.</summary>
+    /// <summary>
+    /// The moves, and who is away. A game that was started anew hears none of it when it comes, and asks once it can listen.
+    /// </summary>
     void CatchUp(Seat to, int after)
     {
         for (var index = Math.Max(0, after); index < moves.Count; index++)

@@ -178,7 +178,9 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
         server.Raise(new RematchAsked(match.alias, seat.userId));
     }
 
-    /// <summary>The rules have ended the match. Whoever has left it has lost, but a crash or a lost line just before the end costs nothing.</summary>
+    /// <summary>
+    /// The rules have ended the match. Whoever has left it has lost, but a crash or a lost line just before the end costs nothing.
+    /// </summary>
     void Finish()
     {
         for (var place = 0; place < match.seats.Length; place++)
@@ -197,7 +199,9 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
 
     DateTime AwaySince(Seat seat) => seat.leftAt ?? Begun;
 
-    /// <summary>The team has won without this player, who was away for too long. At the table it would look like their own victory.</summary>
+    /// <summary>
+    /// The team has won without this player, who was away for too long. At the table it would look like their own victory.
+    /// </summary>
     public bool HasMissedVictory(Seat seat) => IsOver && seat.result != course.ResultOf(Array.IndexOf(match.seats, seat));
 
     /// <summary>Until when an empty room waits for this player, who may be reading the offer to return.</summary>
@@ -257,8 +261,8 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
         Watch();
     }
 
-    Envelope Message(long code, string data, Seat? sender = null) => Envelope.Event(
-        MatchOps.Message, RecordJson.WriteSet(new MatchMessage { matchId = match.alias, opCode = code, data = data, presence = sender?.Presence }));
+    Envelope Message(long code, string data, Seat? sender = null) => Envelope.Event(MatchOps.Message,
+        RecordJson.WriteSet(new MatchMessage { matchId = match.alias, opCode = code, data = data, presence = sender?.Presence }));
 
     /// <summary>Not of each time when somebody comes and goes without end: the clock names those who are there every second.</summary>
     void TellOthers(Seat seat, MatchPresenceEvent change)

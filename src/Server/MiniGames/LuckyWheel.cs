@@ -25,10 +25,13 @@ sealed class LuckyWheel : Feature
         {
             if (file.layers.Length < 3 || file.layers.Any(static layer => layer.rewards.Length != Slices))
                 throw Catalogue.Fault(File, "layers", $"there are three at least, each with {Slices} rewards");
-            if (file.layers.SelectMany(static layer => layer.rewards).FirstOrDefault(reward => reward.amount < 1 || !Server.Goods.IsReward(reward.id)) is { } odd)
+            if (file.layers.SelectMany(static layer => layer.rewards)
+                .FirstOrDefault(reward => reward.amount < 1 || !Server.Goods.IsReward(reward.id)) is { } odd)
                 throw Catalogue.Fault(File, odd.id, "it is no reward");
-            var spins = Server.Feature<Shop>().Entries.OfType<PurchasableEntry>().Where(entry => entry.Container?.id == file.container).ToArray();
-            freeSpin = Array.Find(spins, static entry => entry.costs is []) ?? throw Catalogue.Fault(StoreCatalogue.File, file.container, "the wheel has a free spin");
+            var spins = Server.Feature<Shop>().Entries.OfType<PurchasableEntry>()
+                .Where(entry => entry.Container?.id == file.container).ToArray();
+            freeSpin = Array.Find(spins, static entry => entry.costs is [])
+                ?? throw Catalogue.Fault(StoreCatalogue.File, file.container, "the wheel has a free spin");
             // Before it is granted, or it would be taken for one that was left over.
             freeSpin.IsAllowed = player => WheelOf(player).layers is not [];
             foreach (var paid in spins.Where(entry => entry != freeSpin))
@@ -93,7 +96,8 @@ sealed class LuckyWheel : Feature
 
     LuckyWheelSlice SliceAt(WheelLayers wheel, int index) => new()
     {
-        sliceIndex = index, layerIndex = wheel.layers[index], layerType = file.layers[wheel.layers[index]].type, rewards = [file.layers[wheel.layers[index]].rewards[index]],
+        sliceIndex = index, layerIndex = wheel.layers[index], layerType = file.layers[wheel.layers[index]].type,
+        rewards = [file.layers[wheel.layers[index]].rewards[index]],
     };
 
     static void Put(WheelLayers wheel, int layer) => wheel.layers = [.. Enumerable.Repeat(layer, Slices)];

@@ -17,7 +17,8 @@ namespace Harbinet.Server.MiniGames;
 sealed class Plinko : Feature
 {
     const string Entry = "plinko", BallShop = "plinkoBalls";
-    const string Ball = Goods.CurrencyPrefix + "plinkoPlay", Energy = Goods.CurrencyPrefix + "partial.plinkoPlay", Experience = Goods.CurrencyPrefix + "plinkoExp";
+    const string Ball = Goods.CurrencyPrefix + "plinkoPlay", Energy = Goods.CurrencyPrefix + "partial.plinkoPlay",
+        Experience = Goods.CurrencyPrefix + "plinkoExp";
 
     static readonly PaymentAmount[] NewPrizes = [Amounts.Cost("video.plinko_changereward", 1)];
 
@@ -31,7 +32,8 @@ sealed class Plinko : Feature
         setup.Check(() =>
         {
             file.Check(Server);
-            foreach (var balls in Server.Feature<Shop>().Entries.OfType<PurchasableEntry>().Where(static entry => entry.Container?.id == BallShop))
+            foreach (var balls in Server.Feature<Shop>().Entries.OfType<PurchasableEntry>()
+                .Where(static entry => entry.Container?.id == BallShop))
                 balls.IsAllowed = IsPlayable;
         });
         setup.Lapsing(Ball, player => Settled(player));
@@ -94,12 +96,13 @@ sealed class Plinko : Feature
             return answer;
         }
 
-        answer.schedulePhases =
-            [new Window(edition.Announced, edition.Start).ToPhase(NewPlinkoBaseDataOutput.Visible), edition.Play.ToPhase(NewPlinkoBaseDataOutput.Playable)];
+        answer.schedulePhases = [new Window(edition.Announced, edition.Start).ToPhase(NewPlinkoBaseDataOutput.Visible),
+            edition.Play.ToPhase(NewPlinkoBaseDataOutput.Playable)];
         answer.maxBoardAmount = file.boards.Length;
         if (state == PlinkoState.Visible)
             return answer;
-        answer.tableRewards = [.. file.energy.Select(static table => new PlinkoTableReward { shortCode = table.Key, reward = Amounts.Reward(Energy, table.Value) })];
+        answer.tableRewards = [.. file.energy.Select(static table =>
+            new PlinkoTableReward { shortCode = table.Key, reward = Amounts.Reward(Energy, table.Value) })];
         answer.currentBoard = BoardOf(player, progress);
         return answer;
     }
@@ -112,7 +115,8 @@ sealed class Plinko : Feature
         prizes = [.. file.sets[progress.set].Select((_, slot) => new PlinkoPrize { rewards = [PrizeIn(player, progress.set, slot)] })],
         nextUnlockTransaction = new()
         {
-            id = NextOf(progress.board), costs = [Amounts.Cost(Experience, file.boards[progress.board].cost)], rewards = file.boards[progress.board].chest,
+            id = NextOf(progress.board), costs = [Amounts.Cost(Experience, file.boards[progress.board].cost)],
+            rewards = file.boards[progress.board].chest,
         },
     };
 
@@ -197,7 +201,8 @@ sealed class Plinko : Feature
     {
         var (player, match) = (annulled.Player, annulled.Match);
         var ball = Server.Goods.Currencies[Goods.NameOf(Energy, Goods.CurrencyPrefix)].maxValue;
-        var given = match.transaction.rewards.Sum(reward => reward.id == Energy ? reward.amount : reward.id == Ball ? reward.amount * ball : 0);
+        var given = match.transaction.rewards.Sum(reward =>
+            reward.id == Energy ? reward.amount : reward.id == Ball ? reward.amount * ball : 0);
         if ((given == 0 && match.energyKept == 0) || match.started < Calendar.At(Entry).Start)
             return;
         var progress = Settled(player);
@@ -238,7 +243,8 @@ sealed class Plinko : Feature
                 throw Catalogue.Fault(Entry, "sets", "each has a prize for every weight");
             if (boards is [] || boards.Any(static board => board.cost < 1 || board.chest is []))
                 throw Catalogue.Fault(Entry, "boards", "each needs a cost and a chest");
-            foreach (var reward in sets.SelectMany(static set => set).Concat(boards.Select(static board => board.chest)).SelectMany(static prizes => prizes))
+            foreach (var reward in sets.SelectMany(static set => set)
+                .Concat(boards.Select(static board => board.chest)).SelectMany(static prizes => prizes))
                 if (reward.amount < 1 || !server.Goods.IsReward(reward.id))
                     throw Catalogue.Fault(Entry, reward.id, "it is no reward");
             if (energy.Keys.FirstOrDefault(table => server.Feature<TableCatalogue>().Find(table) is null) is { } unknown)

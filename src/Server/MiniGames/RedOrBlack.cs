@@ -29,7 +29,8 @@ sealed class RedOrBlack : Feature
             rules = Server.Feature<RemoteConfiguration>().Read<BlackOrRedPrizeMap>("blackOrRedPointPrizeMap.default");
             ladder = [.. rules.map.OfType<BlackOrRedPointPrize>().OrderBy(static step => step.points).Select(CoinsOf)];
             if (ladder.Length != MostGuesses + 1)
-                throw Catalogue.Fault("configuration/mini-games", "blackOrRedPointPrizeMap.default.map", $"it needs {MostGuesses + 1} steps");
+                throw Catalogue.Fault(
+                    "configuration/mini-games", "blackOrRedPointPrizeMap.default.map", $"it needs {MostGuesses + 1} steps");
         });
         setup.On<Purchased>(Begin);
     }

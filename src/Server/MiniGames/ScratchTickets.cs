@@ -32,7 +32,8 @@ sealed class ScratchTickets : Feature
             tables = configuration.Read<TicketsFakePrizeConfig>("ticketsPrizeConfig.default");
             averages = Kinds.ToDictionary(static kind => kind, kind => configuration.Read<TicketsAverageValues>($"ticketsAverage.{kind}"));
             enoughLowTickets = configuration.Read<TicketLimits>("ticketsGeneric.default").blockPartialTicketLowAtTicketLowAmount;
-            var free = Server.Feature<Shop>().Find(PieceForVideo) ?? throw Catalogue.Fault(StoreCatalogue.File, PieceForVideo, "it is missing");
+            var free = Server.Feature<Shop>().Find(PieceForVideo)
+                ?? throw Catalogue.Fault(StoreCatalogue.File, PieceForVideo, "it is missing");
             free.IsAllowed = LacksTickets;
             free.IsUnlocked = static player => !player.Record<WaitingPrizes>().hadVideo;
         });
@@ -79,8 +80,14 @@ sealed class ScratchTickets : Feature
         var (table, average, grade) = (tables[kind], averages[kind], player.Grade());
         var held = Server.Chance.Pick(table.master, static row => row.weight).value;
         return new(
-            held.HasCoins ? Server.Chance.Pick(table.coinsPrizeDistribution, static row => row.weight).Of(TicketsAverageValues.At(average.Coins, grade)) : 0,
-            held.HasTokens ? Server.Chance.Pick(table.tokensPrizeDistribution, static row => row.weight).Of(TicketsAverageValues.At(average.Tokens, grade)) : 0);
+            held.HasCoins
+                ? Server.Chance.Pick(table.coinsPrizeDistribution, static row => row.weight)
+                    .Of(TicketsAverageValues.At(average.Coins, grade))
+                : 0,
+            held.HasTokens
+                ? Server.Chance.Pick(table.tokensPrizeDistribution, static row => row.weight)
+                    .Of(TicketsAverageValues.At(average.Tokens, grade))
+                : 0);
     }
 
     bool LacksTickets(Caller player) => player.Wallet.Balance(Low) < enoughLowTickets;

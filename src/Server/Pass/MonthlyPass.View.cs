@@ -19,10 +19,15 @@ public sealed partial class MonthlyPass
 
         /// <summary>The free chest that a video would open now: the next one, once its points are reached.</summary>
         public int? Unblockable =>
-            OpenSteps is var next && next < Steps.Length && IsBlocked(next) && IsReached(next) && rules.Server.Goods.IsCost(Video) ? next : null;
+            OpenSteps is var next && next < Steps.Length && IsBlocked(next) && IsReached(next) && rules.Server.Goods.IsCost(Video)
+                ? next
+                : null;
 
         public IEnumerable<(Track Track, int Index)> OpenChests =>
-            from track in Enum.GetValues<Track>() from index in Enumerable.Range(0, Steps.Length) where IsOpen(track, index) select (track, index);
+            from track in Enum.GetValues<Track>()
+            from index in Enumerable.Range(0, Steps.Length)
+            where IsOpen(track, index)
+            select (track, index);
 
         PassFile.Step[] Steps => rules.file.steps;
 

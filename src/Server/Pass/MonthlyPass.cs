@@ -28,7 +28,8 @@ public sealed partial class MonthlyPass : Feature
     PassFile file = null!;
 
     /// <summary>Those of the first table, which are of use to everybody.</summary>
-    internal string[] CommonIngredients => field ??= [.. Server.Feature<PalaceCatalogue>().Drops["ZIVAZO_1"].ingredients.Select(static drop => drop.id)];
+    internal string[] CommonIngredients =>
+        field ??= [.. Server.Feature<PalaceCatalogue>().Drops["ZIVAZO_1"].ingredients.Select(static drop => drop.id)];
 
     Edition Month => Server.Feature<Calendar>().At("month");
 
@@ -43,7 +44,8 @@ public sealed partial class MonthlyPass : Feature
             paidPassPurchasable = Gold,
             extraPassPurchasable = Ultra,
             extraPassDiscountedPurchasable = UltraAfterGold,
-            progressionSteps = [.. file.steps.Select(static step => new MonthlyPassStepConfig { unlockPoints = step.unlockPoints, chestType = step.chestType })],
+            progressionSteps = [.. file.steps.Select(static step =>
+                new MonthlyPassStepConfig { unlockPoints = step.unlockPoints, chestType = step.chestType })],
             monthlyPointsForMatches = file.points,
             defaultHeader = new() { imageId = "autumn", titleKey = "pass_title" },
         });
@@ -79,7 +81,11 @@ public sealed partial class MonthlyPass : Feature
     {
         Demand(player);
         var view = ViewOf(player);
-        return new() { Rewards = [.. view.OpenChests.ToList().SelectMany(chest => Take(view, chest.Track, chest.Index))], Data = DataOf(player) };
+        return new()
+        {
+            Rewards = [.. view.OpenChests.ToList().SelectMany(chest => Take(view, chest.Track, chest.Index))],
+            Data = DataOf(player)
+        };
     }
 
     [Call("MonthlyPass_UnblockNextFreeChest")]
@@ -126,12 +132,14 @@ public sealed partial class MonthlyPass : Feature
     {
         var problem = file.steps.Length < 2 ? "it needs two steps at least"
             : file.steps[0].unlockPoints != 0 ? "the first step must be free of points"
-            : file.steps.Zip(file.steps.Skip(1)).Any(static pair => pair.First.unlockPoints >= pair.Second.unlockPoints) ? "each step needs more points than the last"
+            : file.steps.Zip(file.steps.Skip(1)).Any(static pair => pair.First.unlockPoints >= pair.Second.unlockPoints)
+                ? "each step needs more points than the last"
             : null;
         if (problem is not null)
             throw Catalogue.Fault(PassFile.Name, nameof(file.steps), problem);
         string[] chosen = ["ingredient", "emoji", "avatar", "medal.bronze", "medal.silver", "medal.gold"];
-        var named = file.steps.SelectMany(static step => step.free.Concat(step.gold).Concat(step.ultra)).Select(static line => line.id).Except(chosen)
+        var named = file.steps.SelectMany(static step => step.free.Concat(step.gold).Concat(step.ultra))
+            .Select(static line => line.id).Except(chosen)
             .Concat(file.emoji.Select(static number => $"emoji.{number}")).Concat(file.avatars.Select(static name => $"avatar.{name}"));
         if (named.FirstOrDefault(id => !Server.Goods.IsReward(id)) is { } unknown)
             throw Catalogue.Fault(PassFile.Name, unknown, "there is no such reward");
@@ -159,11 +167,14 @@ public sealed partial class MonthlyPass : Feature
             admission.Win.Add(Amounts.Reward(RaceIngredient, Server.Chance.Next(file.raceIngredient.min, file.raceIngredient.max + 1)));
     }
 
-    /// <summary>A match that began in a month which is over by now still reaches a chest there. Otherwise its points belong to the new one.</summary>
+    /// <summary>
+    /// A match that began in a month which is over by now still reaches a chest there. Otherwise its points belong to the new one.
+    /// </summary>
     void FinishMonth(MatchPayout payout)
     {
         var pass = payout.Player.Record<OwnPass>();
-        if (pass.month is not { } month || month >= Month.Number || payout.Match.started >= Server.Feature<Calendar>().Of("month", month).End)
+        if (pass.month is not { } month || month >= Month.Number
+            || payout.Match.started >= Server.Feature<Calendar>().Of("month", month).End)
             return;
         var before = pass.frozen ?? payout.Player.Wallet.Balance(Points);
         var now = before + payout.Prize.Where(static reward => reward.id == Points).Sum(static reward => reward.amount);
@@ -186,7 +197,9 @@ public sealed partial class MonthlyPass : Feature
         });
     }
 
-    /// <summary>Money is honoured: it buys the running month though an older one still waits, and the next one for whoever has this already.</summary>
+    /// <summary>
+    /// Money is honoured: it buys the running month though an older one still waits, and the next one for whoever has this already.
+    /// </summary>
     void Buy(Purchased sale)
     {
         if (sale.Purchasable.id is not (Gold or Ultra or UltraAfterGold))
@@ -235,7 +248,8 @@ public sealed partial class MonthlyPass : Feature
             player.Wallet.Take(Points, Math.Min(pass.frozen.Value, player.Wallet.Balance(Points)), because: "monthlyPass:over");
         }
 
-        var begun = player.Renew(new OwnPass { month = month.Number, wasLocked = !IsOn(player), seed = Server.Chance.Next(), ahead = pass.ahead });
+        var begun =
+            player.Renew(new OwnPass { month = month.Number, wasLocked = !IsOn(player), seed = Server.Chance.Next(), ahead = pass.ahead });
         if (begun.ahead is { } bought && bought.month <= month.Number)
         {
             begun.ahead = null;
@@ -299,7 +313,8 @@ public sealed partial class MonthlyPass : Feature
         public HashSet<int> redeemedFree = [], redeemedGold = [], redeemedUltra = [];
         public BoughtAhead? ahead;
 
-        internal HashSet<int> Redeemed(Track track) => track switch { Track.Free => redeemedFree, Track.Gold => redeemedGold, _ => redeemedUltra };
+        internal HashSet<int> Redeemed(Track track) =>
+            track switch { Track.Free => redeemedFree, Track.Gold => redeemedGold, _ => redeemedUltra };
     }
 
     sealed record BoughtAhead(int month, bool isUltra);

@@ -28,7 +28,9 @@ sealed class PassFile
         public int unlockPoints;
         public string chestType = "";
 
-        /// <summary>Beside the rewards of the goods: "ingredient", "medal.gold", "emoji" and "avatar", which are chosen for each player.</summary>
+        /// <summary>
+        /// Beside the rewards of the goods: "ingredient", "medal.gold", "emoji" and "avatar", which are chosen for each player.
+        /// </summary>
         public Line[] free = [], gold = [], ultra = [];
     }
 

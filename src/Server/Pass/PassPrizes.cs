@@ -4,7 +4,9 @@ using Harbinet.Server.Prizes;
 
 namespace Harbinet.Server.Pass;
 
-/// <summary>What a chest of the pass holds for one player. It follows from the pass's seed, so that what is shown is what is paid.</summary>
+/// <summary>
+/// What a chest of the pass holds for one player. It follows from the pass's seed, so that what is shown is what is paid.
+/// </summary>
 sealed class PassPrizes(PassFile file, Caller player, DateTime month, int seed)
 {
     /// <summary>Coins are rounded to this.</summary>
@@ -33,7 +35,8 @@ sealed class PassPrizes(PassFile file, Caller player, DateTime month, int seed)
             ["ingredient"] => Amounts.Reward(Pick(player.Server.Feature<MonthlyPass>().CommonIngredients, chance), line.amount),
             ["medal", var metal] => Amounts.Reward($"items.medals.pass_{metal}_{SeasonOf(month)}", line.amount),
             ["emoji"] => Missing([.. file.emoji.Select(static number => $"emoji.{number}")], chance,
-                id => player.Server.Feature<EmojiCollections>().Owns(player, int.Parse(id["emoji.".Length..], System.Globalization.CultureInfo.InvariantCulture))),
+                id => player.Server.Feature<EmojiCollections>()
+                    .Owns(player, int.Parse(id["emoji.".Length..], System.Globalization.CultureInfo.InvariantCulture))),
             ["avatar"] => Missing([.. file.avatars.Select(static name => $"avatar.{name}")], chance,
                 id => player.Server.Feature<AvatarCollection>().Owns(player, id["avatar.".Length..])),
             _ => Amounts.Reward(line.id, line.amount),
@@ -46,7 +49,9 @@ sealed class PassPrizes(PassFile file, Caller player, DateTime month, int seed)
     RewardAmount Missing(string[] ids, Random chance, Func<string, bool> isOwned)
     {
         var from = chance.Next(Math.Max(1, ids.Length));
-        return ids[from..].Concat(ids[..from]).FirstOrDefault(id => !isOwned(id)) is { } missing ? Amounts.Reward(missing, 1) : Coins(file.ownedAlready);
+        return ids[from..].Concat(ids[..from]).FirstOrDefault(id => !isOwned(id)) is { } missing
+            ? Amounts.Reward(missing, 1)
+            : Coins(file.ownedAlready);
     }
 
     static string Pick(string[] ids, Random chance) => ids[chance.Next(ids.Length)];

@@ -9,7 +9,8 @@ sealed class Achievements : Feature
 
     public List<ZivazoAchievement> All { get; } = [];
 
-    public bool IsReached(Caller player, string id) => goals.TryGetValue(id, out var goal) && player.Data.Number(goal.Key) >= goal.Threshold;
+    public bool IsReached(Caller player, string id) =>
+        goals.TryGetValue(id, out var goal) && player.Data.Number(goal.Key) >= goal.Threshold;
 
     protected internal override void SetUp(Setup setup)
     {
@@ -23,7 +24,8 @@ sealed class Achievements : Feature
                 goals[$"{name}.{threshold}"] = (key, threshold);
                 All.Add(new()
                 {
-                    id = $"{name}.{threshold}", nameKey = $"achievement_{name}", descriptionKey = $"achievement_{name}_goal", threshold = threshold,
+                    id = $"{name}.{threshold}", nameKey = $"achievement_{name}",
+                    descriptionKey = $"achievement_{name}_goal", threshold = threshold,
                     statTime = "Total", statisticKey = char.ToUpperInvariant(series.counter[0]) + series.counter[1..],
                 });
             }

@@ -27,7 +27,9 @@ sealed class AvatarCollection : Feature
     }
 
     static IEnumerable<RewardAmount> Grant(Caller player, RewardAmount reward, string because) =>
-        player.Record<WonAvatars>().dates.TryAdd(reward.id[SerializedAvatar.Prefix.Length..], player.Now) ? [Amounts.Reward(reward.id, 1)] : [];
+        player.Record<WonAvatars>().dates.TryAdd(reward.id[SerializedAvatar.Prefix.Length..], player.Now)
+            ? [Amounts.Reward(reward.id, 1)]
+            : [];
 
     [Call(GetPlayerAvatarsRequest.Call)]
     GetPlayerAvatarsResponse List(Caller player) =>

@@ -56,7 +56,8 @@ sealed class EmojiCollections : Feature
         var order = OrderOf(player);
         foreach (var change in request.emojiCollection.Take(catalogue.Length))
         {
-            if (change is null || change.position < 0 || change.position >= order.Count || order.IndexOf(change.ID) is not (>= 0 and var from))
+            if (change is null || change.position < 0 || change.position >= order.Count
+                || order.IndexOf(change.ID) is not (>= 0 and var from))
                 continue;
             (order[from], order[change.position]) = (order[change.position], order[from]);
             Keep(player, order);
@@ -70,7 +71,9 @@ sealed class EmojiCollections : Feature
     EmojiCollection CollectionOf(Caller player) =>
         new([.. OrderOf(player).Select(static (id, position) => new EmojiData(id, position))]) { _id = player.Id };
 
-    /// <summary>Emoji that have become free since follow the player's own. One that has left the catalogue takes no place among them.</summary>
+    /// <summary>
+    /// Emoji that have become free since follow the player's own. One that has left the catalogue takes no place among them.
+    /// </summary>
     List<string> OrderOf(Caller player) =>
     [
         .. player.Record<OwnedEmoji>().order.Intersect(catalogue.Select(static emoji => emoji.Id))
@@ -78,7 +81,8 @@ sealed class EmojiCollections : Feature
     ];
 
     /// <summary>What has left the catalogue stays the player's, for the day when it is back.</summary>
-    static void Keep(Caller player, List<string> order) => player.Record<OwnedEmoji>().order = [.. order.Union(player.Record<OwnedEmoji>().order)];
+    static void Keep(Caller player, List<string> order) =>
+        player.Record<OwnedEmoji>().order = [.. order.Union(player.Record<OwnedEmoji>().order)];
 
     sealed record EmojiFile(Serialization_EmojiConfig[] emoji, Dictionary<string, PaymentAmount> priceByPack);
 

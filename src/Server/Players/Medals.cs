@@ -38,7 +38,8 @@ sealed class Medals : Feature
                         });
     }
 
-    static IEnumerable<string> TypesOf(Caller player) => player.Wallet.Items.Types.Where(static type => type.StartsWith(Types, StringComparison.Ordinal));
+    static IEnumerable<string> TypesOf(Caller player) =>
+        player.Wallet.Items.Types.Where(static type => type.StartsWith(Types, StringComparison.Ordinal));
 
     static string Capitalised(string word) => char.ToUpperInvariant(word[0]) + word[1..];
 }

@@ -10,7 +10,8 @@ sealed class PlayerRecord : Feature
 {
     static readonly string[] Numbers = [League, TableUnlockPoints, ShortEventWinStreak, MoneySpent];
     static readonly string[] Dates = [MonthlyPassEndDate, ExtraMonthlyPassEndDate, NoAdsDate];
-    static readonly string[] InRecord = [.. Numbers, .. Dates, .. Statistics, Name, Division, Avatar, OpenCount, IsDeveloper, JoinDate, JoinVer, "club.id", "club.name"];
+    static readonly string[] InRecord =
+        [.. Numbers, .. Dates, .. Statistics, Name, Division, Avatar, OpenCount, IsDeveloper, JoinDate, JoinVer, "club.id", "club.name"];
 
     static readonly string Version = typeof(PlayerKeys).Assembly.GetName().Version!.ToString(3);
 

@@ -90,12 +90,13 @@ public sealed class PlayerStatistics : Feature
     }
 
     /// <summary>For those who play on over the month's end.</summary>
-    void AwaitNextMonth() => Server.Deadlines.At(new DateTime(Server.Now.Year, Server.Now.Month, 1, 0, 0, 0, DateTimeKind.Utc).AddMonths(1), () =>
-    {
-        foreach (var id in Server.Connections.Online.ToArray())
-            BeginMonthIfDue(Server.Player(id));
-        AwaitNextMonth();
-    });
+    void AwaitNextMonth() =>
+        Server.Deadlines.At(new DateTime(Server.Now.Year, Server.Now.Month, 1, 0, 0, 0, DateTimeKind.Utc).AddMonths(1), () =>
+        {
+            foreach (var id in Server.Connections.Online.ToArray())
+                BeginMonthIfDue(Server.Player(id));
+            AwaitNextMonth();
+        });
 
     static bool IsMonthOver(Caller player) => player.Record<CountedMonth>().month < MonthOf(player.Now);
 

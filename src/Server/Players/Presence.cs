@@ -31,7 +31,9 @@ sealed class Presence : Feature
     readonly Dictionary<Connection, StatusPresence> statuses = [];
     readonly Dictionary<Connection, DateTime> changes = [];
 
-    /// <summary>By player, the last match once it is over. Whoever still seems to play reads its result, or opens the table's chest.</summary>
+    /// <summary>
+    /// By player, the last match once it is over. Whoever still seems to play reads its result, or opens the table's chest.
+    /// </summary>
     readonly Dictionary<string, (string Match, DateTime At, bool IsClosed)> finished = [];
 
     readonly Dictionary<Connection, HashSet<string>> followed = [];
@@ -64,7 +66,8 @@ sealed class Presence : Feature
         if (request.userIds.Length > PresenceOps.MostFollowedAtOnce || followed.GetValueOrDefault(socket)?.Count >= MostFollowed)
             throw new CallFailed($"At most {PresenceOps.MostFollowedAtOnce} players can be followed at once, and {MostFollowed} in all.");
         // Ids that nobody has would fill the memory.
-        var ids = Server.Database.Query<string>($"select id from accounts where id in (select value from json_each({RecordJson.Write(request.userIds)}))");
+        var ids = Server.Database.Query<string>(
+            $"select id from accounts where id in (select value from json_each({RecordJson.Write(request.userIds)}))");
         Server.WhenKept(() =>
         {
             foreach (var id in ids)
@@ -108,10 +111,12 @@ sealed class Presence : Feature
     }).Where(entry => entry.Value == StatusOf(entry.Key.AccountId, except: null)).Select(static entry => entry.Key.AccountId);
 
     /// <summary>Those who have just played a match with this player, and no other since.</summary>
-    public IEnumerable<string> FellowsOf(string userId) => !finished.TryGetValue(userId, out var last) || Server.Now - last.At > ReadingTime + ChestTime ? []
-        : (Server.Feature<LiveMatches>().Find(last.Match)?.Humans ?? [])
-            .Where(other => other != userId && finished.GetValueOrDefault(other).Match == last.Match
-                && (Server.Now - last.At <= ReadingTime || HasClosedResult(other)));
+    public IEnumerable<string> FellowsOf(string userId) =>
+        !finished.TryGetValue(userId, out var last) || Server.Now - last.At > ReadingTime + ChestTime
+            ? []
+            : (Server.Feature<LiveMatches>().Find(last.Match)?.Humans ?? [])
+                .Where(other => other != userId && finished.GetValueOrDefault(other).Match == last.Match
+                    && (Server.Now - last.At <= ReadingTime || HasClosedResult(other)));
 
     /// <summary>Whether somebody whose match is over still reads its result, or has only just gone on from there.</summary>
     public bool MayGoOn(string userId) => Server.Connections.Of(userId).Any(socket => statuses.TryGetValue(socket, out var presence)
@@ -143,7 +148,8 @@ sealed class Presence : Feature
 
     /// <summary>That of the player's newest socket that has one.</summary>
     StatusPresence? StatusOf(string id, Connection? except) =>
-        Server.Connections.Of(id).Where(socket => socket != except).Select(statuses.GetValueOrDefault).LastOrDefault(static status => status is not null);
+        Server.Connections.Of(id).Where(socket => socket != except)
+            .Select(statuses.GetValueOrDefault).LastOrDefault(static status => status is not null);
 
     HashSet<Connection> FollowersOf(string id) => followers.GetValueOrDefault(id) ?? [];
 

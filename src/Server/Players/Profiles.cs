@@ -66,8 +66,8 @@ sealed class Profiles : Feature
 
     static object Summary(Caller player) => new
     {
-        id = player.Id, name = player.Name, avatarId = player.Data.Text(Avatar), coins = player.Wallet.Balance(Coins), tokens = player.Wallet.Balance(Tokens),
-        division = player.Data.Number(Division), league = player.Data.Number(League),
+        id = player.Id, name = player.Name, avatarId = player.Data.Text(Avatar), coins = player.Wallet.Balance(Coins),
+        tokens = player.Wallet.Balance(Tokens), division = player.Data.Number(Division), league = player.Data.Number(League),
     };
 
     List<SearchUserData> ProfilesOf(IEnumerable<string> ids, bool withExtraData) =>

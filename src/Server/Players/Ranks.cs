@@ -16,7 +16,8 @@ sealed class Ranks : Feature
         foreach (var (index, division) in divisions.Index())
         {
             if (division.division != index + 1 || division.demotionThreshold > division.promotionThreshold)
-                throw Catalogue.Fault("ranks", $"divisions[{index}]", "divisions count up from 1, and none is lost with more coins than it takes");
+                throw Catalogue.Fault(
+                    "ranks", $"divisions[{index}]", "divisions count up from 1, and none is lost with more coins than it takes");
             setup.Config("division", $"{division.division}", division);
         }
 

@@ -21,10 +21,12 @@ sealed class Referrals : Feature
                 invited_paid integer not null default 0, inviter_paid integer not null default 0) without rowid;
             create index referrals_by_inviter on referrals(inviter);
             """);
-        setup.On<AccountErasing>(erasing => Server.Database.Execute($"update referrals set inviter = '' where inviter = {erasing.Player.Id}"));
+        setup.On<AccountErasing>(erasing =>
+            Server.Database.Execute($"update referrals set inviter = '' where inviter = {erasing.Player.Id}"));
         setup.Check(() =>
         {
-            if (Rewards([.. rules.referree.rewards, .. rules.referrer.rewards]).FirstOrDefault(reward => !Server.Goods.IsReward(reward.id)) is { } unknown)
+            if (Rewards([.. rules.referree.rewards, .. rules.referrer.rewards])
+                .FirstOrDefault(reward => !Server.Goods.IsReward(reward.id)) is { } unknown)
                 throw Catalogue.Fault("referrals", unknown.id, "there is no such currency");
         });
     }
@@ -35,7 +37,8 @@ sealed class Referrals : Feature
     {
         if (request.referrerId == player.Id || Server.FindPlayer(request.referrerId) is not { } inviter)
             return new();
-        if (Server.Database.Execute($"insert into referrals(invited, inviter) values({player.Id}, {inviter.Id}) on conflict do nothing") == 1)
+        if (Server.Database.Execute(
+            $"insert into referrals(invited, inviter) values({player.Id}, {inviter.Id}) on conflict do nothing") == 1)
             Server.Feature<Friendships>().Introduce(player, inviter);
         var standing = Server.Database.First<string>($"select inviter from referrals where invited = {player.Id} and not invited_paid");
         return new() { ReferralAccepted = standing == inviter.Id };
@@ -70,7 +73,8 @@ sealed class Referrals : Feature
     List<string> DueTo(Caller inviter)
     {
         var left = Math.Max(0, rules.referrer.maxReferrals - inviter.Record<RewardedInvitations>().count);
-        return Server.Database.Query<string>($"select invited from referrals where inviter = {inviter.Id} and not inviter_paid limit {left}");
+        return Server.Database.Query<string>(
+            $"select invited from referrals where inviter = {inviter.Id} and not inviter_paid limit {left}");
     }
 
     static IEnumerable<RewardAmount> Rewards(ReferralRewardsData.Reward[] rewards) =>

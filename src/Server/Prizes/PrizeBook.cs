@@ -19,7 +19,8 @@ public sealed class PrizeBook : Feature
     public RewardAmount[] Draw(Caller player, string prizeId)
     {
         var rule = RuleOf(prizeId) ?? throw new ArgumentException($"\"{prizeId}\" is none of the prizes in {File}.json.", nameof(prizeId));
-        return ShownToday(player, PrizeConfig.NameOf(prizeId))?.prizes ?? rule.Draw(player.Grade(), Server.Chance, feature => Server.Feature<FeatureSwitches>().IsOn(player, feature));
+        return ShownToday(player, PrizeConfig.NameOf(prizeId))?.prizes
+            ?? rule.Draw(player.Grade(), Server.Chance, feature => Server.Feature<FeatureSwitches>().IsOn(player, feature));
     }
 
     /// <summary>By how much the coins of this prize have grown with the player's grade.</summary>
@@ -86,7 +87,8 @@ public static class PlayerPrizes
 {
     /// <param name="prizeId">Its name, with or without "prizes.".</param>
     /// <returns>What was really given.</returns>
-    public static RewardAmount[] GrantPrize(this Caller player, string prizeId, string because) => player.Wallet.Grant(player.DrawPrize(prizeId), because);
+    public static RewardAmount[] GrantPrize(this Caller player, string prizeId, string because) =>
+        player.Wallet.Grant(player.DrawPrize(prizeId), because);
 
     /// <inheritdoc cref="PrizeBook.Draw"/>
     public static RewardAmount[] DrawPrize(this Caller player, string prizeId) => player.Server.Feature<PrizeBook>().Draw(player, prizeId);

@@ -25,7 +25,8 @@ sealed class PrizeRule
             return new PrizePart
             {
                 id = id,
-                amount = sure + draws.Sum(lots => lots.Select(lot => lot.id == id && lot.feature == "" ? lot.amount : 0).DefaultIfEmpty().Min()),
+                amount =
+                    sure + draws.Sum(lots => lots.Select(lot => lot.id == id && lot.feature == "" ? lot.amount : 0).DefaultIfEmpty().Min()),
                 most = sure + draws.Sum(lots => lots.Where(lot => lot.id == id).Select(static lot => lot.amount).DefaultIfEmpty().Max()),
             };
         }),
@@ -40,7 +41,9 @@ sealed class PrizeRule
         var factor = FactorAt(grade);
         return
         [
-            .. always.Concat(draws.Select(lots => chance.Pick(lots, static lot => lot.weight)).Where(lot => !lot.IsBlank && (lot.feature == "" || hasFeature(lot.feature))))
+            .. always
+                .Concat(draws.Select(lots => chance.Pick(lots, static lot => lot.weight))
+                    .Where(lot => !lot.IsBlank && (lot.feature == "" || hasFeature(lot.feature))))
                 .GroupBy(reward => (reward.id, reward.properties), reward => reward.amount)
                 .Select(same => Amounts.Reward(
                     same.Key.id, same.Key.id == Goods.Coins ? (long)Math.Round(same.Sum() * factor) : same.Sum(), same.Key.properties)),

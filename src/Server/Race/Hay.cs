@@ -55,7 +55,8 @@ sealed class Hay : Feature
         var isBoosted = admission.Player.Wallet.Items.Of(Booster) is not [];
         var stake = Math.Max(1, (long)admission.Request.tableMultiplier);
         foreach (var (prize, factor) in ((List<RewardAmount>, float)[])
-            [(admission.Win, Rules.matchRewardInfo.win), (admission.Tie, Rules.matchRewardInfo.tie), (admission.Lose, Rules.matchRewardInfo.lose)])
+            [(admission.Win, Rules.matchRewardInfo.win), (admission.Tie, Rules.matchRewardInfo.tie),
+                (admission.Lose, Rules.matchRewardInfo.lose)])
             prize.Add(Amounts.Reward(Item, Rules.AmountFor(factor, tokens, isBoosted) * stake));
     }
 

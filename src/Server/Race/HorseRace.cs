@@ -50,7 +50,8 @@ public sealed class HorseRace : Feature
     {
         file = Server.Catalogue.Read<RaceFile>(RaceFile.Name);
         file.Check();
-        Rules = file.Rules([.. setup.Feature<PalaceCatalogue>().File.drops.SelectMany(static step => step.adds).Distinct().Select(PalaceCatalogue.IngredientId)]);
+        Rules = file.Rules([.. setup.Feature<PalaceCatalogue>().File.drops.SelectMany(static step => step.adds).Distinct()
+            .Select(PalaceCatalogue.IngredientId)]);
         setup.Config("horseRace", "default", Rules);
         setup.Contest(new(Race, Race, EntrantOf, _ => file.clubsInGroup, RivalsOf));
         // After the club's chest, which counts whoever has left before the league changes.
@@ -69,11 +70,15 @@ public sealed class HorseRace : Feature
             RaceError = new(),
             MatchmakingState = isJoining ? HorseRaceMatchmakingState.ToMatch : HorseRaceMatchmakingState.Matched,
             Matchmaking = isJoining ? InvitationOf(player) : null,
-            SpecialIngredientEvent = hay is null ? null : new() { FromText = Window.Write(hay.Start), ToText = Window.Write(hay.End), Skin = hay.Variant },
+            SpecialIngredientEvent =
+                hay is null ? null : new() { FromText = Window.Write(hay.Start), ToText = Window.Write(hay.End), Skin = hay.Variant },
             HorseRaceStatus = new()
             {
-                Current = Show(view, edition, view.Running is { } race ? Book.ClubsOf(race, Server.Now) : [], view.Running?.Tier ?? view.Club?.Logo.league ?? 0),
-                Previous = view.Previous is { } past ? Show(view, Calendar.Of(Race, past.Edition), past.clubs, past.league) : new() { TimeWindow = new() },
+                Current = Show(view, edition, view.Running is { } race ? Book.ClubsOf(race, Server.Now) : [],
+                    view.Running?.Tier ?? view.Club?.Logo.league ?? 0),
+                Previous = view.Previous is { } past
+                    ? Show(view, Calendar.Of(Race, past.Edition), past.clubs, past.league)
+                    : new() { TimeWindow = new() },
                 Redeemed = view.Previous is null || view.PreviousWeek!.IsClosed,
                 IngredientId = Ingredient,
                 RaceCount = view.Club is { } club ? (Book.LatestOf(club.Id)?.count ?? 0) + (view.Running is null ? 0 : 1) : 0,
@@ -115,7 +120,8 @@ public sealed class HorseRace : Feature
         {
             RedeemPrizeResult = new()
             {
-                Successful = isDue, Rewards = isDue ? Pay(player, week, goal) : [], ScoreThreshold = request.ScoreThreshold, StepIndex = goal,
+                Successful = isDue, Rewards = isDue ? Pay(player, week, goal) : [],
+                ScoreThreshold = request.ScoreThreshold, StepIndex = goal,
             },
         };
     }
@@ -133,7 +139,14 @@ public sealed class HorseRace : Feature
 
         return new()
         {
-            Result = new() { rank = race.rank, redeemed = isPrizeDue, xr_old_stars = race.oldStars, xr_new_stars = race.newStars, rewards = Amounts.Merged(rewards) },
+            Result = new()
+            {
+                rank = race.rank,
+                redeemed = isPrizeDue,
+                xr_old_stars = race.oldStars,
+                xr_new_stars = race.newStars,
+                rewards = Amounts.Merged(rewards)
+            },
         };
     }
 
@@ -169,9 +182,14 @@ public sealed class HorseRace : Feature
         var invitation = Server.Feature<ContestGroups>().Invitation(player, Race);
         return new()
         {
-            participantId = invitation.participantId, participantType = invitation.participantType, leaderboardId = invitation.leaderboardId,
+            participantId = invitation.participantId, participantType = invitation.participantType,
+            leaderboardId = invitation.leaderboardId,
             maxParticipants = invitation.maxParticipants,
-            metadata = new() { League = player.Club()!.Logo.league, Members = Server.Feature<ClubRegister>().MembersOf(invitation.participantId).Count },
+            metadata = new()
+            {
+                League = player.Club()!.Logo.league,
+                Members = Server.Feature<ClubRegister>().MembersOf(invitation.participantId).Count
+            },
         };
     }
 
@@ -254,7 +272,8 @@ public sealed class HorseRace : Feature
         : view.PreviousWeek is { IsClosed: false } last ? Calendar.Of(Race, last.Edition).Start
         : edition.Start;
 
-    bool HasFedAnother(View view) => Book.WeekOf(view.Player.Id, Calendar.At(Race).Number) is { Given: > 0 } week && week.Club != view.Club?.Id;
+    bool HasFedAnother(View view) =>
+        Book.WeekOf(view.Player.Id, Calendar.At(Race).Number) is { Given: > 0 } week && week.Club != view.Club?.Id;
 
     /// <summary>The week whose goals the player collects: the last race's until it is closed.</summary>
     MemberWeek GoalWeekOf(View view) =>
@@ -283,7 +302,8 @@ public sealed class HorseRace : Feature
             hasDoneAnyIngredientsTutorial = tutorials.isIngredientsDone,
             goals = !hasGoals ? [] : [.. file.goals.Select((goal, index) => new HorseRacePersonalGoal
             {
-                unlockPoints = goal.unlockPoints, rewards = goal.rewards, spriteId = goal.SpriteId, redeemed = (week.Goals & 1L << index) != 0,
+                unlockPoints = goal.unlockPoints, rewards = goal.rewards,
+                spriteId = goal.SpriteId, redeemed = (week.Goals & 1L << index) != 0,
             })],
         };
     }
@@ -291,7 +311,9 @@ public sealed class HorseRace : Feature
     HorseRaceLeaderboard Show(View view, Edition edition, GSData_ClubLeaderboardEntry[] clubs, int league) => new()
     {
         // Games take the week from the first ten characters.
-        Id = clubs is [] ? FormattableString.Invariant($"{edition.Start:yyyy-MM-dd}") : FormattableString.Invariant($"{edition.Start:yyyy-MM-dd}_{league}"),
+        Id = clubs is []
+            ? FormattableString.Invariant($"{edition.Start:yyyy-MM-dd}")
+            : FormattableString.Invariant($"{edition.Start:yyyy-MM-dd}_{league}"),
         League = league,
         ClubLeaderboard = clubs,
         PlayersLeaderboard = clubs is [] ? [] : view.Members(edition.Number),
@@ -312,13 +334,15 @@ public sealed class HorseRace : Feature
         GameServer Server => Player.Server;
 
         /// <summary>Since when the player is in the club.</summary>
-        public DateTime Joined { get; } = Club is null ? DateTime.MaxValue : Player.Server.Feature<ClubRegister>().MembershipOf(Player.Id)!.Joined;
+        public DateTime Joined { get; } =
+            Club is null ? DateTime.MaxValue : Player.Server.Feature<ClubRegister>().MembershipOf(Player.Id)!.Joined;
 
         /// <summary>The club's members, with what each gave in that week.</summary>
         public GSData_PlayerLeaderboardEntry[] Members(int edition)
         {
             var given = Server.Feature<RaceBook>().GivenTo(Club!.Id, edition);
-            members ??= [.. Server.Feature<ClubRegister>().MembersOf(Club.Id).Select(member => RowOf(Server.Player(member.Account), member.Role))];
+            members ??=
+                [.. Server.Feature<ClubRegister>().MembersOf(Club.Id).Select(member => RowOf(Server.Player(member.Account), member.Role))];
             return [.. members.OrderByDescending(row => given.GetValueOrDefault(row.id)).Select((row, place) =>
             {
                 var shown = RecordJson.Convert<GSData_PlayerLeaderboardEntry>(row);

@@ -43,7 +43,8 @@ sealed class RaceBook : Feature
     /// <summary>What the player has given so far; nothing in a week without a donation.</summary>
     public MemberWeek WeekOf(string account, int edition) =>
         Read(Database.Query<(long, string, long, long, long)>(
-            $"select edition, club, given, goals, is_closed from race_members where account = {account} and edition = {edition}")).SingleOrDefault()
+            $"select edition, club, given, goals, is_closed from race_members where account = {account} and edition = {edition}"))
+            .SingleOrDefault()
         ?? new(edition, "", 0, 0, false);
 
     /// <summary>Weeks whose end the player hasn't seen, the earliest first.</summary>
@@ -53,7 +54,8 @@ sealed class RaceBook : Feature
 
     /// <summary>What each member gave to a club in a week, by account.</summary>
     public Dictionary<string, long> GivenTo(string club, int edition) =>
-        Database.Query<(string, long)>($"select account, given from race_members where club = {club} and edition = {edition}").ToDictionary();
+        Database.Query<(string, long)>($"select account, given from race_members where club = {club} and edition = {edition}")
+            .ToDictionary();
 
     /// <summary>Each unit is one point for the club and for the player.</summary>
     public void Give(Caller player, ClubState club, ContestGroup race, long amount)
@@ -73,13 +75,17 @@ sealed class RaceBook : Feature
         on conflict do update set is_closed = 1
         """);
 
-    public void Forget(string account, int edition) => Database.Execute($"delete from race_members where account = {account} and edition = {edition}");
+    public void Forget(string account, int edition) =>
+        Database.Execute($"delete from race_members where account = {account} and edition = {edition}");
 
     public RaceResult? ResultOf(string club, int edition) =>
-        Database.First<string>($"select json from race_results where club = {club} and edition = {edition}") is { } json ? Read(edition, json) : null;
+        Database.First<string>($"select json from race_results where club = {club} and edition = {edition}") is { } json
+            ? Read(edition, json)
+            : null;
 
     public RaceResult? LatestOf(string club) =>
-        Database.Query<(long Edition, string Json)>($"select edition, json from race_results where club = {club} order by edition desc limit 1") is [var row]
+        Database.Query<(long Edition, string Json)>(
+            $"select edition, json from race_results where club = {club} order by edition desc limit 1") is [var row]
             ? Read((int)row.Edition, row.Json)
             : null;
 

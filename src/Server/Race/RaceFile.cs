@@ -36,9 +36,11 @@ sealed class RaceFile
     {
         var problem = leagues is [] || clubsInGroup < 2 ? "it needs a league, and two clubs in a group"
             : Array.Exists(leagues, league => league.up + league.down > clubsInGroup) ? "more clubs leave a league than it has"
-            : Array.Exists(leagues[..^1], league => league.up != prizes.Length) ? "below the highest league every club with a prize must rise, and no other"
+            : Array.Exists(leagues[..^1], league => league.up != prizes.Length)
+                ? "below the highest league every club with a prize must rise, and no other"
             : leagues[0].down > 0 || leagues[^1].up > 0 ? "no club falls below the lowest league, or rises above the highest"
-            : goals.Zip(goals.Skip(1)).Any(static pair => pair.First.unlockPoints >= pair.Second.unlockPoints) ? "each goal needs more than the last"
+            : goals.Zip(goals.Skip(1)).Any(static pair => pair.First.unlockPoints >= pair.Second.unlockPoints)
+                ? "each goal needs more than the last"
             : Duration.Parse(membership) < TimeSpan.Zero ? "\"membership\" is no duration"
             : null;
         if (problem is not null)
@@ -67,7 +69,8 @@ sealed class RaceFile
         vgPrizes = [.. prizes.Select((_, place) => $"race_{id}_{place + 1}")],
         prizes = [.. prizes.Select(share => new Serialization_HRConfig.Prize
         {
-            rewards = [Amounts.Reward(Goods.Coins, (long)Math.Round(league.coins * share.coins / CoinStep) * CoinStep), Amounts.Reward(Goods.Tokens, share.tokens)],
+            rewards = [Amounts.Reward(Goods.Coins, (long)Math.Round(league.coins * share.coins / CoinStep) * CoinStep),
+                Amounts.Reward(Goods.Tokens, share.tokens)],
         })],
         stars = league.stars ?? [],
     };

@@ -30,7 +30,8 @@ sealed class RaceRewards : Feature
             Race.Donate(player, reward.amount);
             return [reward];
         }, static id => id == Donation);
-        setup.Reward(Ingredient, (player, reward, because) => GiveIngredient(player, reward.amount, because), static id => id == Ingredient);
+        setup.Reward(
+            Ingredient, (player, reward, because) => GiveIngredient(player, reward.amount, because), static id => id == Ingredient);
         setup.Reward(Magnet, (player, reward, _) =>
         {
             var from = player.Data.Date(MagnetEnd) is { } end && end > player.Now ? end : player.Now;
@@ -40,7 +41,8 @@ sealed class RaceRewards : Feature
         setup.On<MatchPayout>(AddDonations);
     }
 
-    RewardAmount[] GiveIngredient(Caller player, long amount, string because) => player.Wallet.Grant([Amounts.Reward(Race.Ingredient, amount)], because);
+    RewardAmount[] GiveIngredient(Caller player, long amount, string because) =>
+        player.Wallet.Grant([Amounts.Reward(Race.Ingredient, amount)], because);
 
     /// <summary>Games tell a player who may not feed why nothing was donated.</summary>
     void AddDonations(MatchPayout payout)

@@ -1,6 +1,8 @@
 namespace Harbinet.Server.Resets;
 
-/// <summary>A day is over, and what was left of a currency of that day is gone. Whoever had promised something for it pays that now.</summary>
+/// <summary>
+/// A day is over, and what was left of a currency of that day is gone. Whoever had promised something for it pays that now.
+/// </summary>
 public sealed record CurrencyReset(Caller Player, string Id, long Lost, DateTime Day);
 
 /// <summary>The currencies of resets.json go back to nothing with each day of universal time, as soon as anybody looks.</summary>

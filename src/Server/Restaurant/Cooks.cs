@@ -3,8 +3,8 @@ using Harbinet.Restaurant;
 namespace Harbinet.Server.Restaurant;
 
 /// <summary>
-/// Hiring and moving the cooks; what they cook begins in <see cref="Tower"/>. Either is bought first and placed by a second call, so a credit
-/// lies between the two. One that was left lying is settled when the game next asks for the tower.
+/// Hiring and moving the cooks; what they cook begins in <see cref="Tower"/>. Either is bought first and placed by a second call, so a
+/// credit lies between the two. One that was left lying is settled when the game next asks for the tower.
 /// </summary>
 sealed class Cooks : Feature
 {

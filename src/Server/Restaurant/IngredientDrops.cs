@@ -3,7 +3,10 @@ using Harbinet.Server.Tables;
 
 namespace Harbinet.Server.Restaurant;
 
-/// <summary>A table that names a set of ingredients promises some of them for a victory. They are drawn before the match, so that both sides show the same.</summary>
+/// <summary>
+/// A table that names a set of ingredients promises some of them for a victory. They are drawn before the match, so
+/// that both sides show the same.
+/// </summary>
 sealed class IngredientDrops : Feature
 {
     public const string Reward = "match.ingredients";
@@ -34,7 +37,8 @@ sealed class IngredientDrops : Feature
     {
         for (var left = Server.Chance.Next(set.minDrop, set.maxDrop + 1); left > 0;)
         {
-            var drop = Server.Chance.Pick(set.ingredients, ingredient => ingredient.weight * (wanted.Contains(ingredient.id) ? WantedFactor : 1));
+            var drop = Server.Chance.Pick(
+                set.ingredients, ingredient => ingredient.weight * (wanted.Contains(ingredient.id) ? WantedFactor : 1));
             var count = Math.Min(left, Server.Chance.Next(drop.minQty, drop.maxQty + 1));
             left -= count;
             yield return (drop.id, count);

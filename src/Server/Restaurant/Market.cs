@@ -3,7 +3,10 @@ using Harbinet.Server.Store;
 
 namespace Harbinet.Server.Restaurant;
 
-/// <summary>The market. Its boxes are filled anew only when the game asks for them after some hours, or pays for it: whoever buys gets the box that was shown.</summary>
+/// <summary>
+/// The market. Its boxes are filled anew only when the game asks for them after some hours, or pays for it: whoever
+/// buys gets the box that was shown.
+/// </summary>
 sealed class Market : Feature
 {
     public const string BoxSale = "fpMarketBox";
@@ -29,7 +32,8 @@ sealed class Market : Feature
             return;
         var sales = Server.Feature<PalaceSales>();
         sales.Add(BoxSale, Server.Feature<Shop>().Money(Rules.lastBox.product, Rules.lastBox.tokensInstead),
-            player => NextBox(Tower.Of(player).market)?.purchasable == BoxSale, player => AddBox(player, Tower.Of(player).market), limit: 1);
+            player => NextBox(Tower.Of(player).market)?.purchasable == BoxSale,
+            player => AddBox(player, Tower.Of(player).market), limit: 1);
     });
 
     [Call("FP_Market_GetInfo")]
@@ -45,7 +49,8 @@ sealed class Market : Feature
     PalaceAnswer BuyIngredient(Caller player, FP_Market_BuyIngredientEventDataInput request)
     {
         var box = Tower.Enter(player).market.slots.ElementAtOrDefault(request.MarketSlotIndex) ?? throw new Refusal("noSuchBox");
-        var price = box.PriceWith(Catalogue.Ingredients.First(ingredient => ingredient._id == box.id).tokenMultiplier) ?? throw new Refusal("noSuchBox");
+        var price = box.PriceWith(Catalogue.Ingredients.First(ingredient => ingredient._id == box.id).tokenMultiplier)
+            ?? throw new Refusal("noSuchBox");
         if (request.Ingredient is { } shown
             && (shown, request.Quantity, request.Price?.id, request.Price?.amount) != (box.id, box.qty, price.id, price.amount))
             throw new Refusal("boxHasChanged") { Toast = "market_box_changed" };
@@ -104,7 +109,8 @@ sealed class Market : Feature
     ServerData_Slot Draw(Caller player, List<ServerData_Slot> others)
     {
         var wanted = Server.Feature<Pantry>().Wanted(player);
-        var id = Server.Chance.Pick([.. wanted.Except(others.Select(box => box.id)).DefaultIfEmpty(wanted[Server.Chance.Next(wanted.Length)])], _ => 1);
+        var id = Server.Chance.Pick(
+            [.. wanted.Except(others.Select(box => box.id)).DefaultIfEmpty(wanted[Server.Chance.Next(wanted.Length)])], _ => 1);
         var count = Server.Chance.Next(Rules.least, Rules.most + 1);
         var coins = count * Catalogue.Ingredients.First(ingredient => ingredient._id == id).marketValue[0].amount;
         return new()

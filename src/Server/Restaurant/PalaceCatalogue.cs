@@ -37,18 +37,22 @@ public sealed class PalaceCatalogue : Feature
     public IReadOnlyList<FPIngredientsConfig> Ingredients { get; private set; } = [];
 
     /// <summary>By the short code of their table.</summary>
-    public IReadOnlyDictionary<string, FPTableIngredientsConfig> Drops { get; private set; } = new Dictionary<string, FPTableIngredientsConfig>();
+    public IReadOnlyDictionary<string, FPTableIngredientsConfig> Drops { get; private set; } =
+        new Dictionary<string, FPTableIngredientsConfig>();
 
     public static string IngredientId(string name) => $"{IngredientType}.{name}";
 
     protected internal override void SetUp(Setup setup)
     {
-        if (File.floors.SelectMany(floor => floor.first.Where(recipe => !floor.recipes.ContainsKey(recipe))).FirstOrDefault() is { } missing)
+        if (File.floors.SelectMany(floor => floor.first.Where(recipe => !floor.recipes.ContainsKey(recipe))).FirstOrDefault()
+            is { } missing)
             throw Fault(missing, "a first recipe must be one of its floor's");
         Ingredients = [.. File.ingredients.Select(entry => Named(IngredientOf(entry.Key, entry.Value), IngredientType, entry.Key))];
-        Recipes = [.. File.floors.SelectMany(floor => floor.recipes.Select(entry => Named(RecipeOf(floor, entry.Key, entry.Value), RecipeType, entry.Key)))];
+        Recipes = [.. File.floors.SelectMany(floor =>
+            floor.recipes.Select(entry => Named(RecipeOf(floor, entry.Key, entry.Value), RecipeType, entry.Key)))];
         Floors = [.. File.floors.Select((floor, place) => Named(FloorOf(floor, place), FloorType, floor.name))];
-        Drops = File.drops.SelectMany((_, step) => File.drops[step].tables.Select(table => Named(DropOf(table, step), "fp_tableIngredients", table)))
+        Drops = File.drops
+            .SelectMany((_, step) => File.drops[step].tables.Select(table => Named(DropOf(table, step), "fp_tableIngredients", table)))
             .ToDictionary(drop => drop._id);
         (General, Market) = (MakeGeneral(), MakeMarket());
 
@@ -80,7 +84,8 @@ public sealed class PalaceCatalogue : Feature
         loc_key = "fp_recipe_" + name,
         image_id = name,
         cost = [.. entry.takes.Select(part => Amounts.Cost(IngredientId(part.Key), part.Value))],
-        rewards = [Amounts.Reward(Goods.Coins, PayFor(entry)), .. entry.tokens > 0 ? [Amounts.Reward(Goods.Tokens, entry.tokens)] : (RewardAmount[])[]],
+        rewards = [Amounts.Reward(Goods.Coins, PayFor(entry)),
+            .. entry.tokens > 0 ? [Amounts.Reward(Goods.Tokens, entry.tokens)] : (RewardAmount[])[]],
         baseDuration = entry.time == "" ? floor.time : entry.time,
     };
 
@@ -97,9 +102,11 @@ public sealed class PalaceCatalogue : Feature
         vgMoveCookCost = Cooks.MoveSale,
         reduce_video_probability = File.videos.offered,
         time_to_build = (int)Duration.Parse(floor.building).TotalSeconds,
-        free_ingredients = [.. floor.recipes[floor.first[0]].takes.Select(part => new FPIngredient(IngredientId(part.Key), place == 0 ? part.Value : (part.Value + 1) / 2))],
+        free_ingredients = [.. floor.recipes[floor.first[0]].takes.Select(part =>
+            new FPIngredient(IngredientId(part.Key), place == 0 ? part.Value : (part.Value + 1) / 2))],
         starting_recipes = [.. floor.first.Select(recipe => new FPStartingRecipes($"{RecipeType}.{recipe}", 1))],
-        producible_recipes = [.. floor.recipes.Where(entry => entry.Value.weight > 0).Select(entry => new FPProducibleRecipe($"{RecipeType}.{entry.Key}", entry.Value.weight))],
+        producible_recipes = [.. floor.recipes.Where(entry => entry.Value.weight > 0)
+            .Select(entry => new FPProducibleRecipe($"{RecipeType}.{entry.Key}", entry.Value.weight))],
     };
 
     FPTableIngredientsConfig DropOf(string table, int step) => new()
@@ -117,7 +124,8 @@ public sealed class PalaceCatalogue : Feature
         pantry = new()
         {
             pantryPowerup = new() { vgIAP = Pantry.ExpansionSale, days = File.pantry.expansion.days },
-            pantryLimits = [.. File.pantry.limits.Select(limit => new PantryLimit { pantrySoftLimit = limit.wins, pantryHardLimit = limit.market })],
+            pantryLimits =
+                [.. File.pantry.limits.Select(limit => new PantryLimit { pantrySoftLimit = limit.wins, pantryHardLimit = limit.market })],
         },
         dishesEventMultiplier = File.dishesEvent,
         cooksProgression = [.. Enumerable.Range(1, File.cooks.tokens.Length).Select(Cooks.SaleOfCook)],
@@ -158,13 +166,15 @@ public sealed class PalaceCatalogue : Feature
     {
         if (Ingredients.FirstOrDefault(ingredient => !Server.Goods.IsCost(ingredient._id)) is { } unknown)
             throw Fault(unknown.ConfigName, "goods.json has no such currency");
-        if (Drops.Values.SelectMany(drop => drop.ingredients).FirstOrDefault(drop => !Ingredients.Any(known => known._id == drop.id)) is { } strange)
+        if (Drops.Values.SelectMany(drop => drop.ingredients).FirstOrDefault(drop => !Ingredients.Any(known => known._id == drop.id))
+            is { } strange)
             throw Fault(strange.id, "it is dropped, and no ingredient");
         foreach (var recipe in Recipes)
             if (ProblemOf(recipe) is { } problem)
                 throw Fault(recipe.ConfigName, problem);
         foreach (var table in Server.Feature<TableCatalogue>().File.AllTables)
-            if (Array.Find(table.Jackpot, reward => reward.id == IngredientDrops.Reward) is { } drop && !Drops.ContainsKey(drop.@params?.configName ?? ""))
+            if (Array.Find(table.Jackpot, reward => reward.id == IngredientDrops.Reward) is { } drop
+                && !Drops.ContainsKey(drop.@params?.configName ?? ""))
                 throw Catalogue.Fault(TablesFile.Name, table.shortCode, $"there are no drops \"{drop.@params?.configName}\"");
     }
 

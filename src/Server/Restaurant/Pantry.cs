@@ -49,7 +49,8 @@ public sealed class Pantry : Feature
         setup.Check(() =>
         {
             var (sales, expansion) = (Server.Feature<PalaceSales>(), Catalogue.File.pantry.expansion);
-            sales.Add(ExpansionSale, Server.Feature<Shop>().Money(expansion.product, expansion.tokensInstead), player => !IsExpanded(player), Expand);
+            sales.Add(ExpansionSale, Server.Feature<Shop>().Money(expansion.product, expansion.tokensInstead),
+                player => !IsExpanded(player), Expand);
         });
     }
 

@@ -2,15 +2,16 @@ namespace Harbinet.Server.Restaurant;
 
 /// <summary>restaurant.json: the tower as a designer writes it. The comments in the file say what is what.</summary>
 sealed record RestaurantFile(
-    string pack, FloorEntry[] floors, int mostPortions, Dictionary<string, IngredientEntry> ingredients, DropEntry[] drops, CooksEntry cooks,
-    PantryEntry pantry, MarketEntry market, PalaceVideosEntry videos, float dishesEvent)
+    string pack, FloorEntry[] floors, int mostPortions, Dictionary<string, IngredientEntry> ingredients,
+    DropEntry[] drops, CooksEntry cooks, PantryEntry pantry, MarketEntry market, PalaceVideosEntry videos, float dishesEvent)
 {
     public const string Name = "restaurant";
 }
 
 /// <param name="time">That a portion takes.</param>
 sealed record FloorEntry(
-    string name, int dishes, long coins, long tokensAtOnce, string building, string time, Dictionary<string, RecipeEntry> recipes, string[] first);
+    string name, int dishes, long coins, long tokensAtOnce, string building, string time,
+    Dictionary<string, RecipeEntry> recipes, string[] first);
 
 /// <param name="time">In place of the floor's own.</param>
 sealed record RecipeEntry(Dictionary<string, int> takes, float weight, long tokens = 0, string time = "");

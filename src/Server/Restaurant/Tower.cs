@@ -11,7 +11,9 @@ public sealed record DishCollected(Caller Player, string Floor, int Portions, lo
 /// <summary>The whole of a player's tower, as every "FP_" call answers it.</summary>
 sealed record PalaceAnswer(ServerData_FoodPalace foodPalace);
 
-/// <summary>The floors of the restaurant tower: bought, built, opened, and what they cook. All of it waits for the player for ever.</summary>
+/// <summary>
+/// The floors of the restaurant tower: bought, built, opened, and what they cook. All of it waits for the player for ever.
+/// </summary>
 public sealed class Tower : Feature
 {
     public const string Switch = "foodPalace";
@@ -30,7 +32,8 @@ public sealed class Tower : Feature
 
     /// <summary>The opened floors, the lowest first.</summary>
     public IEnumerable<FPFloorsConfig> OpenFloors(Caller player) =>
-        Catalogue.Floors.Where(floor => Of(player).floors.Exists(built => built.id == floor.ConfigId && built.state == ServerData_Floor.Active));
+        Catalogue.Floors.Where(floor =>
+            Of(player).floors.Exists(built => built.id == floor.ConfigId && built.state == ServerData_Floor.Active));
 
     /// <summary>Whether a dish of the open floors takes it, or one of the lowest while none is open.</summary>
     public bool Uses(Caller player, string ingredient) => OpenFloors(player).DefaultIfEmpty(Catalogue.Floors[0])
@@ -145,7 +148,8 @@ public sealed class Tower : Feature
     }
 
     /// <summary>Without those that have left the catalogue: games can't show one, nor any other beside it.</summary>
-    List<ServerData_Floor> FloorsOf(ServerData_FoodPalace palace) => palace.floors.FindAll(floor => Catalogue.Floors.GetById(floor.id) is not null);
+    List<ServerData_Floor> FloorsOf(ServerData_FoodPalace palace) =>
+        palace.floors.FindAll(floor => Catalogue.Floors.GetById(floor.id) is not null);
 
     static ServerData_Recipe RecipeOn(ServerData_Floor floor, string recipeId, string state) =>
         floor.recipes is [var recipe, ..] && recipe.id == recipeId && recipe.state == state ? recipe : throw new Refusal("recipeNotThere");
@@ -156,7 +160,8 @@ public sealed class Tower : Feature
         floor.dishes_done += recipe.qty;
         floor.recipes = [Next(Catalogue.Floors.GetById(floor.id)!, floor.dishes_done)];
         PlayerStatistics.Count(player, "fpRecipes");
-        Server.Raise(new DishCollected(player, floor.id, recipe.qty, rewards.Where(reward => reward.id == Goods.Coins).Sum(reward => reward.amount)));
+        Server.Raise(new DishCollected(
+            player, floor.id, recipe.qty, rewards.Where(reward => reward.id == Goods.Coins).Sum(reward => reward.amount)));
     }
 
     /// <summary>That the video was watched is a claim of the game's.</summary>
@@ -177,11 +182,14 @@ public sealed class Tower : Feature
 
     /// <summary>It isn't bought yet, and the floor below is open.</summary>
     bool IsNext(Caller player, FPFloorsConfig floor) =>
-        !Of(player).floors.Exists(built => built.id == floor.ConfigId) && (floor.sort_order == 0 || Below(player, floor)?.state == ServerData_Floor.Active);
+        !Of(player).floors.Exists(built => built.id == floor.ConfigId)
+        && (floor.sort_order == 0 || Below(player, floor)?.state == ServerData_Floor.Active);
 
-    bool HasDishesFor(Caller player, FPFloorsConfig floor) => floor.sort_order == 0 || Below(player, floor)!.dishes_done >= DishesToUnlock(floor);
+    bool HasDishesFor(Caller player, FPFloorsConfig floor) =>
+        floor.sort_order == 0 || Below(player, floor)!.dishes_done >= DishesToUnlock(floor);
 
-    TimeSpan TimeFor(ServerData_Recipe recipe) => TimeSpan.FromSeconds((double)recipe.qty * (Catalogue.Recipes.GetById(recipe.id)?.BaseDuration ?? 0));
+    TimeSpan TimeFor(ServerData_Recipe recipe) =>
+        TimeSpan.FromSeconds((double)recipe.qty * (Catalogue.Recipes.GetById(recipe.id)?.BaseDuration ?? 0));
 
     void JudgeWaits(ServerData_FoodPalace palace)
     {
@@ -196,15 +204,16 @@ public sealed class Tower : Feature
     }
 
     /// <summary>
-    /// Games can't show a dish that the catalogue has renamed or taken out, and nobody can cook with such an ingredient: the floor would be of no use any
-    /// more. What was begun is paid.
+    /// Games can't show a dish that the catalogue has renamed or taken out, and nobody can cook with such an ingredient: the floor would be
+    /// of no use any more. What was begun is paid.
     /// </summary>
     void ReplaceLostDishes(Caller player)
     {
         foreach (var floor in FloorsOf(Of(player)))
         {
             if (floor.recipes is not [var dish, ..]
-                || (Catalogue.Recipes.GetById(dish.id) is not null && Array.TrueForAll(dish.costs, part => Server.Feature<Pantry>().IsIngredient(part.id))))
+                || (Catalogue.Recipes.GetById(dish.id) is not null
+                    && Array.TrueForAll(dish.costs, part => Server.Feature<Pantry>().IsIngredient(part.id))))
                 continue;
             if (dish.state == ServerData_Recipe.Cooking)
                 Collect(player, floor, dish, dish.rewards);
@@ -224,7 +233,12 @@ public sealed class Tower : Feature
 
     ServerData_Floor Build(Caller player, FPFloorsConfig floor)
     {
-        var built = new ServerData_Floor { id = floor.ConfigId, state = ServerData_Floor.Building, BuildDate = Server.Now.AddSeconds(floor.time_to_build) };
+        var built = new ServerData_Floor
+        {
+            id = floor.ConfigId,
+            state = ServerData_Floor.Building,
+            BuildDate = Server.Now.AddSeconds(floor.time_to_build)
+        };
         Of(player).floors.Add(built);
         return built;
     }
@@ -234,7 +248,8 @@ public sealed class Tower : Feature
         var floor = Catalogue.Floors.GetById(built.id)!;
         built.state = ServerData_Floor.Active;
         built.recipes = [Next(floor, built.dishes_done)];
-        player.Wallet.Grant(floor.free_ingredients.Select(part => Amounts.Reward(part.id, part.amount)), because: "floor:" + floor.ConfigName);
+        player.Wallet.Grant(
+            floor.free_ingredients.Select(part => Amounts.Reward(part.id, part.amount)), because: "floor:" + floor.ConfigName);
         PlayerStatistics.Count(player, "fpFloors");
         // The cook of a floor that has left the catalogue may have waited for it.
         Server.Feature<Cooks>().SettleCredits(player);

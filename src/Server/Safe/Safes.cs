@@ -71,11 +71,16 @@ public sealed class Safes : Feature
     long ShareOf(TableConfig table) => Math.Max(file.leastCoins, (long)Math.Round(CoinsOf(table) * file.stakeShare));
 
     TableContribution ContributionOf(TableConfig table) =>
-        new() { tableId = table.shortCode, contributions = [Amounts.Reward(Goods.Coins, ShareOf(table)), Amounts.Reward(Goods.Tokens, file.tokens)] };
+        new()
+        {
+            tableId = table.shortCode,
+            contributions = [Amounts.Reward(Goods.Coins, ShareOf(table)), Amounts.Reward(Goods.Tokens, file.tokens)]
+        };
 
     void Fill(MatchStarted started)
     {
-        if (!IsOpenFor(started.Player) || Array.Find(Contributions, entry => entry.tableId == started.Table.shortCode) is not { contributions: var shares })
+        if (!IsOpenFor(started.Player)
+            || Array.Find(Contributions, entry => entry.tableId == started.Table.shortCode) is not { contributions: var shares })
             return;
         var (safe, match) = (Of(started.Player), started.Match);
         match.coinsInSafe = Math.Min(safe.coinCapacity - safe.coins, shares[0].amount);
@@ -85,7 +90,9 @@ public sealed class Safes : Feature
         Tell(started.Player);
     }
 
-    /// <summary>What a safe that was sold meanwhile has paid out is missing in the next one. With one that has lapsed it was lost.</summary>
+    /// <summary>
+    /// What a safe that was sold meanwhile has paid out is missing in the next one. With one that has lapsed it was lost.
+    /// </summary>
     void TakeBack(MatchAnnulled annulled)
     {
         var (safes, match) = (annulled.Player.Record<OwnSafes>(), annulled.Match);
@@ -126,7 +133,8 @@ public sealed class Safes : Feature
     {
         var safes = player.Record<OwnSafes>();
         var dearest = Server.Feature<TableCatalogue>().Tables
-            .Where(table => table.chooseTableOrder >= 0 && CoinsOf(table) > 0 && !table.IsMonthly() && TableCatalogue.IsUnlockedFor(player, table))
+            .Where(table => table.chooseTableOrder >= 0 && CoinsOf(table) > 0 && !table.IsMonthly()
+                && TableCatalogue.IsUnlockedFor(player, table))
             .Select(ShareOf).DefaultIfEmpty().Max();
         safes.former = safes.present ?? safes.former;
         return safes.present = new()

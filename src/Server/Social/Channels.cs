@@ -81,7 +81,8 @@ sealed class Channels : Feature
             foreach (var friend in Server.Feature<Friendships>().FriendsOf(erasing.Player.Id))
                 Clear(DirectBetween(erasing.Player.Id, friend).id);
             // Those with former friends wait for their own end.
-            foreach (var former in Server.Database.Query<string>($"select key from deadlines where kind = {Forgetting} and instr(key, {erasing.Player.Id})"))
+            foreach (var former in Server.Database.Query<string>(
+                $"select key from deadlines where kind = {Forgetting} and instr(key, {erasing.Player.Id})"))
             {
                 Clear(former);
                 Server.Deadlines.Drop(Forgetting, former);
@@ -93,7 +94,8 @@ sealed class Channels : Feature
     public DateTime HideBefore(Caller player, Channel channel, string friend)
     {
         var at = Math.Max(Server.Now.Ticks, LastTime(channel) + 1);
-        Server.Database.Execute($"insert into deleted_chats values({player.Id}, {friend}, {at}) on conflict do update set at = excluded.at");
+        Server.Database.Execute(
+            $"insert into deleted_chats values({player.Id}, {friend}, {at}) on conflict do update set at = excluded.at");
         return new(at, DateTimeKind.Utc);
     }
 
@@ -124,8 +126,8 @@ sealed class Channels : Feature
                 """);
         var page = rows.Take(limit).ToArray();
         var last = page is [.., var end] ? $"{end.At}" : request.cursor ?? "";
-        return new([.. page.Select(row => Describe(channel, row.At, row.Sender, row.Json))], last, page is [var start, ..] ? $"{start.At}" : "",
-            rows.Count > limit ? last : "");
+        return new([.. page.Select(row => Describe(channel, row.At, row.Sender, row.Json))], last,
+            page is [var start, ..] ? $"{start.At}" : "", rows.Count > limit ? last : "");
     }
 
     static CallFailed NotYours() => new("This channel isn't open to you.", CallFailure.Forbidden);
@@ -146,7 +148,8 @@ sealed class Channels : Feature
 
     IEnumerable<string> MembersOf(string group) => groups.SelectMany(membersOf => membersOf(group));
 
-    IEnumerable<string> ReadersOf(Channel channel) => channel.groupId.Length > 0 ? MembersOf(channel.groupId) : [channel.userIdOne, channel.userIdTwo];
+    IEnumerable<string> ReadersOf(Channel channel) =>
+        channel.groupId.Length > 0 ? MembersOf(channel.groupId) : [channel.userIdOne, channel.userIdTwo];
 
     long LastTime(Channel channel) => Server.Database.First<long>($"select max(at) from channel_messages where channel = {channel.id}");
 
@@ -158,8 +161,8 @@ sealed class Channels : Feature
             """);
 
     ChannelMessage Describe(Channel channel, long at, string? sender, string json) => new(
-        channel.id, $"{at:x}", 0, sender ?? "", sender is null ? "" : Server.Player(sender).Name, json, new DateTime(at, DateTimeKind.Utc).ToString("O"),
-        channel.roomName, channel.groupId, channel.userIdOne, channel.userIdTwo);
+        channel.id, $"{at:x}", 0, sender ?? "", sender is null ? "" : Server.Player(sender).Name, json,
+        new DateTime(at, DateTimeKind.Utc).ToString("O"), channel.roomName, channel.groupId, channel.userIdOne, channel.userIdTwo);
 
     void ForgetFormerFriends(string channelId)
     {

@@ -63,7 +63,8 @@ sealed class Chat : Feature
     [Call("Chat_DeletePlayerChat")]
     Chat_DeleteChatDataOutput Delete(Caller player, Chat_DeleteChatDataInput request)
     {
-        var channel = Server.Feature<Channels>().Find(player, ChannelKind.DirectMessage, request.FriendId) ?? throw new Refusal("notYourFriend");
+        var channel = Server.Feature<Channels>().Find(player, ChannelKind.DirectMessage, request.FriendId)
+            ?? throw new Refusal("notYourFriend");
         return new() { DeletedChat = Deletion(request.FriendId, Server.Feature<Channels>().HideBefore(player, channel, request.FriendId)) };
     }
 
@@ -85,9 +86,12 @@ sealed class Chat : Feature
             return request.messageType switch
             {
                 nameof(MessageType.textual) => Text(Content<ChatTextMessage>().message.Trim()),
-                nameof(MessageType.emoji) when isDirect => Prefixed(EmojiPrefix.Classic, static emoji => ClassicEmoji.Find(emoji) is not null),
-                nameof(MessageType.emoji) => Content<ChatEmojiMessage>() is var emoji && ClassicEmoji.Find(emoji.emojiId) is not null ? emoji : null,
-                nameof(MessageType.new_emoji) => Prefixed(isDirect ? EmojiPrefix.Animated : "", id => Server.Feature<EmojiCollections>().Owns(player, id)),
+                nameof(MessageType.emoji) when isDirect =>
+                    Prefixed(EmojiPrefix.Classic, static emoji => ClassicEmoji.Find(emoji) is not null),
+                nameof(MessageType.emoji) =>
+                    Content<ChatEmojiMessage>() is var emoji && ClassicEmoji.Find(emoji.emojiId) is not null ? emoji : null,
+                nameof(MessageType.new_emoji) =>
+                    Prefixed(isDirect ? EmojiPrefix.Animated : "", id => Server.Feature<EmojiCollections>().Owns(player, id)),
                 _ => null,
             };
         }
@@ -99,7 +103,8 @@ sealed class Chat : Feature
         T Content<T>() => RecordJson.Read<T>(request.messageContent);
 
         ChatTextMessage? Prefixed(string prefix, Func<string, bool> isKnown) =>
-            Content<ChatTextMessage>() is var text && text.message.StartsWith(prefix, StringComparison.Ordinal) && isKnown(text.message[prefix.Length..])
+            Content<ChatTextMessage>() is var text && text.message.StartsWith(prefix, StringComparison.Ordinal)
+            && isKnown(text.message[prefix.Length..])
                 ? new() { message = text.message }
                 : null;
     }

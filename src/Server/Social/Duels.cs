@@ -55,7 +55,8 @@ sealed class Duels : Feature
         });
         setup.On<MatchStarted>(started =>
         {
-            if (started.Table.IsForDuels() && Server.Feature<LiveMatches>().Find(started.Match.matchId)?.InvitationOf(started.Player.Id) is { } invitation)
+            if (started.Table.IsForDuels()
+                && Server.Feature<LiveMatches>().Find(started.Match.matchId)?.InvitationOf(started.Player.Id) is { } invitation)
                 Remember(started.Player.Id, invitation.PartnerOf(started.Player.Id));
         });
         setup.On<MatchEnded>(Count);
@@ -90,7 +91,8 @@ sealed class Duels : Feature
 
     /// <summary>Whether a challenge leads to this seat that was made while there were duels. They may be over by now.</summary>
     bool IsInvited(MatchAdmission admission) =>
-        Server.Feature<LiveMatches>().Find(admission.Request.matchId)?.InvitationOf(admission.Player.Id) is { } invitation && IsPlayableAt(invitation.Made);
+        Server.Feature<LiveMatches>().Find(admission.Request.matchId)?.InvitationOf(admission.Player.Id) is { } invitation
+        && IsPlayableAt(invitation.Made);
 
     void Count(MatchEnded ended)
     {
@@ -104,7 +106,9 @@ sealed class Duels : Feature
 
     Edition? HappyHourAt(DateTime moment) => Calendar.At(HappyHour, moment) is var hour && hour.Play.Holds(moment) ? hour : null;
 
-    /// <summary>Games show the duels as soon as they hear when they are; an acceptance comes also from a player who hasn't reached them.</summary>
+    /// <summary>
+    /// Games show the duels as soon as they hear when they are; an acceptance comes also from a player who hasn't reached them.
+    /// </summary>
     Duels_GenericEventDataOutput AnswerTo(Caller player) =>
         Calendar.IsOpenFor(player, Event) ? RecordJson.Convert<Duels_GenericEventDataOutput>(StateOf(player)) : new();
 
@@ -128,7 +132,8 @@ sealed class Duels : Feature
     }
 
     List<string> PartnersOf(string account) =>
-        Server.Database.Query<string>($"select partner from duel_partners where account = {account} order by at desc limit {MostRecentFriends}");
+        Server.Database.Query<string>(
+            $"select partner from duel_partners where account = {account} order by at desc limit {MostRecentFriends}");
 
     void Remember(string account, string partner)
     {

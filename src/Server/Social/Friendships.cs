@@ -46,7 +46,8 @@ public sealed class Friendships : Feature
     /// <summary>As if the player had asked to be friends, or said yes, unless something stands in the way.</summary>
     public void Introduce(Caller player, Caller other)
     {
-        if (TieOf(player.Id, other.Id) != Tie.Blocks && ProblemWith(player, [other.Id], countInvited: true) == 0 && asking.Take(player.Id, Server.Now))
+        if (TieOf(player.Id, other.Id) != Tie.Blocks && ProblemWith(player, [other.Id], countInvited: true) == 0
+            && asking.Take(player.Id, Server.Now))
             Add(player, other);
     }
 
@@ -62,7 +63,8 @@ public sealed class Friendships : Feature
             create index friends_by_tie on friends(account, tie, at);
             create index friends_by_other on friends(other);
             """);
-        setup.OpenAppPart("hasCompany", player => Server.Database.First<long>($"select exists(select 1 from accounts where id <> {player.Id})") == 1 ? true : null);
+        setup.OpenAppPart("hasCompany",
+            player => Server.Database.First<long>($"select exists(select 1 from accounts where id <> {player.Id})") == 1 ? true : null);
         setup.Hourly(() =>
         {
             repeated.Tidy(Server.Now);
@@ -118,7 +120,8 @@ public sealed class Friendships : Feature
         if (ProblemWith(player, request.userIds, countInvited: true) is var problem && problem != 0)
             return Answer(problem);
         var others = request.userIds.Distinct().ToArray();
-        if (!Array.TrueForAll(others, id => TieOf(player.Id, id) != Tie.None || (asking.Take(player.Id, Server.Now) && repeated.Take((player.Id, id), Server.Now))))
+        if (!Array.TrueForAll(others,
+            id => TieOf(player.Id, id) != Tie.None || (asking.Take(player.Id, Server.Now) && repeated.Take((player.Id, id), Server.Now))))
             return Answer(FriendsError.TOO_MANY_INVITES);
         foreach (var other in others.Select(Server.Player))
             Add(player, other);
@@ -212,9 +215,11 @@ public sealed class Friendships : Feature
         on conflict do update set tie = excluded.tie, at = excluded.at
         """);
 
-    Tie TieOf(string account, string other) => (Tie)Server.Database.First<long>($"select tie from friends where account = {account} and other = {other}");
+    Tie TieOf(string account, string other) =>
+        (Tie)Server.Database.First<long>($"select tie from friends where account = {account} and other = {other}");
 
-    long Count(string account, Tie tie) => Server.Database.First<long>($"select count(*) from friends where account = {account} and tie = {tie}");
+    long Count(string account, Tie tie) =>
+        Server.Database.First<long>($"select count(*) from friends where account = {account} and tie = {tie}");
 
     List<string> Those(string account, Tie tie) =>
         Server.Database.Query<string>($"select other from friends where account = {account} and tie = {tie} order by at");

@@ -86,7 +86,8 @@ static class NotificationExtension
     /// <summary>Pushes the news, and keeps them for the player until they are deleted.</summary>
     /// <param name="from">Who has caused them; nobody for the server's own.</param>
     public static void Notify(this Caller player, int code, object content, Caller? from = null, string subject = "") =>
-        Push(player.Server, [player.Id], player.Server.Feature<StoredNotifications>().Keep(player, code, RecordJson.WriteSet(content), from, subject));
+        Push(player.Server, [player.Id],
+            player.Server.Feature<StoredNotifications>().Keep(player, code, RecordJson.WriteSet(content), from, subject));
 
     /// <summary>Keeps the news without pushing them: the game finds them when it next looks.</summary>
     public static void Remember(this Caller player, int code, object content, Caller from) =>

@@ -16,5 +16,6 @@ sealed class Links : Feature
         setup.Config(ServerLinks.Type, "default", links);
     }
 
-    static ServerStartException Wrong(string link, string problem) => new($"The links in the server's settings are wrong: \"{link}\" is {problem}.");
+    static ServerStartException Wrong(string link, string problem) =>
+        new($"The links in the server's settings are wrong: \"{link}\" is {problem}.");
 }

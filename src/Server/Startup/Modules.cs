@@ -35,5 +35,6 @@ public static class StartupSetup
         setup.Feature<Modules>().PlayerData.Add($"{collection}.{key}", data);
 
     /// <summary>A key of the answer to "openapp"; "user.progression" adds a key to another feature's "user".</summary>
-    public static void OpenAppPart(this Setup setup, string path, Func<Caller, object?> part) => setup.Feature<OpenApp>().Parts.Add(path, part);
+    public static void OpenAppPart(this Setup setup, string path, Func<Caller, object?> part) =>
+        setup.Feature<OpenApp>().Parts.Add(path, part);
 }

@@ -12,8 +12,10 @@ sealed class VersionControl : Feature
         var notices = Server.Catalogue.Read<Notices>(File);
         if (notices.maintenance is { isActive: true, hasTimer: true } maintenance)
         {
-            if (!DateTime.TryParse(maintenance.endDate, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var end))
-                throw Catalogue.Fault(File, "maintenance", $"its endDate \"{maintenance.endDate}\" is no date such as 2027-01-31T18:00:00Z");
+            if (!DateTime.TryParse(maintenance.endDate, CultureInfo.InvariantCulture,
+                DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var end))
+                throw Catalogue.Fault(
+                    File, "maintenance", $"its endDate \"{maintenance.endDate}\" is no date such as 2027-01-31T18:00:00Z");
             // Games read "2/13/2027" by their own language, and those that can't would let everybody in.
             notices = notices with { maintenance = maintenance with { endDate = Window.Write(end) } };
         }

@@ -29,7 +29,8 @@ public sealed class Checkout : Feature
     /// <summary>Start and completion in one, for the calls that know no transactions. Not for real money.</summary>
     /// <exception cref="Refusal">"purchaseRefused".</exception>
     public CompletePurchaseResponse Sell(Caller player, string purchasableId) =>
-        Start(player, purchasableId, 1) is { Product: null } purchase && Complete(player, purchase, null) is { transactionResult.success: true } answer
+        Start(player, purchasableId, 1) is { Product: null } purchase
+        && Complete(player, purchase, null) is { transactionResult.success: true } answer
             ? answer
             : throw Refused(purchasableId);
 
@@ -57,13 +58,22 @@ public sealed class Checkout : Feature
 
     [Call("Purchasing_GetProducts")]
     GetProductsResponse ListProducts(Caller _) =>
-        new() { products = [.. ProductsOnSale().Select(product => new ProductDefinition { productId = product.Key, sku = SkuOf(product.Key) })] };
+        new()
+        {
+            products = [.. ProductsOnSale().Select(product => new ProductDefinition { productId = product.Key, sku = SkuOf(product.Key) })]
+        };
 
     [Call("Billing_GetPrices")]
     GetPricesResponse ListPrices(Caller _) => new()
     {
         prices = [.. ProductsOnSale().Select(product =>
-            new ProductPrice { sku = SkuOf(product.Key), price = product.Value.price, currCode = Shop.File.currency, title = product.Value.title })],
+            new ProductPrice
+            {
+                sku = SkuOf(product.Key),
+                price = product.Value.price,
+                currCode = Shop.File.currency,
+                title = product.Value.title
+            })],
     };
 
     [Call("Purchasing_StartPurchase")]
@@ -125,7 +135,8 @@ public sealed class Checkout : Feature
         PaymentAmount[] costs = [.. shelf.CostsOf(entry).Select(cost => Amounts.Cost(cost.id, cost.amount * amount))];
         if (product is null ? !player.Wallet.CanPay(costs) : IsBanned(player))
             return null;
-        RewardAmount[] rewards = [.. shelf.RewardsOf(entry).Select(reward => Amounts.Reward(reward.id, reward.amount * amount, reward.properties))];
+        RewardAmount[] rewards =
+            [.. shelf.RewardsOf(entry).Select(reward => Amounts.Reward(reward.id, reward.amount * amount, reward.properties))];
         return Purchases.Add(player, new(Server.NewId(), entry.id, product, new(amount, costs, rewards), player.Now));
     }
 
@@ -200,9 +211,11 @@ public sealed class Checkout : Feature
 
     static string SkuOf(string product) => "com.harbinet.zivazo." + product.ToLowerInvariant();
 
-    static bool IsBanned(Caller player) => player.Now < PurchasingConstants.EndOfBan(player.Data.Text(PurchasingConstants.USERDATA_PURCHASING_BAN));
+    static bool IsBanned(Caller player) =>
+        player.Now < PurchasingConstants.EndOfBan(player.Data.Text(PurchasingConstants.USERDATA_PURCHASING_BAN));
 
-    static Refusal Refused(string purchasableId) => new("purchaseRefused", $"\"{purchasableId}\" can't be bought now.") { Toast = "PurchaseFailed" };
+    static Refusal Refused(string purchasableId) =>
+        new("purchaseRefused", $"\"{purchasableId}\" can't be bought now.") { Toast = "PurchaseFailed" };
 
     static UserDelta DeltaOf(Wallet wallet) => new()
     {

@@ -19,7 +19,8 @@ public sealed class PurchaseCounts
 
     /// <summary>A period that would last longer than a whole one was begun while the clock ran ahead.</summary>
     internal Count? Running(SaleEntry entry, DateTime now, DateTime? repeat) =>
-        counts.GetValueOrDefault(entry.CountKey) is { } count && !(count.ends <= now || count.ends > entry.EndOfPeriod(now)) && count.repeat == repeat
+        counts.GetValueOrDefault(entry.CountKey) is { } count
+        && !(count.ends <= now || count.ends > entry.EndOfPeriod(now)) && count.repeat == repeat
             ? count
             : null;
 

@@ -60,7 +60,8 @@ readonly struct Purchases(Database database)
             new(row.Started, DateTimeKind.Utc), row.Order, row.Answer))
         .FirstOrDefault();
 
-    public Purchase? PaidBy(Caller player, string orderId) => Find(player, database.First<string>($"select id from purchases where order_id = {orderId}"));
+    public Purchase? PaidBy(Caller player, string orderId) =>
+        Find(player, database.First<string>($"select id from purchases where order_id = {orderId}"));
 
     /// <summary>The purchasable of each purchase for real money that has been neither paid nor given up.</summary>
     public IEnumerable<string> BeingPaid(Caller player, DateTime since) => database.Query<string>($"""

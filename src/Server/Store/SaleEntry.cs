@@ -123,7 +123,9 @@ public sealed class ContainerEntry : SaleEntry
     internal override string CountKey => "container:" + id;
 }
 
-/// <summary>When something is on sale: in each edition of a calendar entry, between two dates, or for a time after the player has joined.</summary>
+/// <summary>
+/// When something is on sale: in each edition of a calendar entry, between two dates, or for a time after the player has joined.
+/// </summary>
 public sealed class Schedule
 {
     /// <summary>An entry of calendar.json, for players to whom that is open. Every edition begins with all counts at nothing.</summary>

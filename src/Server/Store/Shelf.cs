@@ -31,7 +31,8 @@ sealed class Shelf(Shop shop, Caller player)
         var isOffered = IsOffered(entry) && (purchasable?.Container is not { } container || IsOffered(container));
         var isOpen = window?.Holds(player.Now) != false && WindowOf(purchasable?.Container)?.Holds(player.Now) != false;
         var isLocked = isOffered && purchasable is not null && IsLocked(purchasable);
-        return new(isOffered, isOpen, isLocked, Remaining(entry), CountOf(entry)?.ends, window, 1 + grade * (purchasable?.coinsPerGrade ?? 0),
+        return new(
+            isOffered, isOpen, isLocked, Remaining(entry), CountOf(entry)?.ends, window, 1 + grade * (purchasable?.coinsPerGrade ?? 0),
             isOffered && purchasable is { TokensFactor: { } factor, costs: [var price] } && price.IsCurrency() ? factor(player) : 1);
     }
 
@@ -46,10 +47,13 @@ sealed class Shelf(Shop shop, Caller player)
             counts.Add(container, amount, player.Now, RepeatOf(container));
     }
 
-    /// <summary>Another window has taken the place of the one in which it was on sale then. An offer in steps goes on: the gift of a paid one follows it.</summary>
+    /// <summary>
+    /// Another window has taken the place of the one in which it was on sale then. An offer in steps goes on: the
+    /// gift of a paid one follows it.
+    /// </summary>
     public bool HasRepeatedSince(PurchasableEntry entry, DateTime moment) =>
-        (entry.schedule ?? entry.Container?.schedule) is { Repeats: true } schedule && schedule.At(moment, player) != schedule.At(player.Now, player)
-        && entry.Container is not { HasSteps: true };
+        (entry.schedule ?? entry.Container?.schedule) is { Repeats: true } schedule
+        && schedule.At(moment, player) != schedule.At(player.Now, player) && entry.Container is not { HasSteps: true };
 
     public RewardAmount[] RewardsOf(PurchasableEntry entry) => Of(entry).Coins is var factor && factor == 1
         ? entry.rewards
@@ -103,19 +107,22 @@ sealed class Shelf(Shop shop, Caller player)
         };
     }
 
-    bool HasLeft(PurchasableEntry entry, int amount) => Of(entry).HasLeft(amount) && (entry.Container is not { } box || Of(box).HasLeft(amount));
+    bool HasLeft(PurchasableEntry entry, int amount) =>
+        Of(entry).HasLeft(amount) && (entry.Container is not { } box || Of(box).HasLeft(amount));
 
     bool IsOffered(SaleEntry entry) =>
         entry is { IsDeliverable: true, enabled: true }
         && grade >= entry.minGrade && grade <= entry.maxGrade
         && (entry.feature == "" || shop.IsSwitchedOn(player, entry.feature))
         && (entry.schedule is not { calendar: not "" and var name } || player.Server.Feature<Calendar>().IsOpenFor(player, name))
-        && (entry.audiences is [] || $"{player.Data.Text("audiencesIds")},{player.Data.Text("fakeAudiencesIds")}".Split(',').Any(entry.audiences.Contains))
+        && (entry.audiences is []
+            || $"{player.Data.Text("audiencesIds")},{player.Data.Text("fakeAudiencesIds")}".Split(',').Any(entry.audiences.Contains))
         && entry.IsOffered?.Invoke(player) != false;
 
     bool IsLocked(PurchasableEntry entry) => entry.IsUnlocked?.Invoke(player) == false || entry.after?.IsSatisfied(new()
     {
-        purchasables = [.. entry.Container!.purchasables.Select(step => new PurchasableInstance { limit = LimitOf(step), remaining = Remaining(step) })],
+        purchasables = [.. entry.Container!.purchasables.Select(step =>
+            new PurchasableInstance { limit = LimitOf(step), remaining = Remaining(step) })],
     }) == false;
 
     int Remaining(SaleEntry entry) => LimitOf(entry) < 0 ? -1 : Math.Max(0, LimitOf(entry) - (CountOf(entry)?.bought ?? 0));
@@ -127,7 +134,9 @@ sealed class Shelf(Shop shop, Caller player)
     DateTime? RepeatOf(SaleEntry entry)
     {
         var offer = entry as ContainerEntry ?? (entry as PurchasableEntry)?.Container;
-        return (entry.schedule ?? offer?.schedule) is { Repeats: true } schedule ? WindowOfPaidGift(offer) ?? schedule.At(player.Now, player).Start : null;
+        return (entry.schedule ?? offer?.schedule) is { Repeats: true } schedule
+            ? WindowOfPaidGift(offer) ?? schedule.At(player.Now, player).Start
+            : null;
     }
 
     /// <summary>A free step belongs to the one before it that was paid for. Until it is taken, the counts of that window stand.</summary>

@@ -78,14 +78,20 @@ public sealed class Shop : Feature
     GetActivePurchasablesResponse ListPurchasables(Caller player, GetActivePurchasablesRequest request)
     {
         var shelf = ShelfOf(player);
-        return new() { purchasables = [.. purchasables.Values.Where(purchasable => IsListed(shelf, purchasable, request)).Select(shelf.Show)] };
+        return new()
+        {
+            purchasables = [.. purchasables.Values.Where(purchasable => IsListed(shelf, purchasable, request)).Select(shelf.Show)]
+        };
     }
 
     [Call("Purchasing_GetActiveContainer")]
     GetActiveContainerResponse GetContainer(Caller player, GetActiveContainerRequest request)
     {
         var (shelf, container) = (ShelfOf(player), containers.GetValueOrDefault(request.container ?? ""));
-        return new() { container = container is not null && IsComing(shelf.Of(container), request.nextScheduling) ? shelf.Show(container) : null };
+        return new()
+        {
+            container = container is not null && IsComing(shelf.Of(container), request.nextScheduling) ? shelf.Show(container) : null
+        };
     }
 
     [Call("Purchasing_GetActivePurchasable")]
@@ -139,7 +145,8 @@ public sealed class Shop : Feature
 
     /// <summary>The backgrounds of offers. The name is only ever compared with those in the folder.</summary>
     WebReply Picture(string name) =>
-        new DirectoryInfo(Path.Combine(Server.Catalogue.Folder, "offers")).EnumerateFiles("*.jpg").FirstOrDefault(file => file.Name == name) is { } picture
+        new DirectoryInfo(Path.Combine(Server.Catalogue.Folder, "offers")).EnumerateFiles("*.jpg")
+            .FirstOrDefault(file => file.Name == name) is { } picture
             ? WebReply.Bytes(System.IO.File.ReadAllBytes(picture.FullName), "image/jpeg")
             : throw new CallFailed("There is no such picture.", CallFailure.NotFound);
 
@@ -149,7 +156,9 @@ public sealed class Shop : Feature
         rewards = entry.rewards,
         tags = entry.tags,
         enabled = entry.enabled,
-        scheduling = entry.schedule is { afterJoining: "", calendar: "" } fixedDates ? new Window(fixedDates.start, fixedDates.end).ToRecord() : null,
+        scheduling = entry.schedule is { afterJoining: "", calendar: "" } fixedDates
+            ? new Window(fixedDates.start, fixedDates.end).ToRecord()
+            : null,
         limit = entry.limit,
         limitExpire = entry.limitExpire == SaleEntry.Midnight ? "24h" : entry.limitExpire,
     };

@@ -13,7 +13,9 @@ sealed class StoreCatalogue
 
     public Dictionary<string, ProductEntry> products = [];
 
-    /// <summary>The game's templates, each with the number of purchasables that it has buttons for; 0 for one that makes as many as it needs.</summary>
+    /// <summary>
+    /// The game's templates, each with the number of purchasables that it has buttons for; 0 for one that makes as many as it needs.
+    /// </summary>
     public Dictionary<string, int> templates = [];
 
     /// <summary>All that an entry may be tagged with.</summary>
@@ -46,7 +48,8 @@ sealed class StoreCatalogue
         if (container.tags.Contains("Home"))
             CheckHomeOffer(container);
 
-        var bare = new ContainerInstance { purchasables = [.. container.purchasables.Select(step => new PurchasableInstance { id = step.id })] };
+        var bare =
+            new ContainerInstance { purchasables = [.. container.purchasables.Select(step => new PurchasableInstance { id = step.id })] };
         foreach (var (step, instance) in container.purchasables.Zip(bare.Purchasables))
             if (step.after?.IsDisplayable(bare, instance) == false)
                 throw Fault(step, "it can only come after other purchasables of its container");

@@ -26,8 +26,8 @@ sealed class StoreNews : Feature
         // Whole containers, since a game doesn't look into them for a purchasable that comes alone.
         var news = new PurchasingNotification
         {
-            containers = [.. changed.Select(entry => entry as ContainerEntry ?? ((PurchasableEntry)entry).Container).OfType<ContainerEntry>()
-                .Distinct().Select(shelf.Show)],
+            containers = [.. changed.Select(entry => entry as ContainerEntry ?? ((PurchasableEntry)entry).Container)
+                .OfType<ContainerEntry>().Distinct().Select(shelf.Show)],
             purchasables = [.. changed.OfType<PurchasableEntry>().Where(entry => entry.Container is null).Select(shelf.Show)],
         };
         player.Push(PurchasingConstants.NotificationCodes.UPDATE, news, afterAnswer: true);

@@ -36,7 +36,8 @@ sealed class AdminTools : Feature
                 placements = [.. Server.Feature<VideoViews>().Placements],
             }
             : null);
-        setup.Command("admin", "PLAYER on|off", "makes the player a developer, or takes that back; prints the panel's password", SetDeveloper);
+        setup.Command(
+            "admin", "PLAYER on|off", "makes the player a developer, or takes that back; prints the panel's password", SetDeveloper);
     }
 
     [Call("AdminOps", DevelopersOnly = true)]
@@ -55,7 +56,8 @@ sealed class AdminTools : Feature
         line.End();
         var password = Server.Settings.adminPassword;
         // An open game follows at once; the panel's data come with its next start.
-        player.Push(PushCode.UserDataChanges, new UserdataGetDataResponse { userdata = [new(PlayerKeys.IsDeveloper, isOn ? "true" : "false")] });
+        player.Push(
+            PushCode.UserDataChanges, new UserdataGetDataResponse { userdata = [new(PlayerKeys.IsDeveloper, isOn ? "true" : "false")] });
         Server.ChangeSettings(settings =>
         {
             settings.developers.RemoveAll(id => id == player.Id);

@@ -18,7 +18,8 @@ sealed class DebugMatch : Feature
         {
             if (Server.Feature<TableCatalogue>().Find(match.TableShortCode) is null)
                 throw Catalogue.Fault(File, "tableShortCode", $"there is no table '{match.TableShortCode}'");
-            if (match.CardPreset is not { IsValid: true } hands || hands.Cards.Distinct().Count(static card => card is >= 0 and < Cards) < Cards)
+            if (match.CardPreset is not { IsValid: true } hands
+                || hands.Cards.Distinct().Count(static card => card is >= 0 and < Cards) < Cards)
                 throw Catalogue.Fault(File, "cardPreset", $"the four hands are {Cards} different cards, eight each");
         });
     }

@@ -15,13 +15,15 @@ public sealed class Experiments : Feature
     protected internal override void SetUp(Setup setup)
     {
         usual = Server.Catalogue.Read<Dictionary<string, string>>("experiments");
-        setup.OpenAppPart("abTests", player => usual.Keys.Select(name => new { definition = name, variant = GroupOf(player, name) }).ToArray());
+        setup.OpenAppPart(
+            "abTests", player => usual.Keys.Select(name => new { definition = name, variant = GroupOf(player, name) }).ToArray());
     }
 
     [Call("Debug_SetExperimentGroup", DevelopersOnly = true)]
     void SetGroup(Caller developer, ExperimentRequest request)
     {
-        if (!usual.ContainsKey(request.experimentName) || request.groupName is not { Length: > 0 and <= LongestGroup } || request.groupName.Any(char.IsControl))
+        if (!usual.ContainsKey(request.experimentName) || request.groupName is not { Length: > 0 and <= LongestGroup }
+            || request.groupName.Any(char.IsControl))
             throw new Refusal("unknownExperiment", "There is no such experiment, or the group's name is empty or long.");
         developer.Record<ExperimentGroups>().groups[request.experimentName] = request.groupName;
         developer.NoteAdmin($"Debug_SetExperimentGroup {request.experimentName} {request.groupName}");

@@ -15,13 +15,15 @@ sealed class Moderation : Feature
     {
         setup.Command("players", "TEXT", "ids and names that hold the text, and their bans", Find);
         setup.Command("warn", "PLAYER lose_on_purpose|game_suspect|private_chat_abuse", "shows the player a warning for two weeks", Warn);
-        setup.Command("ban", "PLAYER chat|play|helpdesk 12h|7d|forever", "keeps the player from chatting, from matches with others or from the help desk", Ban);
+        setup.Command("ban", "PLAYER chat|play|helpdesk 12h|7d|forever",
+            "keeps the player from chatting, from matches with others or from the help desk", Ban);
         setup.Command("unban", "PLAYER chat|play|helpdesk", "ends such a ban", Unban);
     }
 
     /// <summary>For the lists of commands: who it is, and what holds against them.</summary>
     public static string Describe(Caller player) =>
-        string.Join("  ", [player.Id, player.Name.ForTerminal(), .. Bans.Of(player).Select(ban => $"[{WordFor(ban.Type)} {Until(ban.End)}]")]);
+        string.Join(
+            "  ", [player.Id, player.Name.ForTerminal(), .. Bans.Of(player).Select(ban => $"[{WordFor(ban.Type)} {Until(ban.End)}]")]);
 
     static string WordFor(BanType type) => $"no {Bans.Kinds.First(kind => kind.Type == type).Word}";
 
@@ -31,7 +33,8 @@ sealed class Moderation : Feature
     {
         if (text.Equals("forever", StringComparison.OrdinalIgnoreCase))
             return null;
-        if (text is [.. var digits, 'h' or 'd'] && int.TryParse(digits, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number is > 0 and <= 9999)
+        if (text is [.. var digits, 'h' or 'd'] && int.TryParse(digits, NumberStyles.None, CultureInfo.InvariantCulture, out var number)
+            && number is > 0 and <= 9999)
             return text[^1] == 'h' ? TimeSpan.FromHours(number) : TimeSpan.FromDays(number);
         throw new CallFailed($"\"{text}\" is no length of time: it goes like 12h, 7d or forever.");
     }
@@ -45,7 +48,9 @@ sealed class Moderation : Feature
             order by name limit {MostListed + 1}
             """);
         var lines = ids.Take(MostListed).Select(id => Describe(Server.Player(id)));
-        return ids.Count == 0 ? "Nobody is called that." : string.Join('\n', [.. lines, .. ids.Count > MostListed ? ["…"] : Array.Empty<string>()]);
+        return ids.Count == 0
+            ? "Nobody is called that."
+            : string.Join('\n', [.. lines, .. ids.Count > MostListed ? ["…"] : Array.Empty<string>()]);
     }
 
     string Warn(CommandLine line)

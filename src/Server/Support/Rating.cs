@@ -39,7 +39,8 @@ sealed class Rating : Feature
     {
         var firstWins = Server.Feature<Experiments>().GroupOf(player, Experiment) == EagerGroup ? FirstWinsEager : FirstWins;
         if (progress.state == RatingState.WaitingTrigger && progress.wins >= (progress.winsDue ?? firstWins) && player.Now >= progress.due)
-            (progress.state, progress.trigger) = (progress.hasGift ? RatingState.ShouldVoteNoRedeem : RatingState.ShouldVoteAndRedeem, "wins");
+            (progress.state, progress.trigger) =
+                (progress.hasGift ? RatingState.ShouldVoteNoRedeem : RatingState.ShouldVoteAndRedeem, "wins");
         // Whoever has moved here may have had the gift on the earlier server.
         if (progress.state is RatingState.ShouldVoteAndRedeem or RatingState.ShouldRedeem && player.HasDone(Gift))
             progress.state = progress.state == RatingState.ShouldRedeem ? RatingState.Disabled : RatingState.ShouldVoteNoRedeem;
@@ -85,18 +86,22 @@ sealed class Rating : Feature
     static void Wait(RatingProgress progress, DateTime due, int wins, bool isLast = false)
     {
         progress.iteration++;
-        progress.state = progress.isLast || (progress.iteration >= MostPrompts && !isLast) ? RatingState.Disabled : RatingState.WaitingTrigger;
+        progress.state =
+            progress.isLast || (progress.iteration >= MostPrompts && !isLast) ? RatingState.Disabled : RatingState.WaitingTrigger;
         (progress.due, progress.winsDue, progress.isLast) = (due, progress.wins + wins, isLast);
     }
 
     string List(CommandLine line)
     {
-        var all = Server.Database.Query<(long Stars, long Votes)>($"select stars, count(*) from ratings group by stars order by stars desc");
-        var latest = Server.Database.Query<(string Id, long At, long Stars)>($"select account, at, stars from ratings order by at desc limit 20");
+        var all = Server.Database.Query<(long Stars, long Votes)>(
+            $"select stars, count(*) from ratings group by stars order by stars desc");
+        var latest = Server.Database.Query<(string Id, long At, long Stars)>(
+            $"select account, at, stars from ratings order by at desc limit 20");
         return all.Count == 0 ? "Nobody has voted." : string.Join('\n',
         [
             .. all.Select(static entry => $"{entry.Stars} stars: {entry.Votes}"), "",
-            .. latest.Select(vote => $"{new DateTime(vote.At):yyyy-MM-dd HH:mm}  {vote.Stars} stars  {Moderation.Describe(Server.Player(vote.Id))}"),
+            .. latest.Select(vote =>
+                $"{new DateTime(vote.At):yyyy-MM-dd HH:mm}  {vote.Stars} stars  {Moderation.Describe(Server.Player(vote.Id))}"),
         ]);
     }
 

@@ -46,9 +46,11 @@ sealed class Reports : Feature
     [Call("Ban_ReportUser")]
     ReportResponse Report(Caller player, ReportRequest request)
     {
-        if (ReportRequest.TypeOf(request.Reason) is not { } reason || request.ReportedId == player.Id || Server.FindPlayer(request.ReportedId) is null)
+        if (ReportRequest.TypeOf(request.Reason) is not { } reason || request.ReportedId == player.Id
+            || Server.FindPlayer(request.ReportedId) is null)
             return Refused("report_not_possible");
-        var today = Server.Database.Query<string>($"select reported from reports where reporter = {player.Id} and at > {player.Now.AddDays(-1)}");
+        var today = Server.Database.Query<string>(
+            $"select reported from reports where reporter = {player.Id} and at > {player.Now.AddDays(-1)}");
         if (today.Contains(request.ReportedId))
             return Refused("report_already_sent");
         if (today.Count >= MostInADay)

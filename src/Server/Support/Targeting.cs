@@ -22,7 +22,8 @@ public sealed class Targeting : Feature
     public static IReadOnlyDictionary<string, long>? SegmentsOf(Caller player, string feature) =>
         player.Record<Segmentation>().features.GetValueOrDefault(feature);
 
-    protected internal override void SetUp(Setup setup) => setup.OpenAppPart("audiences", static player => Split(player.Data.Text(Audiences)));
+    protected internal override void SetUp(Setup setup) =>
+        setup.OpenAppPart("audiences", static player => Split(player.Data.Text(Audiences)));
 
     static string[] Split(string audiences) => audiences.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
 
@@ -50,7 +51,8 @@ public sealed class Targeting : Feature
     static void SetSegmentation(Caller developer, SegmentationRequest request)
     {
         var features = developer.Record<Segmentation>().features;
-        if (request.feature is not { Length: > 0 and <= LongestName } || (features.Count >= MostFeatures && !features.ContainsKey(request.feature))
+        if (request.feature is not { Length: > 0 and <= LongestName }
+            || (features.Count >= MostFeatures && !features.ContainsKey(request.feature))
             || request.segmentationProperties.Keys.Except(Properties).Any())
             throw new Refusal("unknownSegment", "There is no such feature or property.");
         features[request.feature] = request.segmentationProperties;

@@ -39,7 +39,8 @@ static class ClaimedResult
     /// <summary>
     /// What one takes on average, from the chooser to the result, with a person who never thinks. Bids make a point of Coinche the quicker.
     /// </summary>
-    public static TimeSpan QuickMatch(TableConfig table) => TimeSpan.FromSeconds(table.TargetFor(table.Mode) * (table.Mode == GameMode.Zivazo ? 0.5 : 0.3));
+    public static TimeSpan QuickMatch(TableConfig table) =>
+        TimeSpan.FromSeconds(table.TargetFor(table.Mode) * (table.Mode == GameMode.Zivazo ? 0.5 : 0.3));
 
     /// <summary>The outcome, with the claimed counters if they can be true.</summary>
     public static CloudOpsMatchResult With(MatchResult outcome, CloudOpsMatchResult claim, TableConfig table, int target, TimeSpan played)

@@ -17,7 +17,8 @@ sealed class DoubleCoins : Feature
 
     protected internal override void SetUp(Setup setup)
     {
-        setup.Check(() => offer = Server.Feature<RemoteConfiguration>().Read<Serialization_VideoRewardsConfig>("videoRewards.default").chooseTable);
+        setup.Check(() =>
+            offer = Server.Feature<RemoteConfiguration>().Read<Serialization_VideoRewardsConfig>("videoRewards.default").chooseTable);
         setup.On<MatchAdmission>(Apply);
         setup.On<MatchStarted>(Begin, AfterCounting);
         setup.On<MatchAnnulled>(static annulled => GiveBack(annulled.Player, annulled.Match), AfterCounting);

@@ -12,7 +12,8 @@ static class DuelTables
     public static bool IsForDuels(this TableConfig table) => table.shortCode.StartsWith(Prefix, StringComparison.Ordinal);
 
     /// <summary>Whether both stand for one match, at which each player has a stake of their own.</summary>
-    public static bool IsDuelLike(this TableConfig table, TableConfig? other) => table.IsForDuels() && other?.IsForDuels() == true && table.Mode == other.Mode;
+    public static bool IsDuelLike(this TableConfig table, TableConfig? other) =>
+        table.IsForDuels() && other?.IsForDuels() == true && table.Mode == other.Mode;
 
     public static IEnumerable<TableConfig> From(IEnumerable<TableConfig> tables, DuelsFile duels) =>
         tables.Where(static table => table.IsNumbered).Select(table => new TableConfig
@@ -27,15 +28,21 @@ static class DuelTables
             matchmaking = new() { group = "duels", version = 2 },
             unlockPoints = table.unlockPoints,
             overrideBotTimings = table.overrideBotTimings,
-            enterTransaction = new() { costs = Array.FindAll(table.Costs, static cost => cost.id == Goods.Coins), rewards = table.enterTransaction?.rewards },
+            enterTransaction = new()
+            {
+                costs = Array.FindAll(table.Costs, static cost => cost.id == Goods.Coins),
+                rewards = table.enterTransaction?.rewards
+            },
             exitTransaction = table.exitTransaction,
         });
 
     /// <summary>The tables of both modes side by side, as the games offer them.</summary>
     public static DuelConfig.TableOverride[] Offered(IReadOnlyList<TableConfig> tables)
     {
-        string[] Of(string mode) => [.. from table in tables where table.IsForDuels() && table.Mode.ToString() == mode select table.shortCode];
-        return [.. Of("Zivazo").Zip(Of("Coinche"), static (zivazo, coinche) => new DuelConfig.TableOverride { zivazoTableId = zivazo, coincheTableId = coinche })];
+        string[] Of(string mode) =>
+            [.. from table in tables where table.IsForDuels() && table.Mode.ToString() == mode select table.shortCode];
+        return [.. Of("Zivazo").Zip(
+            Of("Coinche"), static (zivazo, coinche) => new DuelConfig.TableOverride { zivazoTableId = zivazo, coincheTableId = coinche })];
     }
 }
 

@@ -31,7 +31,9 @@ public sealed class MatchEntry
     /// <summary>Energy for the peg board that its start has kept back, for matches that counted for nothing before.</summary>
     public long energyKept;
 
-    /// <summary>The day's <see cref="TrustedWinnings"/> were used up, so only the stake comes back, and nothing else remembers the match.</summary>
+    /// <summary>
+    /// The day's <see cref="TrustedWinnings"/> were used up, so only the stake comes back, and nothing else remembers the match.
+    /// </summary>
     public bool isBeyondTrust;
 
     /// <summary>Nothing while the match is open.</summary>
@@ -67,8 +69,8 @@ sealed class MatchEntries
     public MatchEntry? Find(string matchId) => entries.Find(entry => entry.matchId == matchId);
 
     /// <summary>
-    /// A device plays one match at a time, so the former one was left when the next begins. The player's other devices may still hand in how their last
-    /// one has ended.
+    /// A device plays one match at a time, so the former one was left when the next begins. The player's other devices may still hand
+    /// in how their last one has ended.
     /// </summary>
     public IEnumerable<MatchEntry> LeftFor(string device)
     {

@@ -21,13 +21,21 @@ public sealed record MatchAdmission(Caller Player, TableConfig Table, StartMatch
 /// <summary>The entry is paid. Raised once for each player and match that counts, however often the game asks.</summary>
 public sealed record MatchStarted(Caller Player, TableConfig Table, MatchEntry Match);
 
-/// <summary>In place of <see cref="MatchPayout"/> and <see cref="MatchEnded"/>: it counts for nothing after all, and what its start has changed is taken back.</summary>
+/// <summary>
+/// In place of <see cref="MatchPayout"/> and <see cref="MatchEnded"/>: it counts for nothing after all, and what its
+/// start has changed is taken back.
+/// </summary>
 public sealed record MatchAnnulled(Caller Player, TableConfig Table, MatchEntry Match);
 
 /// <summary>The outcome is known and its prize about to be paid. Whoever hears this may add to it.</summary>
 /// <param name="Result">As in <see cref="MatchEnded"/>.</param>
 public sealed record MatchPayout(Caller Player, TableConfig Table, MatchEntry Match, CloudOpsMatchResult Result, List<RewardAmount> Prize);
 
-/// <summary>The prize is paid. This or <see cref="MatchAnnulled"/> follows every <see cref="MatchStarted"/> once, sooner or later.</summary>
-/// <param name="Result">Its outcome is the server's own, and Unfinished for a match that was left. Counters that can't be true are 0.</param>
-public sealed record MatchEnded(Caller Player, TableConfig Table, MatchEntry Match, CloudOpsMatchResult Result, IReadOnlyList<RewardAmount> Prize);
+/// <summary>
+/// The prize is paid. This or <see cref="MatchAnnulled"/> follows every <see cref="MatchStarted"/> once, sooner or later.
+/// </summary>
+/// <param name="Result">
+/// Its outcome is the server's own, and Unfinished for a match that was left. Counters that can't be true are 0.
+/// </param>
+public sealed record MatchEnded(
+    Caller Player, TableConfig Table, MatchEntry Match, CloudOpsMatchResult Result, IReadOnlyList<RewardAmount> Prize);

@@ -28,7 +28,8 @@ sealed class Stakes : Feature
             return;
         var admission = Offer(player, table, new() { matchConfigKey = table.shortCode });
         // The video that opens a table may still be running.
-        if ((admission.RefusedFor ?? (player.Wallet.CanPay(admission.Costs.Where(static cost => !cost.IsVideo())) ? null : "insufficientFunds")) is { } reason)
+        if ((admission.RefusedFor
+            ?? (player.Wallet.CanPay(admission.Costs.Where(static cost => !cost.IsVideo())) ? null : "insufficientFunds")) is { } reason)
             throw new CallFailed($"No seat at {table.shortCode}: {reason}.", CallFailure.Forbidden);
     }
 
@@ -48,7 +49,13 @@ sealed class Stakes : Feature
         var entry = entries.Find(request.matchId) ?? Admit(player, request);
         return entry is null
             ? new()
-            : new() { confirm = true, outcomeRewards = entry.promised, transaction = entry.transaction, safe = Server.Feature<Safes>().Show(player) };
+            : new()
+            {
+                confirm = true,
+                outcomeRewards = entry.promised,
+                transaction = entry.transaction,
+                safe = Server.Feature<Safes>().Show(player)
+            };
     }
 
     [Call("Match_End")]
@@ -90,7 +97,9 @@ sealed class Stakes : Feature
         Settle(player, entry, new() { result = MatchResult.Draw });
     }
 
-    /// <summary>A game that goes to other points would end the match too early, or too late. Earlier ones only say which costs they have shown.</summary>
+    /// <summary>
+    /// A game that goes to other points would end the match too early, or too late. Earlier ones only say which costs they have shown.
+    /// </summary>
     static bool IsAsShown(TableConfig table, StartMatchEventDataInput request) =>
         table.Costs.AreAsShown(request.shownCosts) && table.CoinJackpot >= request.shownPrize
         && (request.targetScore == 0 || request.targetScore == table.TargetFor(table.Mode));
@@ -137,15 +146,18 @@ sealed class Stakes : Feature
     {
         var isOnOffer = request.tableMultiplier == 1 || (table.multipliers ?? []).Any(stake => stake.value == request.tableMultiplier);
         var factor = isOnOffer ? (long)request.tableMultiplier : 1;
-        var admission = new MatchAdmission(
-            player, table, request, [.. table.Costs.Select(cost => Amounts.Cost(cost.id, cost.IsVideo() ? cost.amount : cost.amount * factor))]);
+        var admission = new MatchAdmission(player, table, request,
+            [.. table.Costs.Select(cost => Amounts.Cost(cost.id, cost.IsVideo() ? cost.amount : cost.amount * factor))]);
         if (!isOnOffer)
             admission.Refuse("unknownMultiplier");
         if (!TableCatalogue.IsUnlockedFor(player, table))
             admission.Refuse("tableLocked");
         var stake = Array.Find(table.multipliers ?? [], stake => stake.value == request.tableMultiplier);
         admission.Win.AddRange(table.Jackpot.Select(reward => Amounts.Reward(
-            reward.id, reward.id == Competition.Championship.Point ? (long)(reward.amount * (stake?.championshipPointsMultiplier ?? 1)) : Draw(reward) * factor)));
+            reward.id,
+            reward.id == Competition.Championship.Point
+                ? (long)(reward.amount * (stake?.championshipPointsMultiplier ?? 1))
+                : Draw(reward) * factor)));
         admission.Tie.AddRange(StakeIn(admission.Costs));
         admission.Lose.AddRange(Amounts.Reward(Goods.Coins, table.cashBack.coins * factor),
             Amounts.Reward(Goods.Tokens, table.cashBack.tokens * factor));
@@ -196,7 +208,8 @@ sealed class Stakes : Feature
                 MatchResult.Unfinished => null,
                 var outcome => ClaimedResult.With(outcome ?? MatchResult.Unfinished, claim, table, target, played),
             };
-        // The lesson pays once, however quick its pupil. Developers end matches at will. What was possible at a table that is gone, nobody knows.
+        // The lesson pays once, however quick its pupil. Developers end matches at will. What was possible at a
+        // table that is gone, nobody knows.
         var isBelievable = Tables.Find(entry.table) is null || table.IsTutorial || player.IsDeveloper
             || ClaimedResult.IsPossible(claim, table, target, played);
         return isBelievable && Enum.IsDefined(claim.result) ? ClaimedResult.With(claim.result, claim, table, target, played) : new();

@@ -22,7 +22,8 @@ sealed class SuperTable : Feature
             foreach (var segment in Rules.segments.Values.SelectMany(segments => segments))
                 if (Server.Feature<TableCatalogue>().Find(segment.tableId) is null)
                     throw Catalogue.Fault(TablesFile.Name, segment.tableId, "the super table names a table that isn't there");
-            if (Rules.segments.Values.Any(segments => segments.Length > Rules.prizeFactors.Length) || Rules.prizeFactors.Any(factor => factor < 1))
+            if (Rules.segments.Values.Any(segments => segments.Length > Rules.prizeFactors.Length)
+                || Rules.prizeFactors.Any(factor => factor < 1))
                 throw Catalogue.Fault(TablesFile.Name, "prizeFactors", "each segment of the super table needs one, of 1 or more");
         });
     }
@@ -31,7 +32,8 @@ sealed class SuperTable : Feature
     public bool IsMeantFor(Caller player, TableConfig table)
     {
         var coins = player.Wallet.Balance(Goods.Coins);
-        var segments = Array.FindAll(Rules.segments.GetValueOrDefault(table.Mode.ToString(), []), segment => segment.tableId == table.shortCode);
+        var segments = Array.FindAll(
+            Rules.segments.GetValueOrDefault(table.Mode.ToString(), []), segment => segment.tableId == table.shortCode);
         return segments is [] || Array.Exists(segments, segment => segment.from < coins && coins <= segment.to);
     }
 
@@ -43,7 +45,8 @@ sealed class SuperTable : Feature
         var ladder = LadderOf(player, request.mode);
         if (ladder.points < step.unlockPoints || !ladder.redeemed.Add(request.index))
             throw new Refusal("stepNotRedeemable");
-        var rewards = player.Wallet.Grant(PrizeOf(player, ladder, request.mode, request.index), because: $"superTable:{request.mode}:{request.index}");
+        var rewards = player.Wallet.Grant(
+            PrizeOf(player, ladder, request.mode, request.index), because: $"superTable:{request.mode}:{request.index}");
         if (ladder.redeemed.Count == Rules.steps.Length)
             player.Record<SuperTableLadders>().byMode.Remove(request.mode);
         return new() { data = DataOf(player), rewards = rewards };
@@ -57,7 +60,8 @@ sealed class SuperTable : Feature
         if (segment < 0 || ended.Result.result != MatchResult.Won)
             return;
         var ladder = LadderOf(ended.Player, mode);
-        if (ladder.former is { } last && ended.Match.started < last.end && Array.Exists(Rules.steps, step => step.unlockPoints == last.points + 1))
+        if (ladder.former is { } last && ended.Match.started < last.end
+            && Array.Exists(Rules.steps, step => step.unlockPoints == last.points + 1))
         {
             last.factors[last.points++] = Rules.prizeFactors[segment];
             PayLeft(ended.Player, last, mode);
@@ -74,7 +78,8 @@ sealed class SuperTable : Feature
         var (first, end) = ((int)(Rules.steps.ElementAtOrDefault(index - 1)?.unlockPoints ?? 0), (int)Rules.steps[index].unlockPoints);
         var factor = Enumerable.Range(first, Math.Max(1, end - first)).Average(victory =>
             victory >= ladder.points && segment >= 0 ? Rules.prizeFactors[segment] : ladder.factors.GetValueOrDefault(victory, 1));
-        return [.. Rules.steps[index].rewards.Select(reward => Amounts.Reward(reward.id, (long)Math.Round(reward.amount * factor), reward.properties))];
+        return [.. Rules.steps[index].rewards.Select(reward =>
+            Amounts.Reward(reward.id, (long)Math.Round(reward.amount * factor), reward.properties))];
     }
 
     SuperTablesData DataOf(Caller player) => new() { Zivazo = DataOf(player, GameMode.Zivazo), Coinche = DataOf(player, GameMode.Coinche) };

@@ -16,7 +16,8 @@ public sealed class TableCatalogue : Feature
 
     /// <summary>Finds time tables too, open or not.</summary>
     public TableConfig? Find(string? shortCode) =>
-        (byCode ??= AllTables.DistinctBy(table => table.shortCode).ToDictionary(table => table.shortCode)).GetValueOrDefault(shortCode ?? "");
+        (byCode ??= AllTables.DistinctBy(table => table.shortCode).ToDictionary(table => table.shortCode))
+            .GetValueOrDefault(shortCode ?? "");
 
     public static bool IsUnlockedFor(Caller player, TableConfig table) => player.Data.Number(UnlockPoints.Key) >= table.MinUnlockPoints;
 

@@ -40,5 +40,6 @@ sealed class TablesFile : IAfterRead
 
     /// <param name="segments">By the name of the game mode.</param>
     /// <param name="prizeFactors">What the steps' prizes are multiplied by, for the first segment of a mode, the second, and so on.</param>
-    public sealed record SuperTableEntry(SuperTableStep[] steps, Dictionary<string, SuperTableSegmentationConfig[]> segments, int[] prizeFactors);
+    public sealed record SuperTableEntry(
+        SuperTableStep[] steps, Dictionary<string, SuperTableSegmentationConfig[]> segments, int[] prizeFactors);
 }

@@ -18,9 +18,11 @@ sealed class TimeTables : Feature
         setup.On<MatchAdmission>(Admit);
         setup.On<MatchStarted>(started => Count(started.Player, started.Match.table, progress => progress.played++));
         // One that began before this window was never counted in it.
-        setup.On<MatchAnnulled>(annulled => Count(annulled.Player, annulled.Match.table, progress => progress.played -= annulled.Match.started < progress.opening ? 0 : 1));
+        setup.On<MatchAnnulled>(annulled =>
+            Count(annulled.Player, annulled.Match.table, progress => progress.played -= annulled.Match.started < progress.opening ? 0 : 1));
         setup.On<MatchPayout>(PayWithLastMatch);
-        setup.On<MatchEnded>(ended => Count(ended.Player, ended.Match.table, progress => progress.won += ended.Result.result == MatchResult.Won ? 1 : 0));
+        setup.On<MatchEnded>(ended =>
+            Count(ended.Player, ended.Match.table, progress => progress.won += ended.Result.result == MatchResult.Won ? 1 : 0));
     }
 
     [Call("TimeTable_Redeem")]
@@ -72,9 +74,12 @@ sealed class TimeTables : Feature
     }
 
     void Tell(Caller player) =>
-        player.Push(NotificationCodeId.TimeTable, new TimeTableNotification { tables = [.. Entries.Select(entry => RecordFor(player, entry))] });
+        player.Push(
+            NotificationCodeId.TimeTable, new TimeTableNotification { tables = [.. Entries.Select(entry => RecordFor(player, entry))] });
 
-    /// <summary>A game whose line was down has missed what was told meanwhile, also over a line that the server took for a good one.</summary>
+    /// <summary>
+    /// A game whose line was down has missed what was told meanwhile, also over a line that the server took for a good one.
+    /// </summary>
     void CatchUp(Caller player)
     {
         if (player.Record<TimeTableProgress>().byTable.Count > 0)

@@ -11,7 +11,9 @@ sealed class TrustedWinnings : Feature
     /// <summary>Of matches by their usual length; nobody is at the table for so long without ever having to think.</summary>
     static readonly TimeSpan LongestDay = TimeSpan.FromHours(15);
 
-    /// <summary>Both teams seldom reach the target with as many points. A draw gives the stake back, and what the match's start has brought.</summary>
+    /// <summary>
+    /// Both teams seldom reach the target with as many points. A draw gives the stake back, and what the match's start has brought.
+    /// </summary>
     const int MostDraws = 10;
 
     int StakesPerDay => Server.Settings.stakesWonOnTrustPerDay;
@@ -44,7 +46,8 @@ sealed class TrustedWinnings : Feature
         return true;
     }
 
-    static long CoinsIn(IEnumerable<BaseAmount> amounts) => amounts.Where(static amount => amount.id == Goods.Coins).Sum(static amount => amount.amount);
+    static long CoinsIn(IEnumerable<BaseAmount> amounts) =>
+        amounts.Where(static amount => amount.id == Goods.Coins).Sum(static amount => amount.amount);
 
     WonOnTrust Today(Caller player)
     {
@@ -62,7 +65,8 @@ sealed class TrustedWinnings : Feature
     /// <summary>Of the tables that open one after the other, and of the one that was played at; raised as far as it goes.</summary>
     long DearestStake(Caller player, MatchEntry entry) => Server.Feature<TableCatalogue>().Tables
         .Where(table => table.shortCode == entry.table || table.unlockPoints is not null && TableCatalogue.IsUnlockedFor(player, table))
-        .Select(static table => CoinsIn(table.Costs) * (long)(table.multipliers ?? []).Select(static raise => raise.value).Append(1).Max()).DefaultIfEmpty().Max();
+        .Select(static table => CoinsIn(table.Costs) * (long)(table.multipliers ?? []).Select(static raise => raise.value).Append(1).Max())
+        .DefaultIfEmpty().Max();
 
     sealed class WonOnTrust
     {

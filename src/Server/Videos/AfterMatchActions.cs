@@ -18,7 +18,8 @@ sealed class AfterMatchActions : Feature
     void Tell(MatchEnded match)
     {
         var isSpared = match.Player.Data.Date(PlayerKeys.NoAdsDate) > Server.Now || match.Table.tags.Contains("HideInterstitials");
-        var actions = Array.FindAll(VideosFile.Of(Server).afterMatch, action => !isSpared || action.Type != AfterMatchActionType.Interstitial);
+        var actions = Array.FindAll(
+            VideosFile.Of(Server).afterMatch, action => !isSpared || action.Type != AfterMatchActionType.Interstitial);
         match.Player.Push(NotificationCodeId.AfterMatchRunner, new AfterMatchActionsNotification(actions), afterAnswer: true);
     }
 }

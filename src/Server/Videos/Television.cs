@@ -23,7 +23,8 @@ sealed class Television : Feature
             steps.Add(new()
             {
                 id = $"televisionStep{order}", tags = [TelevisionTag, TelevisionStepTag], limit = 1, schedule = EveryDay,
-                costs = [Amounts.Cost(Progress, step.videos)], rewards = step.rewards, properties = { ["order"] = order, ["cooldown"] = step.cooldown },
+                costs = [Amounts.Cost(Progress, step.videos)], rewards = step.rewards,
+                properties = { ["order"] = order, ["cooldown"] = step.cooldown },
                 IsAllowed = player => OpenStep(player) == order,
             });
         }
@@ -31,7 +32,8 @@ sealed class Television : Feature
         steps.ForEach(setup.Feature<Shop>().Add);
         setup.Feature<Shop>().Add(new PurchasableEntry
         {
-            id = "televisionWatch", tags = [TelevisionTag], costs = [Amounts.Cost("video." + Placement, 1)], rewards = [Amounts.Reward(Progress, 1)],
+            id = "televisionWatch", tags = [TelevisionTag], costs = [Amounts.Cost("video." + Placement, 1)],
+            rewards = [Amounts.Reward(Progress, 1)],
             IsAllowed = player => OpenStep(player) is { } order && player.Wallet.Balance(Progress) < Entries[order].videos,
         });
         // Games remember only the pauses that began on their device.
@@ -53,7 +55,8 @@ sealed class Television : Feature
     void PayForgotten(CurrencyReset reset)
     {
         var bought = reset.Player.Record<PurchaseCounts>().counts;
-        if (reset.Id == Progress && steps.Find(step => bought.GetValueOrDefault(step.id)?.repeat != reset.Day) is { } open && reset.Lost >= open.costs[0].amount)
+        if (reset.Id == Progress && steps.Find(step => bought.GetValueOrDefault(step.id)?.repeat != reset.Day) is { } open
+            && reset.Lost >= open.costs[0].amount)
             reset.Player.Wallet.Grant(open.rewards, because: "television");
     }
 

@@ -56,7 +56,8 @@ public abstract record AnalyticsRecord
         lock (FieldsByType)
         {
             if (!FieldsByType.TryGetValue(type, out var fields))
-                FieldsByType[type] = fields = [.. type.GetConstructors().Single().GetParameters().Select(field => type.GetProperty(field.Name!)!)];
+                FieldsByType[type] = fields =
+                    [.. type.GetConstructors().Single().GetParameters().Select(field => type.GetProperty(field.Name!)!)];
             return fields;
         }
     }

@@ -2,7 +2,9 @@ using Harbinet.Protocol;
 
 namespace Harbinet.App;
 
-/// <summary>Sends the player out of the window, to the addresses that the server names. Where that can't be done, a toast says why.</summary>
+/// <summary>
+/// Sends the player out of the window, to the addresses that the server names. Where that can't be done, a toast says why.
+/// </summary>
 public static class AppLinks
 {
     const float ToastSeconds = 8;
@@ -22,7 +24,8 @@ public static class AppLinks
 
     /// <summary>Opens the player's mail program with a prepared mail.</summary>
     public static void WriteToSupport(string subject, string body) =>
-        Open(Current.supportMail, $"mailto:{Current.supportMail}?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(body)}");
+        Open(
+            Current.supportMail, $"mailto:{Current.supportMail}?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(body)}");
 
     /// <summary>A text of the tables as a mail needs it.</summary>
     public static string MailText(string key, string fallback, params ReadOnlySpan<object?> args) =>

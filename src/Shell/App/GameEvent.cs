@@ -26,7 +26,8 @@ public abstract class GameEventBase<TCallback> : IListenable<TCallback> where TC
 
     /// <summary>Leaves out those that an earlier one removes meanwhile.</summary>
     private protected IEnumerable<TCallback> Callbacks() =>
-        Enumerable.Reverse(subscribedActions.ToArray()).Where(subscribedActions.Contains).Select(static entry => entry.Callback).OfType<TCallback>();
+        Enumerable.Reverse(subscribedActions.ToArray()).Where(subscribedActions.Contains)
+            .Select(static entry => entry.Callback).OfType<TCallback>();
 
     sealed class Subscription(TCallback? callback)
     {

@@ -3,7 +3,9 @@ using Harbinet.Zivazo.Core.Rules;
 
 namespace Zivazo;
 
-/// <summary>Moves and states as they travel between the clients of a match; as a text they are Base64. Bytes that hold none are refused.</summary>
+/// <summary>
+/// Moves and states as they travel between the clients of a match; as a text they are Base64. Bytes that hold none are refused.
+/// </summary>
 public static class ProtobufWrapper
 {
     static readonly ZivazoSerializer serializer = new();

@@ -14,12 +14,14 @@ public static class ChosenServer
     static string? name;
     static bool hasLeft;
 
-    static ChosenServer() => World.Emptied += static () => (startedWith, line, name, WebRequest.OwnServer, hasLeft) = (null, null, null, null, false);
+    static ChosenServer() =>
+        World.Emptied += static () => (startedWith, line, name, WebRequest.OwnServer, hasLeft) = (null, null, null, null, false);
 
     /// <summary>Web requests whose address begins with a slash take it as well.</summary>
     public static IServerLine Line
     {
-        get => line ?? throw new InvalidOperationException($"The game has no server: set {nameof(ChosenServer)}.{nameof(Line)} before it starts.");
+        get => line
+            ?? throw new InvalidOperationException($"The game has no server: set {nameof(ChosenServer)}.{nameof(Line)} before it starts.");
         set
         {
             (startedWith, WebRequest.OwnServer) = (value, Forward);
@@ -42,10 +44,15 @@ public static class ChosenServer
     /// <summary>The key of a preference that belongs to this server.</summary>
     public static string PreferenceKey(string preference) => name is null ? preference : $"{preference}@{name}";
 
-    /// <summary>From the next restart on, the home server takes its place, until the game is opened again. Answers that are still under way are this one's.</summary>
+    /// <summary>
+    /// From the next restart on, the home server takes its place, until the game is opened again. Answers that are
+    /// still under way are this one's.
+    /// </summary>
     public static void Leave() => (startedWith, hasLeft) = (NetworkLine.ToHome(new(UserFolder.HomeServer)), true);
 
-    /// <summary>At each start and restart: a developer may have chosen another server than the one that the game was started with.</summary>
+    /// <summary>
+    /// At each start and restart: a developer may have chosen another server than the one that the game was started with.
+    /// </summary>
     public static IServerLine Follow(ISorvelConnectionDatabase connections)
     {
         Take((connections.IsStartServer ? null : NetworkLine.To(connections.CurrentParameterSet.ToString())) ?? startedWith ?? Line);
@@ -55,11 +62,13 @@ public static class ChosenServer
     static void Take(IServerLine chosen) => (line, name) = (chosen, chosen.Key == HomeKey ? null : NameOf(chosen.Key));
 
     static string FolderOf(string server) =>
-        Path.Combine(Application.PersistentDataPath, "servers", Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(server)), 0, 16));
+        Path.Combine(Application.PersistentDataPath, "servers",
+            Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(server)), 0, 16));
 
     /// <summary>
-    /// "Laptop" and "laptop:7350" are one server: whoever writes it in another way finds their account under the name that it first had here.
-    /// So does everybody whose server is encrypted from one day on. An account that began on an encrypted line is offered on no open one.
+    /// "Laptop" and "laptop:7350" are one server: whoever writes it in another way finds their account under the name that it
+    /// first had here. So does everybody whose server is encrypted from one day on. An account that began on an encrypted
+    /// line is offered on no open one.
     /// </summary>
     static string NameOf(string typed)
     {

@@ -13,7 +13,9 @@ public static class SharedParts
     /// <summary>The sorting layer of the popup scenes. What lies below it is blurred behind them.</summary>
     public const string PopupLayer = "Popup";
 
-    /// <summary>Back to front. Whatever is lifted for a tutorial or a gift goes to one of these; orders count within a layer only.</summary>
+    /// <summary>
+    /// Back to front. Whatever is lifted for a tutorial or a gift goes to one of these; orders count within a layer only.
+    /// </summary>
     static readonly string[] SortingLayers = [SortingLayer.Default, "Panel", PopupLayer, "Challenge_Env_1", "Toast", TopLayer];
 
     // Above every screen and popup; toasts also tell why the overlay went.

@@ -110,7 +110,8 @@ public class CardAnalysisTests
     [Fact]
     public void OfEqualSuitBidsTheLaterSuitIsNamed()
     {
-        var bid = new Deal(GameMode.Coinche).Contract(SuitType.Spades).State.CalcCoincheTrumpContract(0, Deal.Cards("9H AH 7H 8H 9S AS 7S 8S"), false);
+        var bid = new Deal(GameMode.Coinche).Contract(SuitType.Spades)
+            .State.CalcCoincheTrumpContract(0, Deal.Cards("9H AH 7H 8H 9S AS 7S 8S"), false);
         Assert.Equal((TargetScoreZivazoCoinche.A90, ContractSuit.Spades), (bid!.Value, bid.Trump));
     }
 

@@ -42,7 +42,8 @@ public sealed class WebRequestTests : IDisposable
     [Fact]
     public async Task SendsItsHeadersAndBodyAndReadsTheAnswer()
     {
-        var asked = Answer("HTTP/1.1 200 OK\nDate: Sat, 01 Aug 2026 10:00:00 GMT\nContent-Type: text/plain; charset=utf-8\nContent-Length: 5\n\nçava");
+        var asked = Answer(
+            "HTTP/1.1 200 OK\nDate: Sat, 01 Aug 2026 10:00:00 GMT\nContent-Type: text/plain; charset=utf-8\nContent-Length: 5\n\nçava");
         var request = WebRequest.Post(address, "body", "application/json").SetHeader("X-Date", "today").SetHeader("Date", "now");
         await request.Send().ToTask();
         Assert.Equal((200, "çava", true), (request.StatusCode, request.Text, request.IsSuccess));

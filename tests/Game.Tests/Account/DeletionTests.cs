@@ -55,7 +55,8 @@ public sealed class DeletionTests
     {
         using var rig = new GameRig(new()
         {
-            Server = static server => server.Catalogue.Edit("configuration/account", static file => file["accountDeletion.default"]!["featureEnabled"] = false),
+            Server = static server =>
+                server.Catalogue.Edit("configuration/account", static file => file["accountDeletion.default"]!["featureEnabled"] = false),
         });
         rig.Open(SettingsPanelSceneController.SceneName, new NewSettingsTabSection(2));
         rig.Tap("AccountDeletion_Row");
@@ -140,7 +141,9 @@ public sealed class DeletionTests
         Assert.Equal(coded, rig.UserId);
     }
 
-    /// <summary>When the time was up here, the account was still there. The game kept its login, and asked for it once the account was gone.</summary>
+    /// <summary>
+    /// When the time was up here, the account was still there. The game kept its login, and asked for it once the account was gone.
+    /// </summary>
     [Fact]
     public void AClockThatIsAFewSecondsAheadLeavesNoLoginBehind()
     {

@@ -25,7 +25,8 @@ public sealed class LoginTests
         using var rig = new GameRig(new() { Coins = 7777 });
         var player = rig.UserId;
         Link(rig, "milo");
-        Assert.Equal((player, 7777, SocialNetwork.Facebook), (rig.UserId, ServiceLocator.RuzuraDeze!.Coins, ServiceLocator.RuzuraDeze!.SocialNetwork));
+        Assert.Equal((player, 7777, SocialNetwork.Facebook),
+            (rig.UserId, ServiceLocator.RuzuraDeze!.Coins, ServiceLocator.RuzuraDeze!.SocialNetwork));
         rig.Relaunch();
         Assert.Equal(player, rig.UserId);
 
@@ -93,7 +94,9 @@ public sealed class LoginTests
         rig.RunUntil(() => field.IsFocused, within: 5);
     }
 
-    /// <summary>Each of the web requests of a link, and of the start that follows, loses its answer once and the game is killed there.</summary>
+    /// <summary>
+    /// Each of the web requests of a link, and of the start that follows, loses its answer once and the game is killed there.
+    /// </summary>
     [Fact]
     public void ALinkThatIsCutAnywhereLeadsToTheSamePlayer()
     {
@@ -155,7 +158,8 @@ public sealed class LoginTests
         rig.Launch(wait: false);
         rig.RunUntil(() => rig.Shows("retry"));
         rig.Run(1);
-        Assert.Contains(Application.PersistentDataPath, SceneManager.FindComponent<Harbinet.App.AppLoadingErrorEventHandler>()!.description!.Text);
+        Assert.Contains(
+            Application.PersistentDataPath, SceneManager.FindComponent<Harbinet.App.AppLoadingErrorEventHandler>()!.description!.Text);
         File.Delete(Path.Combine(Application.PersistentDataPath, "device-secret.new"));
         rig.Click("retry");
         rig.RunUntil(() => !rig.Shows("retry"));
@@ -368,7 +372,8 @@ public sealed class LoginTests
             player.Data.Set(Server.Home.FirstSteps.Key, "[]");
             player.Record<Server.Store.PurchaseCounts>().counts["starterPack"] = new(bought: 1, ends: null, repeat: null);
         });
-        var end = DateTime.Parse(rig.OnServer(static player => player.Data.Text("couponNextResetDate")).Trim('"'), null, System.Globalization.DateTimeStyles.RoundtripKind);
+        var end = DateTime.Parse(rig.OnServer(static player => player.Data.Text("couponNextResetDate")).Trim('"'), null,
+            System.Globalization.DateTimeStyles.RoundtripKind);
         rig.Relaunch(() => rig.Server.Advance(end.AddDays(-2) - rig.Server.Now));
         rig.WaitFor("SeasonEndingPopup");
         rig.Back();
@@ -404,7 +409,8 @@ public sealed class LoginTests
         rig.Line.Intercept = null;
         rig.Run(20, 0.1);
         Assert.Equal((0, 1000), (ServiceLocator.RuzuraDeze!.Coins, rig.Server.Run(core => core.Player(player).Wallet.Balance("coins"))));
-        var told = Assert.Single(rig.Server.Run(static core => core.Feature<EventCollector>().Lines().Where(static line => line.Contains("from milo")).ToArray()));
+        var told = Assert.Single(rig.Server.Run(static core =>
+            core.Feature<EventCollector>().Lines().Where(static line => line.Contains("from milo")).ToArray()));
         Assert.Contains(player, told);
         Assert.DoesNotContain(rig.UserId, told);
 
@@ -423,7 +429,8 @@ public sealed class LoginTests
         ServiceLocator.SocialManager.Login(SocialNetwork.Facebook);
         rig.FillSheet("milo", Password, isNew: true);
         rig.WaitFor(UserLogoutPopupUI.SceneName);
-        rig.Open("HomeOfferPopup", new global::Zivazo.StoreV2.HomeOfferSceneContext(Services.Get<Sorvel.Purchasing.ISorvelPurchasing>().GetContainerCached("welcomeOffer")));
+        rig.Open("HomeOfferPopup", new global::Zivazo.StoreV2.HomeOfferSceneContext(
+            Services.Get<Sorvel.Purchasing.ISorvelPurchasing>().GetContainerCached("welcomeOffer")));
         rig.Back();
         Assert.Equal(UserLogoutPopupUI.SceneName, rig.Scene);
         rig.Click("confirm");

@@ -117,5 +117,6 @@ public sealed class LostLoginTests
     }
 
     static List<(string Currency, long Change, string Reason)> Changes(GameRig rig) =>
-        rig.OnServer(player => player.Server.Database.Query<(string, long, string)>($"select currency, change, reason from ledger where account = {player.Id}"));
+        rig.OnServer(player => player.Server.Database.Query<(string, long, string)>(
+            $"select currency, change, reason from ledger where account = {player.Id}"));
 }

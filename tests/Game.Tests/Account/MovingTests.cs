@@ -28,7 +28,8 @@ public sealed class MovingTests : IDisposable
         {
             using var rig = NewRig(path);
             var uploads = 0;
-            rig.Line.Intercept = call => call.Path.EndsWith(MigrationCall.UploadUnit, StringComparison.Ordinal) && ++uploads > kills ? new WebReply(503, []) : null;
+            rig.Line.Intercept = call =>
+                call.Path.EndsWith(MigrationCall.UploadUnit, StringComparison.Ordinal) && ++uploads > kills ? new WebReply(503, []) : null;
             rig.Launch(wait: false);
             rig.RunUntil(() => uploads > kills || (uploads == kills && rig.IsLoaded), within: 60, () => Press(rig));
             rig.Kill();
@@ -70,7 +71,8 @@ public sealed class MovingTests : IDisposable
             rig.Click("cancel");
             rig.RunUntil(() => rig.Shows("retry"), within: 5);
             rig.Run(1);
-            Assert.StartsWith("Your things wait", SceneManager.FindComponent<Harbinet.App.AppLoadingErrorEventHandler>()!.description!.Text);
+            Assert.StartsWith(
+                "Your things wait", SceneManager.FindComponent<Harbinet.App.AppLoadingErrorEventHandler>()!.description!.Text);
         }
 
         using var stranger = new GameRig(new() { Seed = 7, Server = server => server.Settings.legacyDatabase = path });
@@ -88,7 +90,8 @@ public sealed class MovingTests : IDisposable
         rig.Server.Run(core =>
         {
             core.Player(own.Id).Data.Set("matchTutorialDone", true);
-            core.Database.Execute($"insert into moved_players values({SHA256.HashData(System.Text.Encoding.UTF8.GetBytes(id))}, {other.Id})");
+            core.Database.Execute(
+                $"insert into moved_players values({SHA256.HashData(System.Text.Encoding.UTF8.GetBytes(id))}, {other.Id})");
         });
         own.Leave();
         rig.Launch(wait: false);
@@ -116,7 +119,8 @@ public sealed class MovingTests : IDisposable
         rig.RunUntil(() => rig.IsLoaded, within: 60, () => Press(rig));
 
         Assert.Equal((own.Id, 11_000, 300), (rig.UserId, ServiceLocator.RuzuraDeze!.Coins, ServiceLocator.RuzuraDeze!.TableUnlockPoints));
-        Assert.All(["fox_211", "fox_212"], emoji => Assert.True(rig.OnServer(player => player.Server.Feature<EmojiCollections>().Owns(player, emoji))));
+        Assert.All(["fox_211", "fox_212"],
+            emoji => Assert.True(rig.OnServer(player => player.Server.Feature<EmojiCollections>().Owns(player, emoji))));
 
         static void Give(LocalServer server, string player, int points, int emoji) => server.Run(core =>
         {
@@ -138,7 +142,8 @@ public sealed class MovingTests : IDisposable
         rig.FillSheet("milo", Password, isNew: false);
         rig.RunUntil(() => rig.TextOf("description").Length > 0 && rig.Shows("cancel") && rig.CanClick(rig.Find("cancel")));
         rig.RunUntil(() => rig.Shows("retry") && rig.CanClick(rig.Find("retry")), within: 10, () => Press(rig));
-        Assert.StartsWith("Not everything has arrived", SceneManager.FindComponent<Harbinet.App.AppLoadingErrorEventHandler>()!.description!.Text);
+        Assert.StartsWith(
+            "Not everything has arrived", SceneManager.FindComponent<Harbinet.App.AppLoadingErrorEventHandler>()!.description!.Text);
         rig.Click("retry");
         rig.RunUntil(() => rig.Shows("login-name"), within: 60, () => Press(rig));
         rig.Tap("close");
@@ -158,7 +163,8 @@ public sealed class MovingTests : IDisposable
         rig.RunUntil(() => rig.Shows("login-name"), within: 60, () => Press(rig));
         rig.FillSheet("milo", Password, isNew: false);
         rig.RunUntil(() => rig.IsLoaded, within: 60, () => Press(rig));
-        Assert.Equal((id, 4000, SocialNetwork.Facebook), (rig.UserId, ServiceLocator.RuzuraDeze!.Coins, ServiceLocator.RuzuraDeze!.SocialNetwork));
+        Assert.Equal((id, 4000, SocialNetwork.Facebook),
+            (rig.UserId, ServiceLocator.RuzuraDeze!.Coins, ServiceLocator.RuzuraDeze!.SocialNetwork));
 
         rig.Relaunch(() =>
         {

@@ -153,7 +153,8 @@ public sealed class RemindersTests : IDisposable
     public void WhoeverInvitesReadsForHowManyFriendsThereIsAGift()
     {
         rig.Open("ViralUserPopup");
-        Assert.Contains(rig.Active<TextLabel>(), label => label.Text.Contains($" {rig.Server.Amount("referrals", "maxReferrals")} friends"));
+        Assert.Contains(
+            rig.Active<TextLabel>(), label => label.Text.Contains($" {rig.Server.Amount("referrals", "maxReferrals")} friends"));
     }
 
     [Fact]

@@ -132,14 +132,16 @@ public sealed class RewardedVideoTests
         watched.OnVideoButtonPressed();
         rig.Run(13);
 
-        Assert.Equal(["", "error", "rewarded"], new[] { closedOutcomes, cappedOutcomes, watchedOutcomes }.Select(outcomes => string.Concat(outcomes)));
+        Assert.Equal(["", "error", "rewarded"],
+            new[] { closedOutcomes, cappedOutcomes, watchedOutcomes }.Select(outcomes => string.Concat(outcomes)));
         Assert.Empty(rig.Errors);
     }
 
     [Fact]
     public void TheOfferOfTicketsGivesWayToTheVideoWhenItIsClosed()
     {
-        using var rig = new GameRig(new() { Server = server => server.Catalogue.Edit("videos", videos => videos["videosBeforeTicketOffer"] = 0) });
+        using var rig = new GameRig(
+            new() { Server = server => server.Catalogue.Edit("videos", videos => videos["videosBeforeTicketOffer"] = 0) });
         var (video, outcomes) = NewButton();
         video.OnVideoButtonPressed();
         rig.Run(2);
@@ -212,7 +214,8 @@ public sealed class RewardedVideoTests
         Assert.Equal((true, "moving", true), (load.Result, network.Slot, network.IsDisposed));
     }
 
-    static RigOptions WithoutOffers => new() { Server = server => server.Catalogue.Edit("switches", switches => switches["offers"] = false) };
+    static RigOptions WithoutOffers =>
+        new() { Server = server => server.Catalogue.Edit("switches", switches => switches["offers"] = false) };
 
     static (VideoRewardButton Button, List<string> Outcomes) NewButton(VideoType type = VideoType.Bankrupt)
     {

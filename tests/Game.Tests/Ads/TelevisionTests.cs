@@ -9,7 +9,8 @@ public sealed class TelevisionTests
     [Fact]
     public void TheLadderIsClimbedToItsLastStepAndBeginsAgainNextDay()
     {
-        using var rig = new GameRig(new() { Server = server => server.Catalogue.Edit("videos", videos => videos["videosBeforeTicketOffer"] = 99) });
+        using var rig = new GameRig(
+            new() { Server = server => server.Catalogue.Edit("videos", videos => videos["videosBeforeTicketOffer"] = 99) });
         rig.Tap("television");
         rig.WaitFor("TelevisionPanel");
         void Expect(string topText) => rig.RunUntil(() => rig.TextOf("top text").Contains(topText), within: 15);

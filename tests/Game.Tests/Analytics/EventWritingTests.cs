@@ -59,6 +59,7 @@ public sealed class EventWritingTests
         Assert.Equal((5, 2, new UserCtx_Tickets(4, 1, 0)), (user.coins, user.coupon_factory.summer.fuse, user.tickets));
         Assert.Equal("ingredient.caviar", Assert.Single(user._map).key);
         Assert.Contains("\"join_ts\":\"1970-01-01T00:00:00.0000000Z\"", user.ToJson());
-        Assert.StartsWith("property 'coupons' is a UserCtx_Coupons,", Assert.Throws<ArgumentException>(() => user.With("coupons", 1)).Message);
+        Assert.StartsWith("property 'coupons' is a UserCtx_Coupons,",
+            Assert.Throws<ArgumentException>(() => user.With("coupons", 1)).Message);
     }
 }

@@ -27,15 +27,18 @@ public sealed class WebServiceTests
     public void APopupIsActiveWithinItsDatesHoursAndDays(string moment, string? hours, string? days, bool isActive)
     {
         var time = hours?.Split(',').Select(range => new TimeInterval(range[..5], range[6..])).ToArray();
-        var interval = new Interval { from = "2027-03-01T00:00:00Z", to = "2027-03-08T00:00:00Z", time = time, weekDays = days?.Split(',') };
+        var interval =
+            new Interval { from = "2027-03-01T00:00:00Z", to = "2027-03-08T00:00:00Z", time = time, weekDays = days?.Split(',') };
         Assert.Equal(isActive, interval.Contains(DateTime.Parse(moment, CultureInfo.InvariantCulture)));
     }
 
     [Fact]
     public void PopupsAreFetchedOnceAndOnlyTheOwnPushTargetIsStored()
     {
-        using var rig = new GameRig(
-            new() { Server = server => server.Catalogue.Edit("popups", popups => popups["Test"] = JsonNode.Parse("""[{"title":"Hello"}]""")) });
+        using var rig = new GameRig(new()
+        {
+            Server = server => server.Catalogue.Edit("popups", popups => popups["Test"] = JsonNode.Parse("""[{"title":"Hello"}]"""))
+        });
         T Await<T>(T task) where T : Task
         {
             rig.RunUntil(() => task.IsCompleted);

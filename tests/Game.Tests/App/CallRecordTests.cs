@@ -17,7 +17,8 @@ public sealed class CallRecordTests
     [Fact]
     public void AnErrorWithANumberForAnIdIsReadInBothShapes()
     {
-        var answer = new RpcAnswer("""{"error":{"id":12,"message":"No such recipe"},"foodPalace":{}}""").Read<FP_ChangeRecipeEventDataOutput>();
+        var answer = new RpcAnswer("""{"error":{"id":12,"message":"No such recipe"},"foodPalace":{}}""")
+            .Read<FP_ChangeRecipeEventDataOutput>();
 
         Assert.Equal((12, "12", false), (answer.FoodPalaceError!.Id, answer.Error!.id, answer.Error.isFatal));
         Assert.NotNull(answer.FoodPalace);

@@ -36,7 +36,7 @@ public sealed class ConfigurationSectionTests
         var chest = RecordJson.Read<ClubChestsConfig>(
             """{"segments":[{"points":100,"leaguesPrize":["a","b","c"]},{"points":200,"prizeVG":"best"},{"points":50},{"points":100}]}""");
 
-        Assert.Equal(
-            (index, prize, next), (chest.RedeemSegmentIndex(points), chest.RedeemSegment(points)?.GetPrizeVG(7), chest.CurrentSegment(points)?.points));
+        Assert.Equal((index, prize, next),
+            (chest.RedeemSegmentIndex(points), chest.RedeemSegment(points)?.GetPrizeVG(7), chest.CurrentSegment(points)?.points));
     }
 }

@@ -192,6 +192,7 @@ public sealed class ConnectionTests
             CheckAddress.All.Take(capturedPages).Any(page => page.Url == call.Path) ? WebReply.Plain("<title>Hotel</title>") : null;
         rig.Run(12, 0.1);
         Assert.Equal(isOnline, NetworkOnlineChecker.IsInternetAvailable);
-        Assert.Equal(isOnline ? DeviceReachability.ViaLocalArea : DeviceReachability.NotReachable, NetworkOnlineChecker.NetworkReachability);
+        Assert.Equal(
+            isOnline ? DeviceReachability.ViaLocalArea : DeviceReachability.NotReachable, NetworkOnlineChecker.NetworkReachability);
     }
 }

@@ -85,13 +85,16 @@ public sealed class ContentPackTests
         using var rig = new GameRig(new() { Start = false });
         rig.Line.Intercept = static call => call.Path.StartsWith("/packs") ? WebReply.Failure(500, "Down") : null;
         rig.Launch();
-        Assert.All(ServiceLocator.AssetBundleManager.BundleDownloaders.OfType<IBundleDownloader>().Where(static pack => pack.IsBundleDownloadNecessary),
+        Assert.All(
+            ServiceLocator.AssetBundleManager.BundleDownloaders.OfType<IBundleDownloader>()
+                .Where(static pack => pack.IsBundleDownloadNecessary),
             static pack => Assert.True(pack.HasConfig));
         foreach (var scene in (string[])["StoreV3Panel", "ChooseTablePanel", "AvatarChooserPopup", "SettingsPanel"])
         {
             rig.ForgetErrors();
             rig.Open(scene);
-            Assert.Equal(scene != "SettingsPanel", rig.Errors.Any(static error => error.Contains(BaseSceneController.MissingBundleKey.GetLocalization())));
+            Assert.Equal(scene != "SettingsPanel",
+                rig.Errors.Any(static error => error.Contains(BaseSceneController.MissingBundleKey.GetLocalization())));
         }
 
         Assert.DoesNotContain(rig.Logged, static line => line.Contains("nothing reads") || line.Contains("is of the wrong kind"));

@@ -54,7 +54,8 @@ public sealed class LocaleTests : IDisposable
         Preferences.UseMemory();
         Application.Language = DeviceLanguage.Russian;
         using var server = new LocalWeb(_ => body is null ? null : LocalWeb.Ok(body));
-        new SceneObject("country").AddComponent<CountryHelper>(helper => (helper.lookUpAddress, helper.timeOut) = (server.Address, body is null ? 0.5 : 50));
+        new SceneObject("country")
+            .AddComponent<CountryHelper>(helper => (helper.lookUpAddress, helper.timeOut) = (server.Address, body is null ? 0.5 : 50));
         Assert.Equal("IT", CountryHelper.GetCountry());
         stage.WaitUntil(() => Preferences.HasKey("UserCountry"));
         Assert.Equal(expected, CountryHelper.GetCountry());

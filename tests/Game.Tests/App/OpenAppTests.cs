@@ -62,7 +62,9 @@ public sealed class OpenAppTests
         Assert.True(rig.IsLoaded);
     }
 
-    /// <param name="isNewcomer">The server makes no more players for this address. Otherwise only the first try came at a busy moment, and later the line broke.</param>
+    /// <param name="isNewcomer">
+    /// The server makes no more players for this address. Otherwise only the first try came at a busy moment, and later the line broke.
+    /// </param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -70,9 +72,10 @@ public sealed class OpenAppTests
     {
         using var rig = new GameRig(new() { Start = false });
         var (tries, isOpening) = (0, false);
-        rig.Line.Intercept = call => call.Path == WebPath.SignIn && (isNewcomer ? call.Text!.Contains("\"create\":true", StringComparison.Ordinal) : tries++ == 0)
-            ? WebReply.Failure(CallFailure.TooMany, "Too many")
-            : null;
+        rig.Line.Intercept = call =>
+            call.Path == WebPath.SignIn && (isNewcomer ? call.Text!.Contains("\"create\":true", StringComparison.Ordinal) : tries++ == 0)
+                ? WebReply.Failure(CallFailure.TooMany, "Too many")
+                : null;
         rig.Line.Copies = message => (isOpening |= message.Name == "openapp") ? 0 : 1;
         rig.Launch(wait: false);
         rig.RunUntil(() => isOpening || rig.Shows("retry"));
@@ -80,7 +83,8 @@ public sealed class OpenAppTests
         rig.Line.Cut();
         rig.RunUntil(() => rig.Shows("retry"));
         rig.Run(10);
-        Assert.Equal((isNewcomer ? "loading_error_too_many" : "loading_error_text").GetLocalization(), SceneManager.FindComponent<AppLoadingErrorEventHandler>()!.description!.Text);
+        Assert.Equal((isNewcomer ? "loading_error_too_many" : "loading_error_text").GetLocalization(),
+            SceneManager.FindComponent<AppLoadingErrorEventHandler>()!.description!.Text);
 
         (rig.Line.Copies, rig.Line.IsDown) = (null, false);
         rig.Run(20);

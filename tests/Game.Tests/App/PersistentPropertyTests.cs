@@ -38,7 +38,8 @@ public sealed class PersistentPropertyTests : IDisposable
             Assert.Equal(3, new PersistentInt("wins", 0).Value);
             Assert.Equal("Zoé \"la carte\"\n", new PersistentString("name", "").Value);
             Assert.False(new PersistentBool("sound", true).Value);
-            Assert.Equal((when, DateTimeKind.Utc), (new PersistentDateTime("seen", "O").Value, new PersistentDateTime("seen", "O").Value.Kind));
+            Assert.Equal(
+                (when, DateTimeKind.Utc), (new PersistentDateTime("seen", "O").Value, new PersistentDateTime("seen", "O").Value.Kind));
             Assert.Equal([new Friend("Ada", 4)], new PersistentJson<Friend[]>("friends", []).Value);
         }
         finally

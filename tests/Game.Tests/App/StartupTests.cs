@@ -226,7 +226,8 @@ public sealed class StartupTests
     public void PlayerDataIsSentAgainOnlyAfterAFailure()
     {
         using var rig = new GameRig(new() { Start = false });
-        rig.Line.Intercept = static call => call.Text.Contains("timezone", StringComparison.OrdinalIgnoreCase) ? WebReply.Failure(400, "No") : null;
+        rig.Line.Intercept = static call =>
+            call.Text.Contains("timezone", StringComparison.OrdinalIgnoreCase) ? WebReply.Failure(400, "No") : null;
         rig.Launch();
         rig.Line.Intercept = null;
         rig.Relaunch();

@@ -122,7 +122,8 @@ sealed class TappedLine(LocalLine local) : IServerLine
 
     public bool IsLocal => true;
 
-    public void Push(int code, string content, string senderId = "") => forged.Enqueue(Envelope.Push(new(code, content, senderId: senderId)));
+    public void Push(int code, string content, string senderId = "") =>
+        forged.Enqueue(Envelope.Push(new(code, content, senderId: senderId)));
 
     public Task<WebReply> Request(WebCall call, CancellationToken cancel = default) => local.Request(call, cancel);
 

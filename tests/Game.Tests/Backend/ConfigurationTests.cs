@@ -89,7 +89,8 @@ public sealed class ConfigurationTests : ClientTests
         config.SetConfigs([Section<LanguageConfig>("language", "x"), Section<ReferralRewardsData>("referralRewards", "x")]);
 
         config.SetConfigs(
-            [Section<ABTestConfig>("abTest", "other"), Section<ABTestConfig>("abTest", "default"), Section<SerializationInfoConfigs>("infos", "a")]);
+            [Section<ABTestConfig>("abTest", "other"), Section<ABTestConfig>("abTest", "default"),
+                Section<SerializationInfoConfigs>("infos", "a")]);
 
         Assert.Empty(errors.Texts);
         Assert.Equal(("default", "a"), (config.abTestConfig.ConfigName, Assert.Single(config.infos).ConfigName));
@@ -102,7 +103,8 @@ public sealed class ConfigurationTests : ClientTests
     {
         Assert.Equal("currency.partial", ConfigTypeRegistry.GetConfigType<CurrencyPartialConfig>());
         Assert.Equal(typeof(CurrencyConfig), ConfigTypeRegistry.GetConfigClass("currency.gems.red"));
-        Assert.Equal((false, true), (ConfigTypeRegistry.IsExactClassKnown("currency.gems.red"), ConfigTypeRegistry.IsExactClassKnown("currency")));
+        Assert.Equal(
+            (false, true), (ConfigTypeRegistry.IsExactClassKnown("currency.gems.red"), ConfigTypeRegistry.IsExactClassKnown("currency")));
         Assert.False(ConfigTypeRegistry.IsClassKnown("currencyX"));
     }
 

@@ -90,5 +90,6 @@ public sealed class DeliveryTests
         from listener in GameTypes.All
         where listener.BaseType is { IsGenericType: true } parent && parent.GetGenericTypeDefinition() == typeof(BaseNotificationListener<>)
         let code = listener.GetProperty("NotificationId", BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)!
-        select ((int)code.GetValue(Activator.CreateInstance(listener, nonPublic: true))!, listener.BaseType!.GetGenericArguments()[0])).ToDictionary();
+        select ((int)code.GetValue(Activator.CreateInstance(listener, nonPublic: true))!, listener.BaseType!.GetGenericArguments()[0]))
+        .ToDictionary();
 }

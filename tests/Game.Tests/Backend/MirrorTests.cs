@@ -90,7 +90,8 @@ public sealed class MirrorTests : ClientTests
         Push(PushCode.WholeUserData, "{'userdata':[{'type':'b','value':'-0.5'},{'type':'c','value':'1e3'}]}");
 
         Assert.Equal("", Userdata.GetDataValue("a"));
-        Assert.Equal("Cannot find userdata for type: a", Assert.Throws<KeyNotFoundException>(() => Userdata.GetDataValue<int>("a")).Message);
+        Assert.Equal(
+            "Cannot find userdata for type: a", Assert.Throws<KeyNotFoundException>(() => Userdata.GetDataValue<int>("a")).Message);
         Assert.Equal(new() { ["b"] = -0.5 }, Userdata.GetData<double>("a", "b", "c"));
         Assert.Throws<FormatException>(() => Userdata.GetDataValue<long>("b"));
     }

@@ -129,14 +129,18 @@ public sealed class ServerEventTests : ClientTests
     public void ConfiguredRetriesGoByTheGamesNameOfTheCall()
     {
         ServiceLocator.MainConfig.analyticsLoggerConfig.RpcRetryParams =
-            [new() { rpcName = "Match_Start", maxAttempts = 5 }, new() { rpcName = "StartMatch", maxAttempts = 1, isSendingLogIssueMessage = true }];
+        [
+            new() { rpcName = "Match_Start", maxAttempts = 5 },
+            new() { rpcName = "StartMatch", maxAttempts = 1, isSendingLogIssueMessage = true }
+        ];
         rig.Line.Answer = static call => call.Failure(new(503, "Busy"));
 
         var call = ServerEventHandler.CallEventAsync<StartMatchEventDataInput, BaseDataOutput>(new());
 
         Assert.Throws<RpcException>(() => rig.Await(call));
         Assert.Equal(["Match_Start", "Match_Start"], rig.Line.Sent.Select(static sent => sent.Name));
-        Assert.StartsWith($"{{\"appVersion\":\"{Application.Version}\",\"bundleID\":\"{Application.Identifier}\",", rig.Line.Sent[0].Payload);
+        Assert.StartsWith(
+            $"{{\"appVersion\":\"{Application.Version}\",\"bundleID\":\"{Application.Identifier}\",", rig.Line.Sent[0].Payload);
         Assert.Contains("Rpc: StartMatch - Retry 1", errors.Texts[0]);
     }
 

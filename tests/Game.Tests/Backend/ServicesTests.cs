@@ -37,7 +37,8 @@ public sealed class ServicesTests : IDisposable
     }
 
     static SceneObject Register(bool force, params object[] providers) =>
-        new SceneObject("registrar").AddComponent<ServiceRegistrar>(it => (it.services, it.forceServiceCreation) = (providers, force)).SceneObject;
+        new SceneObject("registrar")
+            .AddComponent<ServiceRegistrar>(it => (it.services, it.forceServiceCreation) = (providers, force)).SceneObject;
 
     DefaultServiceProvider<string> Provider(string service) => new(() => service, tornDown.Add);
 }

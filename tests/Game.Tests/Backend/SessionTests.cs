@@ -61,7 +61,8 @@ public sealed class SessionTests : ClientTests
         if (OperatingSystem.IsWindows())
             return;
         foreach (var file in (string[])["preferences.jsonl", "device-secret"])
-            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Combine(Application.PersistentDataPath, file)));
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite,
+                File.GetUnixFileMode(Path.Combine(Application.PersistentDataPath, file)));
     }
 
     [Fact]
@@ -134,7 +135,8 @@ public sealed class SessionTests : ClientTests
         var end = rig.Client.CurrentSession!.RefreshExpires;
         rig.Launch();
         rig.Skip(end - rig.Server.Now + TimeSpan.FromSeconds(1));
-        Assert.Equal("Session refresh expired", Assert.Throws<InvalidOperationException>(() => rig.Await(rig.Client.RestoreSession())).Message);
+        Assert.Equal(
+            "Session refresh expired", Assert.Throws<InvalidOperationException>(() => rig.Await(rig.Client.RestoreSession())).Message);
     }
 
     /// <summary>Who is about to sign in anew needn't be told.</summary>

@@ -265,12 +265,14 @@ public sealed class ClubLifeTests : IDisposable
         var points = new int[2];
         points[loop.GetMyTeamIndex()] = 1000;
         loop.SetDebugResult(MatchResult.Won);
-        loop.Visit(new EndMatch { scores = [new(points, [0, 0], [0, 0], [0, 0], [0, 0], [0, 0])], teamWinnerId = loop.GetMyTeamIndex() }, null);
+        loop.Visit(
+            new EndMatch { scores = [new(points, [0, 0], [0, 0], [0, 0], [0, 0], [0, 0])], teamWinnerId = loop.GetMyTeamIndex() }, null);
         rig.RunUntil(static () => SceneManager.FindComponent<EndMatchSliderPanel>() is not null, within: 30);
         rig.Run(12);
         // The first level, at three victories for each, was reached and stays. For two the next is at sixteen.
         Assert.Equal((6L, 16L), (Mine!.CurrentChestTotalPoints, Mine.CurrentChestTarget));
-        Assert.Contains("6 / 16", SceneManager.FindComponent<EndMatchSliderPanel>()!.GetComponentsInChildren<TextLabel>().Select(static label => label.Text));
+        Assert.Contains("6 / 16",
+            SceneManager.FindComponent<EndMatchSliderPanel>()!.GetComponentsInChildren<TextLabel>().Select(static label => label.Text));
     }
 
     [Fact]

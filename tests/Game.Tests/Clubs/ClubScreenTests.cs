@@ -204,7 +204,8 @@ public sealed class ClubScreenTests : IDisposable
         rig.Run(1);
         rig.Open("ShareClubPopup", new ShareClubContext(Mine.id));
         rig.Run(1);
-        Assert.Equal("CLEO", Assert.Single(SceneManager.FindComponent<ShareClubPopupController>()!.GetComponentsInChildren<ShareClubViewCell>()).nameText.Text);
+        Assert.Equal("CLEO", Assert.Single(
+            SceneManager.FindComponent<ShareClubPopupController>()!.GetComponentsInChildren<ShareClubViewCell>()).nameText.Text);
     }
 
     [Fact]
@@ -216,7 +217,8 @@ public sealed class ClubScreenTests : IDisposable
         rig.Open("FriendsPanel");
         rig.Run(1);
         using var toasts = new Store.Shopping.Toasts();
-        Leave("ClubInfoPopup", new ClubInfoPopupContext(Mine!, isMyClub: true), () => SceneManager.FindComponent<ClubPopupController>()!.OnPromoteClicked(ann.Id));
+        Leave("ClubInfoPopup", new ClubInfoPopupContext(Mine!, isMyClub: true),
+            () => SceneManager.FindComponent<ClubPopupController>()!.OnPromoteClicked(ann.Id));
         Leave("ShareClubPopup", new ShareClubContext(Mine!.id), () => rig.Click("share"));
         Assert.Equal(["generic_operation_success".GetLocalization(), "club_shared".GetLocalization("CLEO")], toasts.Shown);
 
@@ -276,7 +278,8 @@ public sealed class ClubScreenTests : IDisposable
         rig.WaitFor("CreateClubPopup");
 
         var form = SceneManager.FindComponent<CreateClubPopupController>()!;
-        Assert.Equal(("Aces", "We play", false, crest), (form.nameField.Text, form.descriptionField.Text, form.typeChooser.IsPublic, Crest()));
+        Assert.Equal(
+            ("Aces", "We play", false, crest), (form.nameField.Text, form.descriptionField.Text, form.typeChooser.IsPublic, Crest()));
         Assert.NotEqual(begun, crest);
 
         static string Crest() => string.Join(' ', SceneManager.ActiveScene.FindComponent<ClubIconFiller>()!
@@ -424,11 +427,13 @@ public sealed class ClubScreenTests : IDisposable
     }
 
     static bool HasBadge() =>
-        SceneManager.FindComponent<ClubHomeButtonController>()!.GetComponent<Notifications.NotificationController>()!.notificationGobj.ActiveInHierarchy;
+        SceneManager.FindComponent<ClubHomeButtonController>()!
+            .GetComponent<Notifications.NotificationController>()!.notificationGobj.ActiveInHierarchy;
 
     void FoundClubWith(Robot member)
     {
-        ServiceLocator.ClubManager.Create(static answer => ServiceLocator.ClubManager.ReloadAfterClubOperation(answer), "Aces", "", new(), true, 1).Forget();
+        ServiceLocator.ClubManager
+            .Create(static answer => ServiceLocator.ClubManager.ReloadAfterClubOperation(answer), "Aces", "", new(), true, 1).Forget();
         rig.RunUntil(static () => Mine is not null, within: 5);
         member.Call(ClubsCalls.JoinRequest, new { clubId = Mine!.id });
         rig.RunUntil(static () => Mine!.members.Length == 2, within: 5);
@@ -436,7 +441,8 @@ public sealed class ClubScreenTests : IDisposable
 
     void JoinClubOf(Robot founder)
     {
-        ServiceLocator.ClubManager.Join(founder.FoundClub("Strict").id, static answer => ServiceLocator.ClubManager.ReloadAfterClubOperation(answer));
+        ServiceLocator.ClubManager.Join(
+            founder.FoundClub("Strict").id, static answer => ServiceLocator.ClubManager.ReloadAfterClubOperation(answer));
         rig.RunUntil(static () => Mine is not null, within: 5);
     }
 }

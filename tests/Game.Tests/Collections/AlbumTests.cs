@@ -9,7 +9,8 @@ namespace Harbinet.Tests.Collections;
 
 public sealed class AlbumTests
 {
-    static readonly string[] Cups = ["aces-cup", "club-bowl", "diamond-flute", "heart-chalice", "lantern-cup", "spade-cup", "winged-cup", "royal-urn"];
+    static readonly string[] Cups =
+        ["aces-cup", "club-bowl", "diamond-flute", "heart-chalice", "lantern-cup", "spade-cup", "winged-cup", "royal-urn"];
 
     static CollectiblesDataGetter Albums => ServiceLocator.CollectiblesDataGetter;
 
@@ -81,7 +82,8 @@ public sealed class AlbumTests
         rig.Line.Copies = null;
         rig.Server.Restart();
         rig.WaitFor("ChestV3Panel");
-        Assert.Equal(coins + rig.Server.Amount("prizes", "albumTrophies", "coins"), rig.OnServer(static player => player.Wallet.Balance("coins")));
+        Assert.Equal(coins + rig.Server.Amount("prizes", "albumTrophies", "coins"),
+            rig.OnServer(static player => player.Wallet.Balance("coins")));
     }
 
     [Fact]
@@ -107,7 +109,8 @@ public sealed class AlbumTests
             [.. new[] { "applause", "luck", "think", "cool", "ace", "nervous", "snigger", "rich" }
                 .Select(static name => Amounts.Reward($"collectibles.special.fox.fox-{name}", 1))], "test"));
         rig.Run(1);
-        Albums.AddCollectibles([.. Albums.Collections["fox"].Collectibles.Keys.Select(static id => new ReceivedCollectible("fox", id))], doCgaAnimation: false);
+        Albums.AddCollectibles([.. Albums.Collections["fox"].Collectibles.Keys.Select(static id => new ReceivedCollectible("fox", id))],
+            doCgaAnimation: false);
 
         Assert.True(Albums.Collections["fox"].Is(CollectionStatus.Completed | CollectionStatus.Redeemable));
         Assert.True(Albums.Collections["cat"].IsVisible);

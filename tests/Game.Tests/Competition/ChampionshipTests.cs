@@ -33,7 +33,8 @@ public sealed class ChampionshipTests
         float OffTheMiddle()
         {
             var strip = SceneManager.FindComponent<ChampionshipPanelSceneController>()!.gradeScroll;
-            return ((RectTransform)strip.Content!.GetChild(grade)).TransformBoundsTo(strip.RectTransform).Center.X - strip.RectTransform.Rect.Center.X;
+            return ((RectTransform)strip.Content!.GetChild(grade)).TransformBoundsTo(strip.RectTransform).Center.X
+                - strip.RectTransform.Rect.Center.X;
         }
     }
 
@@ -44,7 +45,8 @@ public sealed class ChampionshipTests
         rig.OnServer(static player => player.Wallet.Grant([new RewardAmount { id = "league.coinPoint", amount = 1 }], because: "test"));
         ServiceLocator.NavigationSystem.EnqueueNavigation(ChampionshipPanelScene.SceneName);
         rig.RunUntil(() => rig.Active<ChampionshipPlayerCellView>().Any());
-        var own = Assert.Single(rig.Active<ChampionshipPlayerCellView>(), static row => row.CellData!.PlayerEntry.UserId == ServiceLocator.UserId);
+        var own = Assert.Single(
+            rig.Active<ChampionshipPlayerCellView>(), static row => row.CellData!.PlayerEntry.UserId == ServiceLocator.UserId);
         Assert.InRange(own.CellData!.PlayerRank, 10, 30);
     }
 

@@ -91,8 +91,8 @@ public sealed class ClubWarHomeTests
     static GameRig Enter(DateTime now, int points = 140)
     {
         var rig = new GameRig(new() { Size = (540, 960), Now = now, Player = player => player.Data.Set("tableUnlockPoints", points) });
-        ServiceLocator.ClubManager.Join(
-            rig.Server.NewClubRobot("Ines").FoundClub("Lantern Aces").id, static _ => ServiceLocator.ClubManager.ReloadClub(userDetails: true).Forget());
+        ServiceLocator.ClubManager.Join(rig.Server.NewClubRobot("Ines").FoundClub("Lantern Aces").id,
+            static _ => ServiceLocator.ClubManager.ReloadClub(userDetails: true).Forget());
         rig.RunUntil(static () => ServiceLocator.RuzuraDeze!.IsInClub);
         ServiceLocator.ClubWarDataModel.SetTutorialDoneRPC().Forget();
         ServiceLocator.ClubWarDataModel.SetMatchmakingSeenRpc().Forget();

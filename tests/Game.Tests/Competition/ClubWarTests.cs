@@ -29,7 +29,8 @@ public sealed class ClubWarTests
     {
         var rig = new GameRig(new()
         {
-            Size = (540, 960), Now = Thursday.AddHours(hours), Coins = 5000, Player = static player => player.Data.Set("tableUnlockPoints", 140),
+            Size = (540, 960), Now = Thursday.AddHours(hours), Coins = 5000,
+            Player = static player => player.Data.Set("tableUnlockPoints", 140),
         });
         founder = rig.Server.NewClubRobot("Ines", "bun");
         var club = founder.FoundClub("Lantern Aces").id;
@@ -224,7 +225,8 @@ public sealed class ClubWarTests
         rig.Click("tower 3");
         rig.WaitFor(AttackPopup);
         rig.Run(1);
-        Assert.StartsWith("Open for", SceneManager.FindComponent<AttackTowerSceneController>()!.timerContainer.GetComponentInChildren<TextLabel>()!.Text);
+        Assert.StartsWith(
+            "Open for", SceneManager.FindComponent<AttackTowerSceneController>()!.timerContainer.GetComponentInChildren<TextLabel>()!.Text);
         if (isCoveredThen)
             rig.Open("NewsPopup");
         rig.Skip(Thursday.AddHours(8) - rig.Server.Now);

@@ -103,9 +103,11 @@ public sealed class TournamentTests
     public void TheCabinetTurnsWithTheSeasonAndMergesWhatWasWon()
     {
         using var rig = Enter();
-        var cabinet = new TrophiesWon(new() { trophies = [new() { id = "trophy_aces_cup", times = 2, stars = 1 }, new() { id = "trophy_spade_cup", times = 1 }] });
+        var cabinet = new TrophiesWon(
+            new() { trophies = [new() { id = "trophy_aces_cup", times = 2, stars = 1 }, new() { id = "trophy_spade_cup", times = 1 }] });
         Assert.Equal((Silver.Config.TrophyId, 8), (cabinet.FullMergedTournaments[^1].id, cabinet.FullMergedTournaments.Count));
-        Assert.Equal(["trophy_aces_cup 2", "trophy_spade_cup 1"], cabinet.MergedTournaments.Select(static cup => $"{cup.id} {cup.times}").Order());
+        Assert.Equal(["trophy_aces_cup 2", "trophy_spade_cup 1"],
+            cabinet.MergedTournaments.Select(static cup => $"{cup.id} {cup.times}").Order());
         Assert.Equal(9, cabinet.FullMergedTournamentsWithStars.Count);
     }
 
@@ -306,7 +308,8 @@ public sealed class TournamentTests
         Assert.True(GameLoop.Instance!.IsLive);
         rig.PressAtTheTable("menu");
         rig.PressAtTheTable("leave");
-        Assert.Contains("leave_text".GetLocalization(""), rig.Find("leave-question").GetComponentsInChildren<TextLabel>().Select(static label => label.Text));
+        Assert.Contains("leave_text".GetLocalization(""),
+            rig.Find("leave-question").GetComponentsInChildren<TextLabel>().Select(static label => label.Text));
         rig.PressAtTheTable("leave-yes");
         rig.Run(8);
         rig.Open("HomePanel");
@@ -379,7 +382,9 @@ public sealed class TournamentTests
         Assert.Empty(rig.Errors);
     }
 
-    /// <summary>The server goes while the time machine draws: the popup ends all the same, and the cup is there at the next start.</summary>
+    /// <summary>
+    /// The server goes while the time machine draws: the popup ends all the same, and the cup is there at the next start.
+    /// </summary>
     [Fact]
     public void ADrawThatFailsOwesTheCup()
     {

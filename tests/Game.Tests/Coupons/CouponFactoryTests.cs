@@ -58,7 +58,8 @@ public sealed class CouponFactoryTests
         rig.Skip(TimeSpan.FromDays(3));
         rig.WaitFor(BastilleEventConcludedSceneController.SceneName);
         rig.Run(1);
-        Assert.Equal($"{(4 * 2 + 5) * rig.Server.Amount("factory", "coinsForItem")}", SceneManager.FindComponent<BastilleEventConcludedSceneController>()!.coinText.Text);
+        Assert.Equal($"{(4 * 2 + 5) * rig.Server.Amount("factory", "coinsForItem")}",
+            SceneManager.FindComponent<BastilleEventConcludedSceneController>()!.coinText.Text);
     }
 
     static GameRig Open()
@@ -68,7 +69,8 @@ public sealed class CouponFactoryTests
             Player = static player =>
             {
                 player.Data.Set("tableUnlockPoints", 62);
-                player.Wallet.Grant([.. new[] { "paper", "ink", "glue", "stamp" }.Select(static item => Amounts.Reward($"items.couponFactory.{item}", 2))], "test");
+                player.Wallet.Grant([.. new[] { "paper", "ink", "glue", "stamp" }.Select(static item =>
+                    Amounts.Reward($"items.couponFactory.{item}", 2))], "test");
             },
         });
         rig.NewTwin().Call("CouponFactory_RedeemTutorial");

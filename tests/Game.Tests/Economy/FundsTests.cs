@@ -101,7 +101,8 @@ public sealed class FundsTests
 
         rig.Tap("collect");
         rig.WaitFor("HomePanel");
-        Assert.Equal(($"{rig.Server.Amount("prizes", "bankruptFree")}", 1), (HomeRig.CoinCounter, ServiceLocator.RuzuraDeze!.bankrupt.numFree));
+        Assert.Equal(($"{rig.Server.Amount("prizes", "bankruptFree")}", 1),
+            (HomeRig.CoinCounter, ServiceLocator.RuzuraDeze!.bankrupt.numFree));
     }
 
     [Fact]
@@ -120,7 +121,8 @@ public sealed class FundsTests
 
         rig.Click("collect");
         rig.WaitFor("HomePanel");
-        Assert.Equal(($"{rig.Server.Amount("prizes", "bankruptVideo")}", false), (HomeRig.CoinCounter, rig.Find("bankrupt help").GetComponent<HomeSlot>()!.IsShown));
+        Assert.Equal(($"{rig.Server.Amount("prizes", "bankruptVideo")}", false),
+            (HomeRig.CoinCounter, rig.Find("bankrupt help").GetComponent<HomeSlot>()!.IsShown));
         Assert.Empty(rig.Errors);
     }
 
@@ -175,10 +177,12 @@ public sealed class FundsTests
         rig.Open("ChooseTablePanel", new ChooseTableSceneContext("ZIVAZO_2"));
         rig.WaitFor("DoubleWinRequestPopup");
         rig.Click(answer);
-        rig.RunUntil(() => rig.Scene.StartsWith("ChooseTable", StringComparison.Ordinal) && ServiceLocator.NavigationSystem.IsUserNavigationOpen);
+        rig.RunUntil(() =>
+            rig.Scene.StartsWith("ChooseTable", StringComparison.Ordinal) && ServiceLocator.NavigationSystem.IsUserNavigationOpen);
         MatchRoad.PressCardOf("ZIVAZO_2");
         rig.WaitFor("ChooseMultiplierPopup");
-        Assert.Contains(isDoubled ? "2,880" : "1,440", rig.Find("stake-High").Transform.Parent!.GetComponentsInChildren<TextLabel>().Select(static label => label.Text));
+        Assert.Contains(isDoubled ? "2,880" : "1,440",
+            rig.Find("stake-High").Transform.Parent!.GetComponentsInChildren<TextLabel>().Select(static label => label.Text));
         rig.Click("stake-NoMultiplier");
         rig.WaitFor("WaitingRoomPanel");
         Assert.Contains(isDoubled ? "960" : "480", SceneManager.FindComponent<WaitingRoomUI>()!.jackpotText.Text);

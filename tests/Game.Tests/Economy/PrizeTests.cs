@@ -54,7 +54,8 @@ public sealed class PrizeTests : IDisposable
     {
         var groups = AggregatedChestPrize.Of(Prizes.Of(
             ("avatar.visor", 1), ("currency.tokens", 2), ("currency.coins", 100), ("avatar.cap", 1), ("currency.coins", 50)).Prizes);
-        Assert.Equal(["coins: 150; ", "tokens: 2; ", "avatar.visor: 1; ", "avatar.cap: 1; "], groups.Select(group => $"{Assert.Single(group.Prizes)}"));
+        Assert.Equal(["coins: 150; ", "tokens: 2; ", "avatar.visor: 1; ", "avatar.cap: 1; "],
+            groups.Select(group => $"{Assert.Single(group.Prizes)}"));
     }
 
     [Theory]

@@ -24,7 +24,8 @@ public sealed class FireTests
         rig.PlayToTheEnd();
         var won = SceneManager.FindComponent<MatchSceneController>()!.MatchState.GetMatchResult(0) == MatchResult.Won;
 
-        Assert.Equal((won ? 1150 : 900, won ? "4" : "0"), (rig.ServerCoins(), rig.OnServer(static player => player.Data.Text("shortEventWinStreak"))));
+        Assert.Equal((won ? 1150 : 900, won ? "4" : "0"),
+            (rig.ServerCoins(), rig.OnServer(static player => player.Data.Text("shortEventWinStreak"))));
         if (!won)
             rig.PressAtTheTable("continue");
         Assert.Equal(!won, SceneManager.FindComponent<CoinsEventStatusGainedEndMatch>() is not null);
@@ -82,7 +83,8 @@ public sealed class FireTests
     public void MoreTimeIsSoldToAFireThatBurns(int streak, bool isOffered)
     {
         using var rig = Burning(streak);
-        rig.Open(ShortEventPopupController.SceneName, ShortEventPopupContext.OfFire("HomePanel", ServiceLocator.ShortEventDataGetter.RunningFire));
+        rig.Open(ShortEventPopupController.SceneName,
+            ShortEventPopupContext.OfFire("HomePanel", ServiceLocator.ShortEventDataGetter.RunningFire));
         rig.Run(4);
         Assert.Equal(isOffered, rig.Shows("extend-fire"));
     }
@@ -91,7 +93,8 @@ public sealed class FireTests
     public void WhoeverLacksTheTokensForMoreTimeIsHelped()
     {
         using var rig = Burning(streak: 3);
-        rig.Open(ShortEventPopupController.SceneName, ShortEventPopupContext.OfFire("HomePanel", ServiceLocator.ShortEventDataGetter.RunningFire));
+        rig.Open(ShortEventPopupController.SceneName,
+            ShortEventPopupContext.OfFire("HomePanel", ServiceLocator.ShortEventDataGetter.RunningFire));
         rig.Run(4);
         rig.Tap("extend-fire");
         rig.Tap("buy");
@@ -101,7 +104,8 @@ public sealed class FireTests
     [Fact]
     public void TheFlameComesAndGoesOnAHomeThatNobodyTouches()
     {
-        using var rig = new GameRig(new() { Now = Noon.AddHours(-6).AddSeconds(-20), Player = static player => player.Data.Set(UnlockPoints.Key, 20) });
+        using var rig = new GameRig(
+            new() { Now = Noon.AddHours(-6).AddSeconds(-20), Player = static player => player.Data.Set(UnlockPoints.Key, 20) });
         rig.Run(5);
         Assert.False(IsShown());
 

@@ -56,7 +56,8 @@ public sealed class HayTimeTests
     [Fact]
     public void ATablePromisesTheUsualHayOnceTheBoosterHasRunOut()
     {
-        using var rig = AtTheThirdTable(static player => player.Wallet.Grant([new RewardAmount { id = "items.hayBooster", amount = 5 }], because: "test"));
+        using var rig = AtTheThirdTable(static player =>
+            player.Wallet.Grant([new RewardAmount { id = "items.hayBooster", amount = 5 }], because: "test"));
         rig.RunUntil(() => HayOf(rig).Contains("1 - 6"));
         rig.Skip(TimeSpan.FromMinutes(5));
         rig.Run(0.1);
@@ -105,7 +106,9 @@ public sealed class HayTimeTests
             rig.Run(5);
         }
 
-        Assert.Equal((0, 20), (ServiceLocator.RaceManager.GetHorseRaceSpecialIngredientAmount(), rig.OnServer(static player => player.Wallet.Balance("ingredient.eggs"))));
+        Assert.Equal((0, 20),
+            (ServiceLocator.RaceManager.GetHorseRaceSpecialIngredientAmount(),
+                rig.OnServer(static player => player.Wallet.Balance("ingredient.eggs"))));
         Assert.Equal(NewPlinkoCurrencyPopupViewController.SceneName, rig.Scene);
     }
 

@@ -57,13 +57,15 @@ public sealed class HomeEventsTests : IDisposable
     {
         var icon = EventRewardButton.Build()(new SceneObject("card").Transform).GetComponent<EventRewardButton>()!;
         var boosters = new global::Harbinet.App.GameEvent<string, long>();
-        icon.Initialize(new(null, amount, null), new GameTable(new() { shortCode = "T" }), ZivazoEventType.HorseRaceSpecialIngredient, boosters);
+        icon.Initialize(
+            new(null, amount, null), new GameTable(new() { shortCode = "T" }), ZivazoEventType.HorseRaceSpecialIngredient, boosters);
         boosters.RaiseEvent(table, 50);
         boosters.RaiseEvent(table, 50);
         Assert.Contains($">{shown}<", $">{icon.quantityText.Text}<");
     }
 
-    static SampleEvent Event(string name, (int From, int To) visible, (int From, int To) playable, bool hasPrize = false, bool isAvailable = true) =>
+    static SampleEvent Event(
+        string name, (int From, int To) visible, (int From, int To) playable, bool hasPrize = false, bool isAvailable = true) =>
         new SceneObject(name).AddComponent<SampleEvent>(it =>
             (it.Visible, it.Playable, it.HasPrize, it.IsOpen) = (Hours(visible), Hours(playable), hasPrize, isAvailable));
 
@@ -130,7 +132,8 @@ public sealed class OpenHomeTests
     [Fact]
     public void TheFestivalDressesTheTileForItsDaysAndHidesNoEvent()
     {
-        using var rig = new GameRig(new() { Size = (540, 960), Now = new DateTime(2027, 12, 17, 23, 59, 55, DateTimeKind.Utc), Player = Open });
+        using var rig = new GameRig(
+            new() { Size = (540, 960), Now = new DateTime(2027, 12, 17, 23, 59, 55, DateTimeKind.Utc), Player = Open });
         var tile = SceneManager.FindComponent<HomePanelEventController>()!;
         rig.Run(3);
         Assert.False(tile.festivalElements.ActiveSelf);

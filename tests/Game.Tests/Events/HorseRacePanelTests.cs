@@ -177,7 +177,8 @@ public sealed class HorseRacePanelTests : IDisposable
         var isDim = false;
 
         ServiceLocator.RaceManager.Refresh().Forget();
-        rig.RunUntil(() => ServiceLocator.ClubManager.clubData!.logo!.league == 0, within: 10, () => isDim |= BlackOverlayLoadingComponent.IsHeld);
+        rig.RunUntil(() => ServiceLocator.ClubManager.clubData!.logo!.league == 0, within: 10, () =>
+            isDim |= BlackOverlayLoadingComponent.IsHeld);
 
         Assert.False(isDim);
     }
@@ -229,7 +230,8 @@ public sealed class HorseRacePanelTests : IDisposable
         rig.NewTwin().Call("XR_RedeemPersonalGoal", new { scoreThreshold = 10 });
         rig.Click("gift-10");
         rig.Run(2);
-        Assert.Equal(("prize_not_waiting".GetLocalization(), PersonalGoalsSliderStatus.Redeemed), (rig.TextOf("Toast text"), Goals[0].Status));
+        Assert.Equal(
+            ("prize_not_waiting".GetLocalization(), PersonalGoalsSliderStatus.Redeemed), (rig.TextOf("Toast text"), Goals[0].Status));
     }
 
     [Fact]
@@ -454,7 +456,8 @@ public sealed class HorseRacePanelTests : IDisposable
         var table = ServiceLocator.GameTableCollection.Tables.First(static table => table.DivisionMaterial == DivisionMaterial.MonthlyPass);
         var panel = EndMatchOtherCurrencyPanel.Build(new() { win = true, table = table })(SceneManager.ActiveScene.Roots[0].Transform);
         panel.GetComponent<EndMatchOtherCurrencyPanel>()!.Fill();
-        Assert.Equal(afterTheMatch.Select(static key => key.GetLocalization()), panel.GetComponentsInChildren<TextLabel>().Select(static label => label.Text));
+        Assert.Equal(afterTheMatch.Select(static key => key.GetLocalization()),
+            panel.GetComponentsInChildren<TextLabel>().Select(static label => label.Text));
         rig.Open(RacePanelControllerV2.SceneName);
         rig.Run(3);
         Assert.Equal(atTheRace.GetLocalization(), Panel.header.arriveFirstText.Text);
@@ -521,9 +524,11 @@ public sealed class HorseRacePanelTests : IDisposable
     [InlineData(0, 3, 0, "UUU-------")]
     [InlineData(2, 3, 3, "UUU----DDD")]
     [InlineData(4, 0, 3, "UUU----DDD")]
-    public void APlaceLeadsUpDownOrNowhere(int league, int promotions, int relegations, string places) => Assert.Equal(places, string.Concat(
-        Enumerable.Range(0, 10).Select(place => RacePanelControllerV2.GetIndicatorForPosition(place, promotions, 9 - relegations, 3, league, 4) switch
-        {
-            ArrowIndicatorType.Up => 'U', ArrowIndicatorType.Down => 'D', _ => '-',
-        })));
+    public void APlaceLeadsUpDownOrNowhere(int league, int promotions, int relegations, string places) =>
+        Assert.Equal(places, string.Concat(
+            Enumerable.Range(0, 10)
+                .Select(place => RacePanelControllerV2.GetIndicatorForPosition(place, promotions, 9 - relegations, 3, league, 4) switch
+                {
+                    ArrowIndicatorType.Up => 'U', ArrowIndicatorType.Down => 'D', _ => '-',
+                })));
 }

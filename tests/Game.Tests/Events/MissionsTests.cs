@@ -102,7 +102,8 @@ public sealed class MissionsTests
         }
 
         Assert.NotSame(star, ServiceLocator.MissionsManager.Missions[0]);
-        Assert.Same(SceneManager.ActiveScene.FindComponent<SuperDailyMissionContainer>()!.Mission, ServiceLocator.MissionsManager.Missions[0]);
+        Assert.Same(
+            SceneManager.ActiveScene.FindComponent<SuperDailyMissionContainer>()!.Mission, ServiceLocator.MissionsManager.Missions[0]);
         Assert.Empty(rig.Errors);
     }
 
@@ -146,7 +147,8 @@ public sealed class MissionsTests
         if (press != "collect")
             rig.Click("change-mission");
         rig.Run(1);
-        rig.OnServer(static player => Change(player, static missions => (missions.normalMissions[0].id, missions.normalMissions[0].score) = ("rezivazo", 0)));
+        rig.OnServer(static player =>
+            Change(player, static missions => (missions.normalMissions[0].id, missions.normalMissions[0].score) = ("rezivazo", 0)));
 
         rig.Click(press);
         rig.Run(2);

@@ -12,7 +12,8 @@ public sealed class SeasonTests
         // Spring ends with May.
         using var rig = new GameRig(new()
         {
-            Now = new DateTime(2027, 5, 29, 9, 0, 0, DateTimeKind.Utc), Player = static player => player.Wallet.Add("seasonCoupons", 3, "test"),
+            Now = new DateTime(2027, 5, 29, 9, 0, 0, DateTimeKind.Utc),
+            Player = static player => player.Wallet.Add("seasonCoupons", 3, "test"),
         });
         rig.WaitFor("SeasonEndingPopup");
         rig.Run(1);

@@ -15,7 +15,8 @@ public sealed class ChooserTests
         Coins = coins,
         Server = server =>
         {
-            server.Catalogue.Edit("promoted-tables", file => file["zivazo"]!["standard"] = promoted is null ? new JsonArray() : new JsonArray(promoted));
+            server.Catalogue.Edit("promoted-tables", file =>
+                file["zivazo"]!["standard"] = promoted is null ? new JsonArray() : new JsonArray(promoted));
             // Between short cuts the title keeps its place.
             server.Catalogue.Edit("tables", file => file["chooseTableCustomization"] = new JsonObject());
         },
@@ -48,7 +49,8 @@ public sealed class ChooserTests
                 player.Wallet.Add("seasonCoupons", 3, because: "test");
             },
         });
-        Assert.Equal((true, false, true), (ShowsCoupons("ChooseTablePanel"), ShowsCoupons("SettingsPanel"), ShowsCoupons("ChooseTablePanel")));
+        Assert.Equal(
+            (true, false, true), (ShowsCoupons("ChooseTablePanel"), ShowsCoupons("SettingsPanel"), ShowsCoupons("ChooseTablePanel")));
 
         bool ShowsCoupons(string scene)
         {
@@ -122,7 +124,8 @@ public sealed class ChooserTests
         static bool IsChainYetToBreak(string table) =>
             ServiceLocator.TableUnlockTracker.WasUnlockedThisSession(ServiceLocator.GameTableCollection.Get(table));
 
-        bool IsChained() => rig.Find("ZIVAZO_2").Find("chain") is { ActiveSelf: true } chain && chain.GetComponent<CanvasGroup>()!.Alpha > 0;
+        bool IsChained() =>
+            rig.Find("ZIVAZO_2").Find("chain") is { ActiveSelf: true } chain && chain.GetComponent<CanvasGroup>()!.Alpha > 0;
     }
 
     [Theory]
@@ -202,7 +205,8 @@ public sealed class ChooserTests
     {
         using var rig = new GameRig(new()
         {
-            Server = server => server.Catalogue.Edit("configuration/home", file => file.AsObject().Remove("sceneExperimentOverride.default")),
+            Server = server =>
+                server.Catalogue.Edit("configuration/home", file => file.AsObject().Remove("sceneExperimentOverride.default")),
         });
         rig.Tap("play");
         rig.WaitFor("ChooseTablePanel");

@@ -48,7 +48,8 @@ public sealed class FirstMinutesTests
         rig.Open("FTUEPanel");
         rig.Tap("go");
         rig.WaitFor("StoreV3Panel");
-        rig.RunUntil(() => ServiceLocator.ftueManager!.currentType == "ShowMetagame" && ServiceLocator.FeatureBlockModel.IsFeatureEnabled("superFun"));
+        rig.RunUntil(() =>
+            ServiceLocator.ftueManager!.currentType == "ShowMetagame" && ServiceLocator.FeatureBlockModel.IsFeatureEnabled("superFun"));
         rig.Open("FunPanel");
         rig.RunUntil(() => ServiceLocator.ftueManager!.currentType == "PlayMetagame");
         rig.Tap("tickets");
@@ -86,7 +87,8 @@ public sealed class FirstMinutesTests
         rig.Run(0.15);
         rig.Click("tour-next");
         rig.Run(0.5);
-        Assert.Contains("home_tour_currencies".GetLocalization(), rig.Find("home-tour").GetComponentsInChildren<TextLabel>().Select(static label => label.Text));
+        Assert.Contains("home_tour_currencies".GetLocalization(),
+            rig.Find("home-tour").GetComponentsInChildren<TextLabel>().Select(static label => label.Text));
     }
 
     [Fact]
@@ -165,7 +167,8 @@ public sealed class FirstMinutesTests
         rig.WaitFor("FtueRedeemPrizePanel");
         rig.Relaunch();
         rig.Run(3, MatchRoad.LongFrame);
-        Assert.Equal((Hub, 900 + rig.Server.Amount("prizes", "firstStepsDone", "coins"), true), (rig.Scene, rig.ServerCoins(), ServiceLocator.ftueManager!.completed));
+        Assert.Equal((Hub, 900 + rig.Server.Amount("prizes", "firstStepsDone", "coins"), true),
+            (rig.Scene, rig.ServerCoins(), ServiceLocator.ftueManager!.completed));
         Assert.Empty(rig.Errors);
     }
 
@@ -226,7 +229,8 @@ public sealed class FirstMinutesTests
     {
         using var rig = new GameRig(new()
         {
-            Player = player => player.Data.Set(FirstSteps.Key, new FTUEProgression[] { new() { id = "FinalPrize", target = 1, type = "match" } }),
+            Player = player =>
+                player.Data.Set(FirstSteps.Key, new FTUEProgression[] { new() { id = "FinalPrize", target = 1, type = "match" } }),
         });
         rig.Open("FTUEPanel");
         rig.RunUntil(() => rig.Errors.Count > 0);
@@ -252,7 +256,8 @@ public sealed class FirstMinutesTests
     [InlineData("yy", "CC", "", -0.5f)]
     public void AStepIsInProgressWhenTheOneBeforeItIsDone(string done, string states, string current, float share)
     {
-        var user = new RuzuraDeze { Progression = [.. done.Select((mark, i) => new FTUEProgression { id = $"{i}", completed = mark == 'y' })] };
+        var user =
+            new RuzuraDeze { Progression = [.. done.Select((mark, i) => new FTUEProgression { id = $"{i}", completed = mark == 'y' })] };
         var manager = new FTUEManager(user, new ProgressionElementConfig(), null);
         Assert.Equal(states, string.Concat(done.Select((_, i) => manager.GetProgressElementState($"{i}").ToString()[0])));
         Assert.Equal((current, current == "", share), (manager.currentType, manager.completed, manager.GetCompletionPercentage()));

@@ -20,8 +20,8 @@ public sealed class FrameTests
     {
         using var rig = new GameRig(new() { Player = player => SetFirstSteps(player, 1, "ShowHome", "PlayMatch", "FinalPrize") });
         rig.Run(2);
-        var buttons = SceneManager.Find(Hub)!.Roots.Append(UserInfoBarComponent.Instance!.SceneObject).Append(MenuController.Instance!.SceneObject)
-            .SelectMany(root => root.GetComponentsInChildren<Button>())
+        var buttons = SceneManager.Find(Hub)!.Roots.Append(UserInfoBarComponent.Instance!.SceneObject)
+            .Append(MenuController.Instance!.SceneObject).SelectMany(root => root.GetComponentsInChildren<Button>())
             .Where(button => button.Enabled && button.Name is not ("switch-mode" or "menu_home")).ToArray();
         Assert.True(buttons.Length >= 8);
         foreach (var button in buttons)
@@ -66,7 +66,8 @@ public sealed class FrameTests
     [InlineData("MultiTournamentPanel", "screen-title")]
     public void ANameKeepsClearOfTheCountersAndBothAreWholeInANearlySquareWindow(string scene, string name)
     {
-        using var rig = new GameRig(new() { Player = static player => player.Server.Feature<FeatureSwitches>().Set(player, "coupons", true) });
+        using var rig = new GameRig(
+            new() { Player = static player => player.Server.Feature<FeatureSwitches>().Set(player, "coupons", true) });
         rig.Open(scene);
         var counters = UserInfoBarComponent.Instance!.currencyPanelTransform.GetComponentsInChildren<UserCurrencyPanel>();
         foreach (var width in (int[])[500, 562, 600, 640, 680, 720, 740, 800, 950, 1000, 1050, 1333, 1778, 2400])
@@ -75,7 +76,8 @@ public sealed class FrameTests
             rig.Run(1);
             var nameplate = Span(rig.Find(name).RectTransform!);
             var shown = counters.Where(static it => it.Transform.LocalScale.X > 0).ToArray();
-            Assert.True(nameplate.Right <= shown.Min(static it => Span(it.icon).Left), $"At {width} x 1000 the name runs into the counters.");
+            Assert.True(
+                nameplate.Right <= shown.Min(static it => Span(it.icon).Left), $"At {width} x 1000 the name runs into the counters.");
             if (width >= 740)
                 Assert.True(shown.Length == 3 && nameplate.Right > nameplate.Left, $"At {width} x 1000 something is missing.");
         }
@@ -170,7 +172,8 @@ public sealed class FrameTests
         var row = BalloonPrizeRaw.Build()(rig.Find("play-tile").Transform);
         foreach (var number in (int[])[200, 211, 9999])
             row.GetComponent<BalloonPrizeRaw>()!.SetPrize(new Prize($"emoji.{number}") { Amount = 1 });
-        Assert.Equal(["fox_211"], row.GetComponentsInChildren<Image>().Select(static image => image.Name).Where(static name => name.Contains('_')));
+        Assert.Equal(
+            ["fox_211"], row.GetComponentsInChildren<Image>().Select(static image => image.Name).Where(static name => name.Contains('_')));
     }
 
     [Theory]
@@ -196,7 +199,8 @@ public sealed class FrameTests
     {
         using var rig = new GameRig();
         var confirmed = 0;
-        rig.Open("WarningPopup", new WarningPopupDataContext { titleKey = "Mind", descriptionKey = "your words", confirmAction = () => confirmed++ });
+        rig.Open("WarningPopup",
+            new WarningPopupDataContext { titleKey = "Mind", descriptionKey = "your words", confirmAction = () => confirmed++ });
         rig.Back();
         Assert.Equal("your words", rig.TextOf("description"));
         rig.Tap("confirm");

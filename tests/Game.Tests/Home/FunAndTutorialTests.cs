@@ -11,10 +11,12 @@ public sealed class FunAndTutorialTests
     [Fact]
     public void SectionsGoByPlaceThenLockThenCountThenPriority()
     {
-        using var rig = new GameRig(new() { Player = player => HomeRig.SetFirstSteps(player, 1, "ShowHome", "ShowMetagame", "FinalPrize") });
+        using var rig = new GameRig(
+            new() { Player = player => HomeRig.SetFirstSteps(player, 1, "ShowHome", "ShowMetagame", "FinalPrize") });
         FunSection[] sections =
         [
-            Section("locked", 9, lockedBy: "ShowMetagame"), Section("plain", 1), Section("important", 1, priority: FunSectionPriority.ClubWar),
+            Section("locked", 9, lockedBy: "ShowMetagame"), Section("plain", 1),
+            Section("important", 1, priority: FunSectionPriority.ClubWar),
             Section("busy", 2), Section("top", 0, ForceFunSectionPosition.Top), Section("closed", 3, isActive: false),
         ];
         Assert.Equal(["top", "busy", "important", "plain", "locked"], FunSceneController.InOrder(sections).Select(section => section.Name));
@@ -23,7 +25,8 @@ public sealed class FunAndTutorialTests
     [Fact]
     public void TheChampionshipsHintHasItsWordsAgainAfterAPopupOverIt()
     {
-        using var rig = new GameRig(new() { Size = (540, 960), MeetsChampionship = true, Player = static player => player.Data.Set("tableUnlockPoints", 12) });
+        using var rig = new GameRig(
+            new() { Size = (540, 960), MeetsChampionship = true, Player = static player => player.Data.Set("tableUnlockPoints", 12) });
         rig.Run(2);
         rig.Tap("continue");
         rig.Run(1);
@@ -72,8 +75,9 @@ public sealed class FunAndTutorialTests
     }
 
     static FunSection Section(
-        string name, int count, ForceFunSectionPosition place = ForceFunSectionPosition.Middle, FunSectionPriority priority = default, string lockedBy = "",
-        bool isActive = true) => new SceneObject(name).AddComponent<CountedSection>(it =>
+        string name, int count, ForceFunSectionPosition place = ForceFunSectionPosition.Middle, FunSectionPriority priority = default,
+        string lockedBy = "", bool isActive = true) =>
+        new SceneObject(name).AddComponent<CountedSection>(it =>
         {
             it.count = count;
             it.isActive = isActive;

@@ -12,7 +12,8 @@ namespace Harbinet.Tests.Home;
 
 public sealed class NewsTests
 {
-    static string[] ValidIds => [.. ServiceLocator.NewsDataGetter.ValidNews.Select(news => news.id).Intersect(["welcome", "gift", "coinche"])];
+    static string[] ValidIds =>
+        [.. ServiceLocator.NewsDataGetter.ValidNews.Select(news => news.id).Intersect(["welcome", "gift", "coinche"])];
 
     [Fact]
     public void TheNewsShowTheServersPicturesAndTheirGiftGoesOnceItIsTaken()
@@ -47,7 +48,8 @@ public sealed class NewsTests
         rig.RunUntil(() => Unfolded() is not [], within: 8);
         Assert.Equal(["coinche"], Unfolded());
 
-        string[] Unfolded() => [.. rig.Active<NewsContainer>().Where(static item => item.IsUnfolded).Select(static item => item.NewsInfo.id)];
+        string[] Unfolded() =>
+            [.. rig.Active<NewsContainer>().Where(static item => item.IsUnfolded).Select(static item => item.NewsInfo.id)];
     }
 
     [Fact]
@@ -113,7 +115,8 @@ public sealed class NewsTests
     {
         using var rig = new GameRig(new()
         {
-            Server = server => server.Catalogue.Edit("news", file => file["news"]![0]![key] = value.StartsWith('{') ? JsonNode.Parse(value) : value),
+            Server = server =>
+                server.Catalogue.Edit("news", file => file["news"]![0]![key] = value.StartsWith('{') ? JsonNode.Parse(value) : value),
         });
         rig.Run(1);
         Assert.Equal(["gift", "coinche"], ValidIds);
@@ -124,7 +127,8 @@ public sealed class NewsTests
     public void ThePopupServicesNewsKeepOnlyWhatTheirButtonDoes()
     {
         using var rig = new GameRig();
-        var news = Assert.Single(NewsDataGetter.ConvertPopupsToNews([Popup("2100-01-01T00:00:00Z"), Popup("2021-01-01T00:00:00Z"), Popup("")]));
+        var news = Assert.Single(
+            NewsDataGetter.ConvertPopupsToNews([Popup("2100-01-01T00:00:00Z"), Popup("2021-01-01T00:00:00Z"), Popup("")]));
         Assert.Equal(("Take it", "present", null, null), (news.ButtonKey, news.purchasableId, news.navigationScene, news.externalLink));
 
         static PopupToolboxNews Popup(string to) => new()
@@ -142,7 +146,8 @@ public sealed class NewsTests
     {
         using var rig = new GameRig(new()
         {
-            Coins = 500, MeetsNotices = true, Server = server => server.Catalogue.Edit("news", file => file["news"]![0]!["startOpened"] = false),
+            Coins = 500, MeetsNotices = true,
+            Server = server => server.Catalogue.Edit("news", file => file["news"]![0]!["startOpened"] = false),
         });
         rig.Open("SettingsPanel");
         rig.Back();

@@ -34,7 +34,8 @@ public sealed class ReturningPlayerTests
 
         Assert.Equal((1, 2), (urgent.Shown, unasked.Shown));
 
-        Due Check(bool canWait) => new SceneObject("check", checks.Transform).AddComponent<Due>(it => (it.MayWait, it.IsDue) = (canWait, true));
+        Due Check(bool canWait) =>
+            new SceneObject("check", checks.Transform).AddComponent<Due>(it => (it.MayWait, it.IsDue) = (canWait, true));
     }
 
     [Fact]
@@ -90,7 +91,8 @@ public sealed class ReturningPlayerTests
                 rig.RunUntil(() => rig.Scene != scene, eachFrame: () =>
                 {
                     if (SceneManager.ActiveScene.Roots.SelectMany(static root => root.GetComponentsInChildren<Button>())
-                        .LastOrDefault(it => it.SceneObject.ActiveInHierarchy && it.IsInteractable && rig.CanClick(it.SceneObject)) is { } way)
+                        .LastOrDefault(it =>
+                            it.SceneObject.ActiveInHierarchy && it.IsInteractable && rig.CanClick(it.SceneObject)) is { } way)
                         rig.Click(way.SceneObject);
                 });
             }

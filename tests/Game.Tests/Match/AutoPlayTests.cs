@@ -54,7 +54,8 @@ public sealed class AutoPlayTests : IDisposable
         Do(tap);
         EndDeal();
         Assert.Equal(
-            [AutoPlayState.Disabled, AutoPlayState.Enabled, AutoPlayState.Disabled, AutoPlayState.Enabled, AutoPlayState.Disabled, AutoPlayState.Consumed],
+            [AutoPlayState.Disabled, AutoPlayState.Enabled, AutoPlayState.Disabled,
+                AutoPlayState.Enabled, AutoPlayState.Disabled, AutoPlayState.Consumed],
             states);
         Assert.Equal(["end_game", "screen"], events.OfType<GameplayStopautoplay>().Select(stop => $"{stop.reason}"));
     }

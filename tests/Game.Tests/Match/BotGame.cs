@@ -19,7 +19,8 @@ static class BotGame
             var state = game.GameState;
             var move = state.gamePhase == GamePhase.Play
                 ? bot.CalculateMove(state.currentPlayerId, state, game.actionValidator)
-                : bot.CalculateContractProposal(state.currentPlayerId, state, game.actionValidator, state.TrumpShown.cardList.FirstOrDefault(-1));
+                : bot.CalculateContractProposal(
+                    state.currentPlayerId, state, game.actionValidator, state.TrumpShown.cardList.FirstOrDefault(-1));
             game.Process(move!);
             played.Add(move!);
         }

@@ -15,6 +15,7 @@ public class CardSorterTests
     {
         var cards = hand.Split(' ').Select(text => Card.AllCards.Single(card => card.PrintableValueAndSymbol() == text).Id).ToList();
         var sorted = CardSorter.Sort(cards, GameMode.Zivazo, new() { Taken = true, Trump = trump });
-        Assert.Equal(expected, string.Join(' ', sorted.OrderBy(place => place.Value).Select(place => Card.AllCards[place.Key].PrintableValueAndSymbol())));
+        Assert.Equal(expected,
+            string.Join(' ', sorted.OrderBy(place => place.Value).Select(place => Card.AllCards[place.Key].PrintableValueAndSymbol())));
     }
 }

@@ -62,9 +62,12 @@ sealed class FakeLiveMatch(params FakeSeat[] seats)
     Promise<bool> IMatchOverHandler.AskRematch() => throw Unused;
     void IConnectionStatusManager.Register(IConnectionStatusReporter reporter) => throw Unused;
     void IConnectionStatusManager.Unregister(IConnectionStatusReporter reporter) => throw Unused;
-    Promise<IGameSession> IMultiplayer.RandomMatch(MatchArgs args, PromiseCancellationToken cancel, Action<Participant[]>? progress) => throw Unused;
-    Promise<IGameSession> IMultiplayer.AcceptChallenge(string id, PromiseCancellationToken cancel, Action<ChallengeProgress>? progress) => throw Unused;
-    Promise<IGameSession> IMultiplayer.Rematch(IGameSession session, PromiseCancellationToken cancel, Action<Participant[]>? progress) => throw Unused;
+    Promise<IGameSession> IMultiplayer.RandomMatch(MatchArgs args, PromiseCancellationToken cancel, Action<Participant[]>? progress) =>
+        throw Unused;
+    Promise<IGameSession> IMultiplayer.AcceptChallenge(string id, PromiseCancellationToken cancel, Action<ChallengeProgress>? progress) =>
+        throw Unused;
+    Promise<IGameSession> IMultiplayer.Rematch(IGameSession session, PromiseCancellationToken cancel, Action<Participant[]>? progress) =>
+        throw Unused;
     Promise<IGameSession> IMultiplayer.Rejoin(string matchId) => throw Unused;
     Promise IMultiplayer.RefuseChallenge(string challengeId) => throw Unused;
 

@@ -49,7 +49,8 @@ public sealed class FullDiskTests
         rig.Run(30);
         Assert.Single(Payments(rig));
         Assert.Empty(rig.Differences());
-        Assert.All(Directory.GetFiles(Application.PersistentDataPath, "result-*"), static file => Assert.Equal("", File.ReadAllText(file).Trim()));
+        Assert.All(Directory.GetFiles(Application.PersistentDataPath, "result-*"),
+            static file => Assert.Equal("", File.ReadAllText(file).Trim()));
     }
 
     [Fact]

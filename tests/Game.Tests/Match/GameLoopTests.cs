@@ -22,7 +22,8 @@ public class GameLoopTests
         public GameAction? CalculateMove(int player, GameState gameState, IActionValidator actionValidator) =>
             Answer(new PlayCard { PlayerId = player, SelectedCard = -1 });
 
-        public GameAction? CalculateContractProposal(int player, GameState gameState, IActionValidator actionValidator, int choosenCardID) =>
+        public GameAction? CalculateContractProposal(
+            int player, GameState gameState, IActionValidator actionValidator, int choosenCardID) =>
             Answer(new StartGame());
 
         public GameAction? GetDeclarations(int playerId, GameState gameState, IActionValidator actionValidator) => null;
@@ -58,8 +59,8 @@ public class GameLoopTests
     public void TurnsWithoutAnyTimeArePlayedOneAfterTheOther(GameMode mode, bool viewAnswersAtOnce)
     {
         using var errors = new LoggedErrors();
-        using var match = new PlayedMatch(
-            mode, 4, table => table.AnswersAtOnce = viewAnswersAtOnce, times => times.contractTurn = times.firstTurn = times.normalTurn = 0);
+        using var match = new PlayedMatch(mode, 4, table => table.AnswersAtOnce = viewAnswersAtOnce,
+            times => times.contractTurn = times.firstTurn = times.normalTurn = 0);
         match.RunUntil(() => match.IsOver);
         Assert.Equal(match.Replay().GetPrintableScores(), match.Match.MatchState.GetPrintableScores());
         Assert.Empty(errors.Texts);
@@ -117,7 +118,8 @@ public class GameLoopTests
         }
         else
             match.RunUntil(() => match.Table.ComeBack is not null);
-        match.RunUntil(() => match.Match.GameLoop!.Game?.GameState is { gamePhase: GamePhase.Play, currentPlayerId: 0, gameTricks.Count: 0 });
+        match.RunUntil(() =>
+            match.Match.GameLoop!.Game?.GameState is { gamePhase: GamePhase.Play, currentPlayerId: 0, gameTricks.Count: 0 });
         var hand = match.Match.GameLoop!.Game!.GameState.players[0].Hand.cardList;
 
         if (from == "from auto-play")
@@ -147,7 +149,8 @@ public class GameLoopTests
         {
             matchConfig = config, matchState = new(2001), injectedSeed = new(9),
             derivaDezuri = ServiceLocator.MainConfig, userManager = BareServices.UserManager,
-            room = new RejoinMatchOfflineRoom(match.Match, timer, config, BareServices.Multiplayer, new(former), myIndex: 2), resetInactivity = true,
+            room = new RejoinMatchOfflineRoom(match.Match, timer, config, BareServices.Multiplayer, new(former), myIndex: 2),
+            resetInactivity = true,
         });
         var moves = new List<GameAction>();
         loop.MoveApplied += moves.Add;
@@ -166,13 +169,15 @@ public class GameLoopTests
     {
         using var match = new PlayedMatch(GameMode.Coinche, 1);
         EngineObject.DestroyImmediate(match.Match.GameLoop!.SceneObject);
-        var (config, state) = (new MatchConfig { gameMode = GameMode.Coinche }, new MatchState(5001) { scores = [new() { cardsScore = [100, 62] }] });
+        var (config, state) =
+            (new MatchConfig { gameMode = GameMode.Coinche }, new MatchState(5001) { scores = [new() { cardsScore = [100, 62] }] });
         var timer = match.Match.SceneObject.AddComponent<DefaultTimer>();
         new SceneObject("GameLoop").AddComponent<GameLoop>().Setup(new()
         {
             matchConfig = config, matchState = state, injectedSeed = new(9), derivaDezuri = ServiceLocator.MainConfig,
             userManager = BareServices.UserManager,
-            room = new RejoinMatchOfflineRoom(match.Match, timer, config, BareServices.Multiplayer, new(BotGame.Begin(GameMode.Coinche, 9, 14)), seat),
+            room = new RejoinMatchOfflineRoom(
+                match.Match, timer, config, BareServices.Multiplayer, new(BotGame.Begin(GameMode.Coinche, 9, 14)), seat),
         });
         match.RunUntil(() => match.Table.Deals.Count > 0);
 
@@ -187,11 +192,14 @@ public class GameLoopTests
         static int Sum(EndGamePointsData it) => it.points + it.declaration + it.rezivazo + it.contract + it.dixDeDer;
     }
 
-    /// <summary>The move that was waiting ends the turn, wins the trick and leaves the same seat to lead: the late card would be legal.</summary>
+    /// <summary>
+    /// The move that was waiting ends the turn, wins the trick and leaves the same seat to lead: the late card would be legal.
+    /// </summary>
     [Fact]
     public void CardChosenForATurnThatIsOverIsNotLedToTheNextTrick()
     {
-        using var match = new PlayedMatch(GameMode.Zivazo, 2, table => table.ThinkTime = null, times => times.missedTurnsForInactivity = 99, target: 2001);
+        using var match = new PlayedMatch(
+            GameMode.Zivazo, 2, table => table.ThinkTime = null, times => times.missedTurnsForInactivity = 99, target: 2001);
         PlayCard? winning = null;
         match.RunUntil(() => (winning = WinningLastCard(match.Match.GameLoop)) is not null);
         var loop = match.Match.GameLoop!;
@@ -209,9 +217,11 @@ public class GameLoopTests
     /// <summary>With three cards on the table and a choice left: a card of seat 0 that takes the trick.</summary>
     static PlayCard? WinningLastCard(GameLoop? loop)
     {
-        if (loop?.Game?.GameState is not { gamePhase: GamePhase.Play, currentPlayerId: 0, startingPlayerId: 1 } state || loop.GetPlayableCards(0).Count < 2)
+        if (loop?.Game?.GameState is not { gamePhase: GamePhase.Play, currentPlayerId: 0, startingPlayerId: 1 } state
+            || loop.GetPlayableCards(0).Count < 2)
             return null;
-        var onTable = state.players.Skip(1).SelectMany(player => player.Game.cardList.Select(card => new Discard(player.Id, GameUtils.GetCardById(card))));
+        var onTable = state.players.Skip(1)
+            .SelectMany(player => player.Game.cardList.Select(card => new Discard(player.Id, GameUtils.GetCardById(card))));
         return loop.GetPlayableCards(0)
             .Where(card => new ScoreCalculatorZivazo()
                 .CalculateWinnerID(new() { Discards = [.. onTable, new(0, GameUtils.GetCardById(card))] }, state.contract!) == 0)
@@ -253,7 +263,8 @@ public class GameLoopTests
         var loop = new SceneObject("GameLoop").AddComponent<GameLoop>();
         loop.Setup(new()
         {
-            matchConfig = new() { matchType = MatchType.TOURNAMENT }, tournamentId = "cup", leaveGameSignal = (_, reason) => reasons.Add(reason),
+            matchConfig = new() { matchType = MatchType.TOURNAMENT }, tournamentId = "cup",
+            leaveGameSignal = (_, reason) => reasons.Add(reason),
         });
         ServiceLocator.MultiTournamentManager = null!;
         match.Run(1);

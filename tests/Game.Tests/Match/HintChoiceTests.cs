@@ -20,7 +20,8 @@ public sealed class HintChoiceTests
     public void TheFirstHintFitsTheTrick(string played, string expected)
     {
         var game = Dealt();
-        game.Process(new ContractProposalZivazo { Subscriber = 0, CardId = game.GameState.TrumpShown.cardList[0], Trump = SuitType.Hearts });
+        game.Process(
+            new ContractProposalZivazo { Subscriber = 0, CardId = game.GameState.TrumpShown.cardList[0], Trump = SuitType.Hearts });
         foreach (var card in played == "" ? [] : LessonDeal.Cards(played))
             game.Process(new PlayCard { PlayerId = game.GameState.currentPlayerId, SelectedCard = card });
 
@@ -57,7 +58,8 @@ public sealed class HintChoiceTests
         {
             game.Process(state.gamePhase == GamePhase.Play
                 ? bot.CalculateMove(state.currentPlayerId, state, game.actionValidator)!
-                : bot.CalculateContractProposal(state.currentPlayerId, state, game.actionValidator, state.TrumpShown.cardList.FirstOrDefault())!);
+                : bot.CalculateContractProposal(
+                    state.currentPlayerId, state, game.actionValidator, state.TrumpShown.cardList.FirstOrDefault())!);
             var hints = HintChoice.For(GuideMoment.Bid, state).Concat(HintChoice.For(GuideMoment.Card, state)).ToList();
             Assert.DoesNotContain("hint_take", hints);
             Assert.DoesNotContain("hint_bid", hints);

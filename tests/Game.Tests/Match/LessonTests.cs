@@ -47,7 +47,9 @@ public sealed class LessonTests
         {
             if (step.Key is not ("lesson_bid" or "lesson_suits"))
                 return;
-            foreach (var other in step.Moment == GuideMoment.Bid ? (string[])["pass", "suit_spades", "value-160"] : [$"card-{LessonDeal.Cards("7♠")[0]}"])
+            foreach (var other in step.Moment == GuideMoment.Bid
+                ? (string[])["pass", "suit_spades", "value-160"]
+                : [$"card-{LessonDeal.Cards("7♠")[0]}"])
                 Assert.Throws<InvalidOperationException>(() => rig.Click(other));
             rig.Run(60, 0.5);
             Assert.Same(step, lesson.Shown);

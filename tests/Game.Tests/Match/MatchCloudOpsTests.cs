@@ -25,7 +25,8 @@ public class MatchCloudOpsTests
         }
 
         public override void EndMatch(
-            ZivazoEndMatch match, GameTable? table, Action<CurrentMatchPrize?>? callback, Action<Exception>? errorCallback, Action? finallyCallback)
+            ZivazoEndMatch match, GameTable? table, Action<CurrentMatchPrize?>? callback, Action<Exception>? errorCallback,
+            Action? finallyCallback)
         {
             Ended = match;
             callback?.Invoke(new());
@@ -70,7 +71,8 @@ public class MatchCloudOpsTests
     {
         var server = new Server();
         var result = new CloudOpsMatchResult { capots = 3 };
-        new RealMatchCloudOps(server, new() { Table = Table }, new() { tournamentId = "cup" }, null).EndMatch(null, result, null, null, null);
+        new RealMatchCloudOps(server, new() { Table = Table }, new() { tournamentId = "cup" }, null)
+            .EndMatch(null, result, null, null, null);
         Assert.Equal(("cup", result), (server.Ended!.tournamentId, server.Ended.matchResult));
     }
 

@@ -47,8 +47,8 @@ public class MatchReportTests
         Assert.Equal(taken.Select(HandOf),
             outcomes.Select(outcome => JsonDocument.Parse(outcome.cards_details).RootElement.GetProperty("player_hand").GetString()));
         Assert.All(taken, choice => Assert.Equal(6, choice.trumps_cards + choice.no_trumps_cards));
-        Assert.All(outcomes, outcome => Assert.Contains(
-            match.Match.MatchState.scores, score => (score.TotalScores[0], score.TotalScores[1]) == (outcome.our_game_score, outcome.their_game_score)));
+        Assert.All(outcomes, outcome => Assert.Contains(match.Match.MatchState.scores,
+            score => (score.TotalScores[0], score.TotalScores[1]) == (outcome.our_game_score, outcome.their_game_score)));
 
         static string? HandOf(GameplayContractchoice choice) =>
             JsonDocument.Parse(choice.cards_details).RootElement.GetProperty("player_hand").GetString();
@@ -83,7 +83,8 @@ public class MatchReportTests
         ServiceLocator.RuzuraDeze!.ClubUpdate("c1", "Aces");
         ServiceLocator.MainConfig.duelConfigs = [new() { ConfigName = "default", maxContributingMatches = 3 }];
         BaseRunTimeTypedDataGetter<DuelsData> duels = ServiceLocator.DuelsDataGetter;
-        duels.Data = new() { MatchWon = 2, Phases = [new() { id = "Contributable", start = "2026-03-04T05:06:07.0000000Z", end = "2126-01-01" }] };
+        duels.Data =
+            new() { MatchWon = 2, Phases = [new() { id = "Contributable", start = "2026-03-04T05:06:07.0000000Z", end = "2126-01-01" }] };
         match.Match.GameLoop!.Visit(new EndMatch { scores = [], teamWinnerId = 0 }, null);
         Assert.Equal(
             [("clubchest_c1_2026-06-01", 1L), ("duels_2026-03-04T05:06:07.07Z", 1L), ("duels_2026-03-04T05:06:07.07Z", 11L)],

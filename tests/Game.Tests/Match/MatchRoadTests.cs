@@ -48,7 +48,8 @@ public sealed class MatchRoadTests
                 player.Data.Set("tableUnlockPoints", 2);
                 HomeRig.OpenTableChests(player, chestsOpened);
             },
-            Server = static server => server.Catalogue.Edit("configuration/matches", static file => file["gameTimeouts.zivazo"]!["autoRematchEnabled"] = true),
+            Server = static server =>
+                server.Catalogue.Edit("configuration/matches", static file => file["gameTimeouts.zivazo"]!["autoRematchEnabled"] = true),
         });
         rig.ChooseTable("ZIVAZO_1");
         rig.WaitForCards();
@@ -150,7 +151,8 @@ public sealed class MatchRoadTests
     [Fact]
     public void TheTableShowsTheEntryGoTheRankAndAPassOwnersNameInGold()
     {
-        using var rig = new GameRig(new() { Coins = 1000, Player = static player => player.Data.Set("monthlyPassEndDate", "2099-01-01T00:00:00Z") });
+        using var rig = new GameRig(
+            new() { Coins = 1000, Player = static player => player.Data.Set("monthlyPassEndDate", "2099-01-01T00:00:00Z") });
         rig.ChooseTable("ZIVAZO_1");
         rig.RunUntil(() => rig.Shows("purse"));
         Assert.Equal("1,000", Label("purse").Text);
@@ -496,7 +498,8 @@ public sealed class MatchRoadTests
         rig.Run(1);
         Assert.Equal("terrace", Playing());
 
-        static string? Playing() => MusicController.Instance.audioSource is { IsPlaying: true, Volume: > 0 } music ? music.Clip!.Name : null;
+        static string? Playing() =>
+            MusicController.Instance.audioSource is { IsPlaying: true, Volume: > 0 } music ? music.Clip!.Name : null;
     }
 
     [Fact]

@@ -14,7 +14,8 @@ public sealed class OnlineRoomTests : IDisposable
 {
     readonly SentEvents events = [];
     readonly FakeSeat away = new("carla", "Carla", isHere: false);
-    readonly FakeSeat other = new("bob", "Bob", data: new() { ["Level"] = 7L, ["division"] = "3", ["socialIds"] = """{"Nowhere":"1","GP":"g-2"}""" });
+    readonly FakeSeat other =
+        new("bob", "Bob", data: new() { ["Level"] = 7L, ["division"] = "3", ["socialIds"] = """{"Nowhere":"1","GP":"g-2"}""" });
     readonly FakeLiveMatch live;
 
     public OnlineRoomTests()
@@ -79,7 +80,8 @@ public sealed class OnlineRoomTests : IDisposable
         Assert.Equal(1, room.MyIndex);
         Assert.Equal([false, false, true, false, false, false], new[] { 0, 1, 2, 3, -1, 4 }.Select(room.IsBot));
         var info = room.GetUserByIndex(0)!;
-        Assert.Equal(("bob", 7, 3, new SocialNetworkId(SocialNetwork.GooglePlus, "g-2")), (info.id, info.level, info.division, info.socialId));
+        Assert.Equal(
+            ("bob", 7, 3, new SocialNetworkId(SocialNetwork.GooglePlus, "g-2")), (info.id, info.level, info.division, info.socialId));
 
         var senders = new List<int>();
         room.ChatReceived += (_, chat) => senders.Add(chat.Value.SenderID);
@@ -139,7 +141,8 @@ public sealed class OnlineRoomTests : IDisposable
         live.ChangeState(other, connected: true, paused: false);
         live.ChangeState(other, connected: false, paused: false);
         Assert.Equal(
-            [new GameplayAddbot("bob", "pause_received"), new GameplayRemovebot("bob"), new GameplayAddbot("bob", "no_connection")], events);
+            [new GameplayAddbot("bob", "pause_received"), new GameplayRemovebot("bob"),
+                new GameplayAddbot("bob", "no_connection")], events);
     }
 
     [Fact]

@@ -37,7 +37,8 @@ abstract class RecordedMatch : IDisposable
             if (Time.Now < end)
                 continue;
             var action = SceneManager.FindComponent<ActionQueue>()?.CurrentName ?? "nothing";
-            Assert.Fail($"Still waiting after {seconds} s for {wanted}\nThe table is busy with {action}.\n{string.Join('\n', Errors.Take(5))}");
+            Assert.Fail(
+                $"Still waiting after {seconds} s for {wanted}\nThe table is busy with {action}.\n{string.Join('\n', Errors.Take(5))}");
         }
     }
 

@@ -33,7 +33,8 @@ public sealed class ScheduleTests
         Assert.Equal(Utc(expected), new PartialDateTime(definition, type).CompleteWith(Utc(reference)));
 
     [Fact]
-    public void APartialDateNeedsItsZone() => Assert.Throws<ArgumentException>(() => new PartialDateTime("10:30:00", ScheduleIterationType.Daily));
+    public void APartialDateNeedsItsZone() =>
+        Assert.Throws<ArgumentException>(() => new PartialDateTime("10:30:00", ScheduleIterationType.Daily));
 
     [Theory]
     [InlineData("2025-01-13 08:30", false, false, 1)]
@@ -44,7 +45,8 @@ public sealed class ScheduleTests
     {
         var mondays = new ExternalSchedule(new()
         {
-            from = "2025-01-06T00:00:00.0000000Z", iterationType = "Weekly", windowStart = "01T10:00:00Z", windowEnd = "01T12:00:00Z", preEvent = "1h",
+            from = "2025-01-06T00:00:00.0000000Z", iterationType = "Weekly",
+            windowStart = "01T10:00:00Z", windowEnd = "01T12:00:00Z", preEvent = "1h",
         });
         var at = Utc(instant);
 

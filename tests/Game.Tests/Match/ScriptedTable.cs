@@ -96,7 +96,8 @@ sealed class ScriptedTable : Component, IMarshall
             Decide(() => answer(random.Next(3) > 0, (SuitType)random.Next(4)));
     }
 
-    public void FirstContractProposalCoinche(PlayerID player, Contract? contract, bool isMyContract, Action<bool, CoincheContractData> answer)
+    public void FirstContractProposalCoinche(
+        PlayerID player, Contract? contract, bool isMyContract, Action<bool, CoincheContractData> answer)
     {
         if (player != PlayerID.Bottom)
             return;
@@ -153,7 +154,8 @@ sealed class ScriptedTable : Component, IMarshall
         ComeBack = answer;
     }
 
-    public void StartingTotalScore(MatchType matchType, int targetScore, int ourScore, int theirScore) => StartingTotals = (ourScore, theirScore);
+    public void StartingTotalScore(MatchType matchType, int targetScore, int ourScore, int theirScore) =>
+        StartingTotals = (ourScore, theirScore);
 
     public void UpdateScore(int ourScore, int theirScore) => TrickScore = (ourScore, theirScore);
 
@@ -167,7 +169,8 @@ sealed class ScriptedTable : Component, IMarshall
 
     public void InitPlayers(
         string[] ids, string[] names, int[] levels, long coins, long coinsAfterCost, long tokens, long tokensAfterCost, float turnCountdown,
-        Action<PlayerID> playerTimeout, Action<PlayerID> profileTapped, string[] monthlyPassEndDates, string[] extraPassEndDates, string[] avatarIds) =>
+        Action<PlayerID> playerTimeout, Action<PlayerID> profileTapped, string[] monthlyPassEndDates, string[] extraPassEndDates,
+        string[] avatarIds) =>
         Names = names;
 
     // What only shows something.
@@ -188,8 +191,8 @@ sealed class ScriptedTable : Component, IMarshall
     public void ZivazoContractTaken(PlayerID player, SuitType trump) { }
     public void ZivazoContractNotTaken(PlayerID player) { }
     public void CoincheContractTaken(
-        PlayerID player, SuitType trump, int targetScore, bool isCoincheDeclared, bool isCapot, bool isGeneral, bool isAllTrump, bool isNoTrump,
-        bool isDouble, bool isReDouble) { }
+        PlayerID player, SuitType trump, int targetScore, bool isCoincheDeclared, bool isCapot, bool isGeneral,
+        bool isAllTrump, bool isNoTrump, bool isDouble, bool isReDouble) { }
     public void PlayerDeclarationsInHand(List<List<int>> declarations) { }
     public void ShowDeclaration(PlayerID player, CoincheDeclarationsData declaration) { }
     public void ShowZivazo(PlayerID player) { }
@@ -200,8 +203,8 @@ sealed class ScriptedTable : Component, IMarshall
     public void SetPlayerCurrentTimerValue(PlayerID player, int seconds) { }
     public void ConnectionStatus(bool isConnected, bool isOnlineRoom) { }
     public void ShowOtherProfile(
-        Texture? picture, string name, bool isFriend, bool isRequestPending, bool isMuted, Action addFriend, Action removeFriend, Action report,
-        Action mute, Action unmute, RuzuraDeze profile) { }
+        Texture? picture, string name, bool isFriend, bool isRequestPending, bool isMuted, Action addFriend,
+        Action removeFriend, Action report, Action mute, Action unmute, RuzuraDeze profile) { }
     public void SetOtherProfileButtons(bool isFriend, bool isRequestPending, bool isMuted) { }
     public void EnableChatButton(bool isEnabled, bool forceOpen, string? disabledMessageKey) { }
     public void ReceiveChat(PlayerID player, string text) { }

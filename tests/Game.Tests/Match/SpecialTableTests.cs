@@ -118,7 +118,8 @@ public sealed class SpecialTableTests
         WinAtTheSuperTable(rig, 2);
         rig.Open("SuperTableV2Panel");
         rig.Run(6);
-        ServerEventHandler.GetEvent<SuperTable_RedeemEventDataInput, SuperTable_RedeemEventDataOutput>().Send(new() { index = 0, mode = "Zivazo" });
+        ServerEventHandler.GetEvent<SuperTable_RedeemEventDataInput, SuperTable_RedeemEventDataOutput>()
+            .Send(new() { index = 0, mode = "Zivazo" });
         rig.Run(1);
 
         rig.Click("super-main");
@@ -202,8 +203,8 @@ public sealed class SpecialTableTests
     public void FriendsMeetAtTheEveningFair()
     {
         using var rig = new GameRig(new() { Coins = 5000, Now = new(2027, 3, 10, 19, 0, 0, DateTimeKind.Utc) });
-        var friend = new MatchRobot(
-            rig.Server.NewRobot(coins: 5000), rig.OnServer(static player => player.Server.Feature<TableCatalogue>().Find("TIMED_ELITE_ZIVAZO")!), () => rig.Server.Now);
+        var friend = new MatchRobot(rig.Server.NewRobot(coins: 5000),
+            rig.OnServer(static player => player.Server.Feature<TableCatalogue>().Find("TIMED_ELITE_ZIVAZO")!), () => rig.Server.Now);
         rig.Server.Pumped += friend.Step;
         friend.Robot.Call(PresenceOps.Publish, new StatusUpdate("Ready"));
         rig.ChooseTable("TIMED_ELITE_ZIVAZO");
@@ -274,7 +275,8 @@ public sealed class SpecialTableTests
         {
             Size = (540, 960), Coins = 60_000, Player = player => player.Data.Set("tableUnlockPoints", 1000),
             Server = server => server.Catalogue.Edit("tables", file =>
-                file["tables"]!.AsArray().Single(static table => (string?)table!["shortCode"] == "EXPERT_ZIVAZO")!["matchmaking"]!["version"] = matchmaking),
+                file["tables"]!.AsArray()
+                    .Single(static table => (string?)table!["shortCode"] == "EXPERT_ZIVAZO")!["matchmaking"]!["version"] = matchmaking),
         });
         rig.OnServer(static player => player.Wallet.Add("tokens", 1, because: "test"));
         rig.ChooseTable("EXPERT_ZIVAZO");

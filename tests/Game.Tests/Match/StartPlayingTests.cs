@@ -33,9 +33,8 @@ public sealed class StartPlayingTests
         matchmaking.onMatchMakingFailure.AddListener(() => heard.Add("failure"));
         matchmaking.onMatchMakingCancelled.AddListener(() => heard.Add("cancelled"));
 
-        matchmaking.DoJoinOperation(
-            MatchmakingController.WrapStartPlayingOperation(search), new(false, ServiceLocator.GameTableCollection.Get("ZIVAZO_1")!, null), new(),
-            MatchType.NORMAL, null, 1, invite: false);
+        matchmaking.DoJoinOperation(MatchmakingController.WrapStartPlayingOperation(search),
+            new(false, ServiceLocator.GameTableCollection.Get("ZIVAZO_1")!, null), new(), MatchType.NORMAL, null, 1, invite: false);
         rig.RunUntil(() => matchmaking.ActiveOperation is null);
         rig.Run(1);
 

@@ -19,7 +19,8 @@ public sealed class TableCatalogueTests
         Assert.All(Tables.Tables.Concat(Tables.GetChooseTableList(now)).Select(table => table.Look()), look =>
         {
             Assert.NotEmpty(look.Title);
-            Assert.All([look.Picture, look.ClothPicture("portrait"), look.ClothPicture("landscape")], picture => Assert.NotNull(Sprites.Find(picture)));
+            Assert.All([look.Picture, look.ClothPicture("portrait"), look.ClothPicture("landscape")], picture =>
+                Assert.NotNull(Sprites.Find(picture)));
         });
         var nine = Tables.GetMaterialTables(now).Where(table => !table.HasTypeFeature(TableTypeFeature.Expert)).ToArray();
         Assert.Equal((9, 9), (nine.DistinctBy(table => table.Look().Place).Count(), nine.DistinctBy(table => table.Look().Cloth).Count()));

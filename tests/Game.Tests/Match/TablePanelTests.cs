@@ -214,7 +214,8 @@ public sealed class TablePanelTests : IDisposable
     {
         var done = new List<string>();
         marshall.CompletedEndGame(120, 42, true, false, false, true, SomePoints, SomePoints, () => done.Add("continue"));
-        marshall.EndMatch(new() { canAffordRematch = true, newGameAction = _ => done.Add("rematch"), backAction = () => done.Add("leave") });
+        marshall.EndMatch(
+            new() { canAffordRematch = true, newGameAction = _ => done.Add("rematch"), backAction = () => done.Add("leave") });
         foreach (var wait in (int[])[1, 8])
         {
             stage.Run(wait);
@@ -255,7 +256,8 @@ public sealed class TablePanelTests : IDisposable
     [InlineData(true, true, true)]
     public void OnlyTheTakersRedouble(bool isCoinched, bool isOurs, bool expected)
     {
-        marshall.FirstContractProposalCoinche(PlayerID.Bottom, new() { Taken = true, TargetScore = 100, Double = isCoinched }, isOurs, (_, _) => { });
+        marshall.FirstContractProposalCoinche(
+            PlayerID.Bottom, new() { Taken = true, TargetScore = 100, Double = isCoinched }, isOurs, (_, _) => { });
         stage.Run(0.5);
         Assert.Equal(expected, stage.Find("coinche").GetComponent<Button>()!.Interactable);
     }
@@ -290,18 +292,19 @@ public sealed class TablePanelTests : IDisposable
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 0)]
-    public void TokensSoundWithTheirCountUnlessThatIsHurriedOn(bool isHurried, int expected) => Assert.Equal(expected, CountOf(SoundId.tokenSound, () =>
-    {
-        marshall.EndMatch(new() { win = true, wonTokens = 2 });
-        stage.Run(1);
-        if (isHurried)
+    public void TokensSoundWithTheirCountUnlessThatIsHurriedOn(bool isHurried, int expected) =>
+        Assert.Equal(expected, CountOf(SoundId.tokenSound, () =>
         {
-            Keyboard.Press(Key.Escape);
-            Keyboard.Release(Key.Escape);
-        }
+            marshall.EndMatch(new() { win = true, wonTokens = 2 });
+            stage.Run(1);
+            if (isHurried)
+            {
+                Keyboard.Press(Key.Escape);
+                Keyboard.Release(Key.Escape);
+            }
 
-        stage.Run(3);
-    }));
+            stage.Run(3);
+        }));
 
     [Fact]
     public void NothingToDeclareIsAnsweredAfterTheCall()
@@ -334,7 +337,8 @@ public sealed class TablePanelTests : IDisposable
     {
         SceneManager.Unload(marshall.SceneObject.Scene);
         stage.Run(0.5);
-        marshall.ShowOtherProfile(null, "Ines", false, false, false, Answer, Answer, Answer, Answer, Answer, new RuzuraDeze { UserId = "ines" });
+        marshall.ShowOtherProfile(
+            null, "Ines", false, false, false, Answer, Answer, Answer, Answer, Answer, new RuzuraDeze { UserId = "ines" });
         Assert.False(Popup.IsAnyOpen);
     }
 
@@ -436,7 +440,8 @@ public sealed class TablePanelTests : IDisposable
         }
     }
 
-    public static TheoryData<string> Panels() => ["deal", "match", "declarations", "pause", "rules", "leave", "profile", "chat", "inactive"];
+    public static TheoryData<string> Panels() =>
+        ["deal", "match", "declarations", "pause", "rules", "leave", "profile", "chat", "inactive"];
 
     [Theory]
     [MemberData(nameof(Panels))]
@@ -462,7 +467,8 @@ public sealed class TablePanelTests : IDisposable
                     stage.Click(panel);
                 break;
             case "profile":
-                marshall.ShowOtherProfile(null, "Ines", false, false, false, Answer, Answer, Answer, Answer, Answer, new RuzuraDeze { UserId = "ines" });
+                marshall.ShowOtherProfile(
+                    null, "Ines", false, false, false, Answer, Answer, Answer, Answer, Answer, new RuzuraDeze { UserId = "ines" });
                 break;
             case "chat":
                 stage.Click("chat");

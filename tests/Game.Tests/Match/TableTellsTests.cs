@@ -28,12 +28,14 @@ public class TableTellsTests
                 break;
             var popup = SceneManager.FindObject("deal-end")!;
             var total = popup.Find("deal_total")!;
-            var lines = total.Transform.Parent!.GetComponentsInChildren<CanvasGroup>().Select(static row => row.SceneObject).Where(row => row != total);
+            var lines = total.Transform.Parent!.GetComponentsInChildren<CanvasGroup>()
+                .Select(static row => row.SceneObject).Where(row => row != total);
             Assert.Equal(Numbers(total), lines.Select(Numbers).Aggregate(static (sum, line) => [.. sum.Zip(line, static (a, b) => a + b)]));
             Assert.Equal(match.Match.MatchState.scores[^1].TotalScores, Numbers(total)[2..]);
             // Every card and the last trick were made by somebody.
             Assert.InRange(Numbers(total)[..2].Sum(), 162, 2000);
-            Assert.Equal(SceneManager.FindComponent<TableView>()!.Contract!.Taker, popup.Find("contract-taker")!.GetComponent<TextLabel>()!.Text);
+            Assert.Equal(SceneManager.FindComponent<TableView>()!.Contract!.Taker,
+                popup.Find("contract-taker")!.GetComponent<TextLabel>()!.Text);
             match.RunUntil(() => SceneManager.FindObject("deal-end") is null);
         }
 
@@ -66,7 +68,8 @@ public class TableTellsTests
             match.IsAway = false;
             Assert.Equal([$"+{score.TotalScores[0]}", $"+{score.TotalScores[1]}"], [Shown("our-deal"), Shown("their-deal")]);
             // They hop with each gain, and some come at once.
-            Assert.All((string[])["our-deal", "their-deal"], static label => Assert.Equal(1, SceneManager.FindObject(label)!.Transform.Parent!.LocalScale.X, 0.001f));
+            Assert.All((string[])["our-deal", "their-deal"],
+                static label => Assert.Equal(1, SceneManager.FindObject(label)!.Transform.Parent!.LocalScale.X, 0.001f));
             match.RunUntil(() => !panel.IsOpen);
         }
 
@@ -90,8 +93,8 @@ public class TableTellsTests
         match.RunUntil(() => match.Match.GameLoop?.Game?.GameState is { gamePhase: GamePhase.Play, gameTricks.Count: 7 });
         Assert.Empty(HandsIn(logged));
         // If it told only of those who may declare nothing, the others would be known.
-        Assert.DoesNotContain(
-            logged.TakeWhile(static line => !line.Contains("TricksStateChange")), static line => Regex.IsMatch(line, "nextPlayer: [123] declarations"));
+        Assert.DoesNotContain(logged.TakeWhile(static line => !line.Contains("TricksStateChange")),
+            static line => Regex.IsMatch(line, "nextPlayer: [123] declarations"));
         match.RunUntil(() => match.Match.MatchState.scores.Count > 0);
         Log.MessageReceived -= note;
         Assert.Equal(["1", "2", "3"], HandsIn(logged));
@@ -120,7 +123,8 @@ public class TableTellsTests
         {
             match.RunUntil(asked);
             match.IsAway = true;
-            Assert.Equal(["N s left, then the computer plays for you", told], NoticesUntil(match, () => Notice()?.StartsWith("Time") == true));
+            Assert.Equal(["N s left, then the computer plays for you", told],
+                NoticesUntil(match, () => Notice()?.StartsWith("Time") == true));
             match.IsAway = false;
             match.Run(5);
         }
@@ -156,7 +160,8 @@ public class TableTellsTests
         rig.Run(0.5);
         Assert.Equal((false, false), (rig.Shows("leave-question"), Application.IsQuitRequested));
 
-        // A double click or a held key comes before anybody has read the question, also at a table that hurries. Nobody is put off for good.
+        // A double click or a held key comes before anybody has read the question, also at a table that hurries.
+        // Nobody is put off for good.
         MatchTimeManager.FastSpeed();
         var asked = 0.0;
         for (; asked < 10 && !Application.IsQuitRequested; asked += 0.1)
@@ -213,7 +218,9 @@ public class TableTellsTests
     }
 
     static string? Notice() =>
-        SceneManager.FindObject("hand-notice") is { ActiveInHierarchy: true } notice ? notice.GetComponentInChildren<TextLabel>()!.Text : null;
+        SceneManager.FindObject("hand-notice") is { ActiveInHierarchy: true } notice
+            ? notice.GetComponentInChildren<TextLabel>()!.Text
+            : null;
 
     static List<string> NoticesUntil(SeenMatch match, Func<bool> done)
     {

@@ -72,7 +72,8 @@ public sealed class BoosterTests : IDisposable
         rig.Run(1);
         Assert.Equal(before, Jackpot());
 
-        static string Jackpot() => SceneManager.ActiveScene.Find("ZIVAZO_4")!.GetComponentInChildren<ChooseTableButtonVisualHandler>()!.jackpotText.Text;
+        static string Jackpot() =>
+            SceneManager.ActiveScene.Find("ZIVAZO_4")!.GetComponentInChildren<ChooseTableButtonVisualHandler>()!.jackpotText.Text;
     }
 
     void OpenTheChooser()

@@ -20,7 +20,8 @@ public sealed class CurrencyShopTests : IDisposable
         string? bought = null;
         rig.Open(NewPlinkoCurrencyPopupViewController.SceneName, new CurrencyPopupViewContext
         {
-            PurchasableAndSpriteArray = [.. offers.Select(static offer => (offer, HeapPurchasableController.Build("store/coins-2", "store_coins")))],
+            PurchasableAndSpriteArray =
+                [.. offers.Select(static offer => (offer, HeapPurchasableController.Build("store/coins-2", "store_coins")))],
             LocalizedTitle = "Coins",
             AfterPurchaseNavigationSceneName = "HomePanel",
             OnPurchaseSuccess = (purchasable, _) => bought = purchasable.id,
@@ -39,8 +40,11 @@ public sealed class CurrencyShopTests : IDisposable
     [Fact]
     public void ItClosesWithItsEvent()
     {
-        rig.Open(NewPlinkoCurrencyPopupViewController.SceneName,
-            new CurrencyPopupViewContext { LocalizedTitle = "Balls", EventExpirationDate = ServiceLocator.NowProvider.UtcNow.AddSeconds(8) });
+        rig.Open(NewPlinkoCurrencyPopupViewController.SceneName, new CurrencyPopupViewContext
+        {
+            LocalizedTitle = "Balls",
+            EventExpirationDate = ServiceLocator.NowProvider.UtcNow.AddSeconds(8)
+        });
         rig.Run(4);
         Assert.Equal(NewPlinkoCurrencyPopupViewController.SceneName, rig.Scene);
         rig.Run(8);

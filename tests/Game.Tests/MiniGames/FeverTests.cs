@@ -41,7 +41,8 @@ public sealed class FeverTests
     {
         using var rig = new GameRig(new()
         {
-            Coins = 1_000_000, Player = static player => player.Data.Set("tableUnlockPoints", 400), Now = new DateTime(2027, 3, 13, 9, 0, 0, DateTimeKind.Utc),
+            Coins = 1_000_000, Player = static player => player.Data.Set("tableUnlockPoints", 400),
+            Now = new DateTime(2027, 3, 13, 9, 0, 0, DateTimeKind.Utc),
         });
         rig.Open("ChooseTableBundlePanel");
         rig.Run(4);
@@ -64,7 +65,8 @@ public sealed class FeverTests
     {
         using var rig = new GameRig(new()
         {
-            Player = static player => player.Data.Set("tableUnlockPoints", 400), Now = new DateTime(2027, 3, 13, 23, 0, 0, DateTimeKind.Utc),
+            Player = static player => player.Data.Set("tableUnlockPoints", 400),
+            Now = new DateTime(2027, 3, 13, 23, 0, 0, DateTimeKind.Utc),
         });
         rig.Open("SettingsPanel");
         Assert.NotEqual(0, Increase());
@@ -72,6 +74,7 @@ public sealed class FeverTests
         rig.Run(1);
         Assert.Equal(0, Increase());
 
-        static long Increase() => ServiceLocator.CoinsFeverDataModel.CalculateCoinsFeverIncrease(ServiceLocator.GameTableCollection.Get("ZIVAZO_4")!);
+        static long Increase() =>
+            ServiceLocator.CoinsFeverDataModel.CalculateCoinsFeverIncrease(ServiceLocator.GameTableCollection.Get("ZIVAZO_4")!);
     }
 }

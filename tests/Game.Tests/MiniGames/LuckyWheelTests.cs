@@ -95,7 +95,8 @@ public sealed class LuckyWheelTests : IDisposable
         rig.OnServer(static player => player.Wallet.Add("lucky_wheel_spin", 3, "test"));
         rig.Run(2);
         rig.Line.Delay = static _ => TimeSpan.FromSeconds(0.4);
-        var icon = Reach.Pressables().Find(static target => target.Name == "offer icon" && target.Object.Transform.IsChildOf(SceneManager.FindObject("offer1")!.Transform));
+        var icon = Reach.Pressables().Find(static target =>
+            target.Name == "offer icon" && target.Object.Transform.IsChildOf(SceneManager.FindObject("offer1")!.Transform));
         for (var half = 0; half < 2; half++)
         {
             icon.Click();
@@ -117,7 +118,8 @@ public sealed class LuckyWheelTests : IDisposable
                 server.Settings.allowTestPurchases = takesMoney;
                 // The offer for newcomers would stand in the wheel's place.
                 server.Catalogue.Edit("store", static store =>
-                    store["containers"]!.AsArray().Single(static container => (string?)container!["id"] == "welcomeOffer")!["enabled"] = false);
+                    store["containers"]!.AsArray()
+                        .Single(static container => (string?)container!["id"] == "welcomeOffer")!["enabled"] = false);
             },
             Player = player =>
             {

@@ -35,7 +35,8 @@ public sealed class MiniGameTests : IDisposable
         var before = rig.ServerCoins();
         PlayToTheLastLife();
 
-        var score = rig.Active<PrizeWindow>().Count(static window => window.GetComponent<Image>()!.Sprite == Sprites.Get("red-or-black/window-lit"));
+        var score = rig.Active<PrizeWindow>()
+            .Count(static window => window.GetComponent<Image>()!.Sprite == Sprites.Get("red-or-black/window-lit"));
         if (isDiskFull)
             rig.Server.Protect();
         rig.Click("take the prize");
@@ -80,7 +81,8 @@ public sealed class MiniGameTests : IDisposable
             rig.Click(guess % 2 == 0 ? "red" : "black");
         }
 
-        Assert.DoesNotContain(rig.Active<CardEventHandlerRedOrBlack>(), static card => card.GetComponent<Image>()!.Sprite == Sprites.Get("cards/back"));
+        Assert.DoesNotContain(
+            rig.Active<CardEventHandlerRedOrBlack>(), static card => card.GetComponent<Image>()!.Sprite == Sprites.Get("cards/back"));
     }
 
     [Fact]

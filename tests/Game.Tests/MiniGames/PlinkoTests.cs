@@ -164,7 +164,8 @@ public sealed class PlinkoTests : IDisposable
         Assert.Equal(isOnChest ? 1 : 0, ((NewPlinkoPlayableData)ServiceLocator.PlinkoDataModel.CurrentPlinkoData).CurrentBoard.ID);
         Assert.True(CanDrop());
 
-        (long, long, long) Held() => rig.OnServer(static player => (player.Wallet.Balance("coins"), player.Wallet.Balance("tokens"), player.Wallet.Balance("plinkoPlay")));
+        (long, long, long) Held() => rig.OnServer(static player =>
+            (player.Wallet.Balance("coins"), player.Wallet.Balance("tokens"), player.Wallet.Balance("plinkoPlay")));
     }
 
     [Fact]

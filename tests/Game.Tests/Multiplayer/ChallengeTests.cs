@@ -76,7 +76,9 @@ public class ChallengeTests
         Assert.Equal(rig.Await(Accept(friend, byTicket)).SessionId, rig.Await(next).SessionId);
     }
 
-    /// <summary>In the same moment, when the one invitation comes just as the other is made, or when it has come and isn't answered yet.</summary>
+    /// <summary>
+    /// In the same moment, when the one invitation comes just as the other is made, or when it has come and isn't answered yet.
+    /// </summary>
     [Theory]
     [InlineData(0)]
     [InlineData(0.2)]
@@ -113,12 +115,14 @@ public class ChallengeTests
 
     /// <summary>If both ask, it is the second who gives way.</summary>
     static (Guest, Guest) InOrder(Company company) =>
-        (company.Guests.MinBy(guest => guest.Id, StringComparer.Ordinal)!, company.Guests.MaxBy(guest => guest.Id, StringComparer.Ordinal)!);
+        (company.Guests.MinBy(guest => guest.Id, StringComparer.Ordinal)!,
+            company.Guests.MaxBy(guest => guest.Id, StringComparer.Ordinal)!);
 
-    static Task<IGameSession> AskPartner(Guest guest, Guest other, PromiseCancellationToken? cancel = null, Action<ChallengeProgress>? heard = null) =>
+    static Task<IGameSession> AskPartner(
+        Guest guest, Guest other, PromiseCancellationToken? cancel = null, Action<ChallengeProgress>? heard = null) =>
         guest.Multiplayer.SendChallengeMatchListingVersion(Guest.Args, new Dictionary<int, string> { [2] = other.Id },
-            new Dictionary<string, object?> { ["teamPreferences"] = new Dictionary<string, string> { [guest.Id] = "A", [other.Id] = "A" } }, 20,
-            cancel ?? Company.Never, heard);
+            new Dictionary<string, object?> { ["teamPreferences"] = new Dictionary<string, string> { [guest.Id] = "A", [other.Id] = "A" } },
+            20, cancel ?? Company.Never, heard);
 
     [Fact]
     public void ARefusalIsToldToTheChallenger()
@@ -126,7 +130,8 @@ public class ChallengeTests
         using var company = new Company(guests: 2);
         var (host, friend) = (company.Guests[0], company.Guests[1]);
         var sending = Invite(company, byTicket: false, [2]);
-        Assert.Equal((host.Id, friend.Id), (friend.Challenges[0].Accepted.Single().PlayerId, friend.Challenges[0].Pending.Single().PlayerId));
+        Assert.Equal(
+            (host.Id, friend.Id), (friend.Challenges[0].Accepted.Single().PlayerId, friend.Challenges[0].Pending.Single().PlayerId));
         friend.Multiplayer.RefuseChallenge(friend.Challenges[0].Id, matchmakingVersion: true);
         Assert.IsAssignableFrom<OperationCanceledException>(company.Rig.Failure(sending, within: 1));
         Assert.Equal(ChallengeState.Refused, host.Challenges.Single().State);

@@ -49,7 +49,8 @@ public sealed class DeviceChangeTests
         using var rig = new GameRig();
         string[] tables = ["ZIVAZO_1", "SUPER_COINCHE_2", "CLUBWAR_ZIVAZO", "ADVENTURE_COINCHE", "FACTORY_ZIVAZO", "VIDEO_ZIVAZO"];
         MatchSceneContext[] matches = [.. tables.Select(static table => new MatchRejoinData { table = table }.ToContext())];
-        Assert.Equal([MatchType.NORMAL, MatchType.SUPERV2, MatchType.CLUB_WAR, MatchType.ADVENTURE, MatchType.COUPON_FACTORY, MatchType.ADV],
+        Assert.Equal(
+            [MatchType.NORMAL, MatchType.SUPERV2, MatchType.CLUB_WAR, MatchType.ADVENTURE, MatchType.COUPON_FACTORY, MatchType.ADV],
             matches.Select(static match => match.matchType));
         Assert.All(matches, static match => Assert.True(SceneManager.IsRegistered(MatchDestinations.Origin(match).Panel)));
     }

@@ -32,7 +32,8 @@ sealed class Guest : IDisposable
         matchmaker.SetSocket(client.Socket);
         var query = new MatchmakerQuery(Id).WithPlayers(leastPlayers, 4).AddStringParameters(MatchProperty.Table, Table)
             .AddStringParameters("displayName", "?");
-        Multiplayer = new(client, Transport, matchmaker, ServiceLocator.NowProvider, new SorvelFakeArgsConverter(query, MatchCode.Of("Zivazo", "zivazo_1")))
+        Multiplayer = new(client, Transport, matchmaker, ServiceLocator.NowProvider,
+            new SorvelFakeArgsConverter(query, MatchCode.Of("Zivazo", "zivazo_1")))
         {
             SorvelMultiplayerConfig = () => ServiceLocator.MainConfig.multiplayerConfig,
             SorvelSeedGenerator = new SorvelAuthoritativeMatchSeedGenerator(),

@@ -25,7 +25,8 @@ public class MatchingTests
             "+properties.league:>=-1^2 +properties.league:<=3^2",
             query.GetFinalArguments().query);
         Assert.EndsWith("+label.properties.league:<=3^2 -label.properties.x:2", clone.GetFinalArguments(formatForMatchListing: true).query);
-        Assert.Throws<ArgumentException>(() => query.WithNumericParameterOperator("x", 1, [1], QueryFragmentOperator.Bw, QueryFragmentType.Must));
+        Assert.Throws<ArgumentException>(() =>
+            query.WithNumericParameterOperator("x", 1, [1], QueryFragmentOperator.Bw, QueryFragmentType.Must));
     }
 
     [Theory]
@@ -35,9 +36,12 @@ public class MatchingTests
     [InlineData("""{"seed": 99999999999}""", 1099313834)]
     [InlineData("no label", 1099313834)]
     public void SeedIsTheLabelsOrElseOfTheId(string label, int seed) =>
-        Assert.Equal(seed, new SorvelAuthoritativeMatchSeedGenerator().GetSeed(new SorvelMatch(new JoinedMatch { matchId = "abc", label = label })));
+        Assert.Equal(
+            seed, new SorvelAuthoritativeMatchSeedGenerator().GetSeed(new SorvelMatch(new JoinedMatch { matchId = "abc", label = label })));
 
-    /// <summary>Two friends agree on a table by telephone. The one who has left the game open for a while needs seven seconds to get there.</summary>
+    /// <summary>
+    /// Two friends agree on a table by telephone. The one who has left the game open for a while needs seven seconds to get there.
+    /// </summary>
     [Theory]
     [InlineData("HomePanel", false)]
     [InlineData("SettingsPanel", true)]
@@ -79,7 +83,8 @@ public class MatchingTests
 
         var converter = new ZivazoSorvelMatchArgsConverter();
         var (code, query) = converter.Convert(new ZivazoMatchArgs(GameMode.Coinche, "R2", blockUsers: true, "COINCHE_2", null));
-        Assert.Equal(("ZVZ_001_GroupV3_2021_Rules_Coinche_Range_R2", "x"), (code, query.GetFinalArguments().stringParameters["blockedUsersId"]));
+        Assert.Equal(("ZVZ_001_GroupV3_2021_Rules_Coinche_Range_R2", "x"),
+            (code, query.GetFinalArguments().stringParameters["blockedUsersId"]));
         Assert.Contains(" -properties.userId:x ", query.GetFinalArguments().query);
         Assert.Equal("[ZivazoMatchArgs: Table=R2, Rules=Coinche, Bots=True]", converter.Revert(code).ToString());
     }

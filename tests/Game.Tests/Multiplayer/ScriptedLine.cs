@@ -6,7 +6,9 @@ using Harbinet.Robots;
 
 namespace Harbinet.Tests.Multiplayer;
 
-/// <summary>Stands between a client and our server, and plays one that does what ours never does: it moves matches, and fails to fill them.</summary>
+/// <summary>
+/// Stands between a client and our server, and plays one that does what ours never does: it moves matches, and fails to fill them.
+/// </summary>
 sealed class ScriptedLine(LocalLine line) : IServerLine
 {
     readonly Queue<Envelope> said = [];
@@ -27,7 +29,8 @@ sealed class ScriptedLine(LocalLine line) : IServerLine
     public ISocketLine Open(string token, Action? changed = null) => new Socket(this, line.Open(token, changed));
 
     public void Say(string matchId, long code, string data) =>
-        said.Enqueue(Envelope.Event(MatchOps.Message, RecordJson.WriteSet(new MatchMessage { matchId = matchId, opCode = code, data = data })));
+        said.Enqueue(
+            Envelope.Event(MatchOps.Message, RecordJson.WriteSet(new MatchMessage { matchId = matchId, opCode = code, data = data })));
 
     /// <summary>From now on the match has another id, and the same label and moves.</summary>
     public void Move(string from, string to) => moved = (from, to);
@@ -47,7 +50,8 @@ sealed class ScriptedLine(LocalLine line) : IServerLine
             else if (!envelope.Payload.Contains(Named(from)))
                 real.Send(envelope with { Payload = envelope.Payload.Replace(Named(to), Named(from)) });
             else if (envelope.Name == MatchOps.Join)
-                script.said.Enqueue(envelope.Failure(new(CallFailure.NotFound, script.TellsWhere ? $"{{{Named(to)}}}" : MatchOps.NotFound)));
+                script.said.Enqueue(
+                    envelope.Failure(new(CallFailure.NotFound, script.TellsWhere ? $"{{{Named(to)}}}" : MatchOps.NotFound)));
             else if (envelope.Kind == EnvelopeKind.Call)
                 script.said.Enqueue(envelope.Answer("{}"));
         }

@@ -168,7 +168,8 @@ public class SessionTests
         rig.RunUntil(() => !session.Alive);
 
         var alone = rig.Await(guest.Multiplayer.StartSinglePlayerMatch(Guest.Args));
-        guest.Line.Copies = sent => sent.Payload.Contains("\"opCode\":8,") ? throw new InvalidOperationException("A move of the lost match was sent.") : 1;
+        guest.Line.Copies = sent =>
+            sent.Payload.Contains("\"opCode\":8,") ? throw new InvalidOperationException("A move of the lost match was sent.") : 1;
         guest.Line.Cut();
         rig.Pass(3);
         Assert.Equal((true, 1), (alone.Alive, alone.ConnectedPlayersHandler.Humans));

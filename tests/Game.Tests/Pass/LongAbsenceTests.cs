@@ -23,7 +23,8 @@ public sealed class LongAbsenceTests
             },
         });
         rig.NewTwin().Call("MonthlyPass_SetTutorialDone");
-        rig.NewTwin().Call("Match_Start", new StartMatchEventDataInput { matchConfigKey = "ZIVAZO_1", matchId = "one", tableMultiplier = 1 });
+        rig.NewTwin()
+            .Call("Match_Start", new StartMatchEventDataInput { matchConfigKey = "ZIVAZO_1", matchId = "one", tableMultiplier = 1 });
         rig.Run(2);
         var (coins, safe) = (CoinsOf(rig), ServiceLocator.SafeDataModel.Data!.id);
 
@@ -49,7 +50,8 @@ public sealed class LongAbsenceTests
         Assert.Equal(news.Distinct(), news);
         Assert.Contains(MonthlyPassFinalRedeemSceneController.SceneName, news);
         // Two chests of April, and three sheets of paper. The safe's content has lapsed.
-        Assert.Equal(coins + rig.Server.Amount("pass", "steps", "0", "free") + 3 * rig.Server.Amount("factory", "coinsForItem"), CoinsOf(rig));
+        Assert.Equal(
+            coins + rig.Server.Amount("pass", "steps", "0", "free") + 3 * rig.Server.Amount("factory", "coinsForItem"), CoinsOf(rig));
         Assert.Equal((0, false), (ServiceLocator.RuzuraDeze!.SeasonalCoupons, ServiceLocator.MonthlyPassDataGetter.Data!.isExpired));
         Assert.Equal((false, 0), (ServiceLocator.SafeDataModel.Data!.id == safe, ServiceLocator.SafeDataModel.AccumulatedCoins));
         Assert.Empty(rig.Errors);

@@ -8,7 +8,10 @@ using Zivazo;
 
 namespace Harbinet.Tests.Pass;
 
-/// <summary>The server has done what the player asked for, but its answer is lost with the line. The game asks again, and nothing is paid or taken twice.</summary>
+/// <summary>
+/// The server has done what the player asked for, but its answer is lost with the line.
+/// The game asks again, and nothing is paid or taken twice.
+/// </summary>
 public sealed class LostAnswerTests
 {
     const string Purchase = "Purchasing_CompletePurchase";
@@ -23,7 +26,8 @@ public sealed class LostAnswerTests
     readonly record struct Purse(long Coins = 0, long Tokens = 0, long Coupons = 0, long Items = 0, int Opened = 0)
     {
         public static Purse operator -(Purse one, Purse other) =>
-            new(one.Coins - other.Coins, one.Tokens - other.Tokens, one.Coupons - other.Coupons, one.Items - other.Items, one.Opened - other.Opened);
+            new(one.Coins - other.Coins, one.Tokens - other.Tokens,
+                one.Coupons - other.Coupons, one.Items - other.Items, one.Opened - other.Opened);
     }
 
     static readonly Dictionary<string, Deed> Deeds = new()
@@ -44,7 +48,8 @@ public sealed class LostAnswerTests
         }, Pay),
         ["the safe"] = new(Purchase, new(Coins: 50, Tokens: 1), static rig =>
         {
-            rig.NewTwin().Call("Match_Start", new StartMatchEventDataInput { matchConfigKey = "ZIVAZO_1", matchId = "one", tableMultiplier = 1 });
+            rig.NewTwin()
+                .Call("Match_Start", new StartMatchEventDataInput { matchConfigKey = "ZIVAZO_1", matchId = "one", tableMultiplier = 1 });
             rig.Open(SafePanelControllerV2.SceneName);
             rig.Run(3);
         }, Pay),
@@ -130,7 +135,8 @@ public sealed class LostAnswerTests
     static void OpenFactory(GameRig rig)
     {
         rig.NewTwin().Call("CouponFactory_RedeemTutorial");
-        rig.OnServer(static player => player.Wallet.Grant([.. Items.Select(static item => Amounts.Reward($"items.couponFactory.{item}", 2))], "test"));
+        rig.OnServer(static player =>
+            player.Wallet.Grant([.. Items.Select(static item => Amounts.Reward($"items.couponFactory.{item}", 2))], "test"));
         ServiceLocator.CouponsFactoryDataGetter.Reload(static () => { });
         rig.Run(1);
         rig.Open(BastilleEventPanelController.SceneName);

@@ -120,7 +120,8 @@ public sealed class MonthsEndTests
             Now = new(2027, 3, 10, 22, 59, 0, DateTimeKind.Utc), Player = static player => player.Data.Set(UnlockPoints.Key, 130),
         });
         rig.Skip(TimeSpan.FromMinutes(2));
-        Assert.Equal(rig.OnServer(static player => player.Server.Feature<HorseRace>().Ingredient), ServiceLocator.MonthlyPassDataGetter.RaceDailyIngredientId);
+        Assert.Equal(rig.OnServer(static player => player.Server.Feature<HorseRace>().Ingredient),
+            ServiceLocator.MonthlyPassDataGetter.RaceDailyIngredientId);
     }
 
     static List<EndMatchSliderPanel.Bar> BarsAfterAMatch()
@@ -130,5 +131,6 @@ public sealed class MonthsEndTests
         return EndMatchSliderPanel.BarsOf(args);
     }
 
-    static Sprite? IconOf(GameRig rig) => rig.Find("monthly-pass").GetComponentInChildren<MonthlyPassButtonImageLoader>()!.buttonImage.Sprite;
+    static Sprite? IconOf(GameRig rig) =>
+        rig.Find("monthly-pass").GetComponentInChildren<MonthlyPassButtonImageLoader>()!.buttonImage.Sprite;
 }

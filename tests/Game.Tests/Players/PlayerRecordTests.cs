@@ -19,7 +19,8 @@ public sealed class PlayerRecordTests
     [InlineData("Işık", "IŞIK")]
     [InlineData("abcdefghijklmnopqrs😀😀", "ABCDEFGHIJKLMNOPQRS😀.")]
     [InlineData(null, "")]
-    public void NamesAreShownInCapitalsAndCutAtWholeCharacters(string? name, string shown) => Assert.Equal(shown, RuzuraDeze.FormatUserName(name));
+    public void NamesAreShownInCapitalsAndCutAtWholeCharacters(string? name, string shown) =>
+        Assert.Equal(shown, RuzuraDeze.FormatUserName(name));
 
     [Theory]
     [InlineData("""{"club":"c1","club.id":"7"}""", true, """{"club":{"_baseValue":"c1","id":"7"}}""")]
@@ -41,7 +42,8 @@ public sealed class PlayerRecordTests
 
         foreach (var json in (string[])["""{"division":2,"stat.total.capots":-5}""", """{"division":"2","shortEventWinStreak":"4"}"""])
             SorvelJsonUtility.FromJsonOverwrite(json, user, includeFirstLevel: true);
-        RecordJson.ReadInto("""{"friD":[{"operation":"add","value":"b"},{"operation":"remove","value":"a"},{"operation":"move","value":"c"}]}""", user);
+        RecordJson.ReadInto(
+            """{"friD":[{"operation":"add","value":"b"},{"operation":"remove","value":"a"},{"operation":"move","value":"c"}]}""", user);
         RecordJson.ReadInto("{}", user);
 
         Assert.Equal([(2, 3, -1)], changes);
@@ -70,7 +72,8 @@ public sealed class PlayerRecordTests
         var linked = Profile("""{"FBL":"l","AP":"a"}""");
         var broken = Profile("{");
 
-        Assert.Equal((SocialNetwork.FacebookLimited, SocialNetwork.SignInWithApple), (linked.SocialNetwork, linked.SocialNetworks!.SocialNetwork));
+        Assert.Equal(
+            (SocialNetwork.FacebookLimited, SocialNetwork.SignInWithApple), (linked.SocialNetwork, linked.SocialNetworks!.SocialNetwork));
         Assert.Equal((null, 5, 1), (broken.SocialNetwork, broken.Coins, broken.Division));
         Assert.Single(errors.Texts);
     }
@@ -82,7 +85,8 @@ public sealed class PlayerRecordTests
 
         Assert.Equal(new ProfileFigures(52.919998f, 134, false, 56, 4, 34), ProfileFigures.OfOwnProfile(guest, StatsPeriod.Total));
         Assert.Equal((134, 271),
-            (ProfileFigures.OfOtherProfile(guest, StatsPeriod.Monthly).Played, ProfileFigures.OfOtherProfile(guest, StatsPeriod.Total).Played));
+            (ProfileFigures.OfOtherProfile(guest, StatsPeriod.Monthly).Played,
+                ProfileFigures.OfOtherProfile(guest, StatsPeriod.Total).Played));
     }
 
     [Fact]
@@ -90,7 +94,11 @@ public sealed class PlayerRecordTests
     {
         using var stage = new HeadlessStage(540, 960);
         ServiceLocator.MainConfig.userGrades =
-            [new() { ConfigName = "default", leaguesPerEdition = [new() { leagues = [new() { id = 0 }, new() { id = 1 }, new() { id = 3 }] }] }];
+            [new()
+            {
+                ConfigName = "default",
+                leaguesPerEdition = [new() { leagues = [new() { id = 0 }, new() { id = 1 }, new() { id = 3 }] }]
+            }];
         var grades = ServiceLocator.IRankingsConfig;
 
         Assert.Equal((0, 3), (grades.GetRank(-3).ID, grades.GetRank(9).ID));

@@ -47,7 +47,8 @@ public sealed class ProfileScreenTests
     {
         ServiceLocator.UserManager!.GetUserProfile(
             userId, static user =>
-                ServiceLocator.NavigationSystem.EnqueueNavigation("OtherProfilePopup", new OtherProfileSceneContext { userPromise = user }));
+                ServiceLocator.NavigationSystem.EnqueueNavigation(
+                    "OtherProfilePopup", new OtherProfileSceneContext { userPromise = user }));
         rig.WaitFor("OtherProfilePopup");
         rig.Run(0.5);
     }
@@ -60,7 +61,8 @@ public sealed class ProfileScreenTests
         ToastManager.Show("news", ToastType.Info, 2);
         rig.Run(0.5);
 
-        var (toast, back) = (rig.Find("Toast").RectTransform!, SceneManager.FindComponent<UserInfoBarComponent>()!.backButton.RectTransform!);
+        var (toast, back) =
+            (rig.Find("Toast").RectTransform!, SceneManager.FindComponent<UserInfoBarComponent>()!.backButton.RectTransform!);
         Assert.True(toast.TransformPoint(new(0, toast.Height / 2)).Y < back.TransformPoint(new(0, -back.Height / 2)).Y);
     }
 
@@ -183,12 +185,14 @@ public sealed class ProfileScreenTests
         Assert.Equal("Gold I", Caption("Summer", "Gold"));
 
         rig.OnServer(static player => player.Wallet.Grant(
-            [Server.Amounts.Reward("items.medals.pass_gold_summer", 1), Server.Amounts.Reward("items.medals.pass_bronze_winter", 1)], because: "test"));
+            [Server.Amounts.Reward("items.medals.pass_gold_summer", 1), Server.Amounts.Reward("items.medals.pass_bronze_winter", 1)],
+            because: "test"));
         Assert.Equal(("Gold", "Gold II", "Bronze I"), (Caption("Spring", "Gold"), Caption("Summer", "Gold"), Caption("Winter", "Bronze")));
 
         rig.Open("MyProfile2Panel");
         Press(rig, "medals");
-        Assert.Equal(["Spring", "Summer", "Autumn", "Winter"], rig.Find("Spring").Transform.Parent!.Children.Select(static row => row.Name));
+        Assert.Equal(["Spring", "Summer", "Autumn", "Winter"],
+            rig.Find("Spring").Transform.Parent!.Children.Select(static row => row.Name));
         Assert.Empty(rig.Errors);
 
         string Caption(string season, string metal)

@@ -122,7 +122,8 @@ public sealed class UserServiceTests
         string Seen()
         {
             rig.Run(0.5);
-            return watcher.Call<FollowedStatus>(PresenceOps.Follow, new FollowRequest([rig.UserId])).Presences.SingleOrDefault()?.Status ?? "Offline";
+            return watcher.Call<FollowedStatus>(PresenceOps.Follow, new FollowRequest([rig.UserId])).Presences.SingleOrDefault()?.Status
+                ?? "Offline";
         }
 
         Assert.Equal("Ready", Seen());

@@ -20,7 +20,8 @@ public sealed class CutTowerTests
         ["move a cook"] = new([new(), new() { HasCook = false }], "cook's place", "cook 1", "move cook"),
     };
 
-    public static IEnumerable<object[]> Cases => from deed in Deeds.Keys from cut in Enum.GetValues<Cut>() select new object[] { deed, cut };
+    public static IEnumerable<object[]> Cases =>
+        from deed in Deeds.Keys from cut in Enum.GetValues<Cut>() select new object[] { deed, cut };
 
     [Theory]
     [Trait(DealtTests.Length, "8")]
@@ -80,7 +81,8 @@ public sealed class CutTowerTests
         string State() => rig.OnServer(player =>
         {
             var (palace, now) = (Tower.Of(player), Holds(player));
-            var floors = palace.floors.Select(floor => $"{floor.id} {floor.state} {floor.dishes_done} {floor.recipes.FirstOrDefault()?.state}");
+            var floors = palace.floors.Select(floor =>
+                $"{floor.id} {floor.state} {floor.dishes_done} {floor.recipes.FirstOrDefault()?.state}");
             return $"{now.Coins - coins} coins, {now.Tokens - tokens} tokens, {now.Ingredients - stock} ingredients; {string.Join("; ", floors)}; "
                 + string.Join(", ", palace.cooks.Select(static cook => cook.id));
         });

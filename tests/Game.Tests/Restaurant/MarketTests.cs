@@ -179,7 +179,8 @@ public sealed class MarketTests : IDisposable
         Assert.Equal(Palace.NewTableIngredients("ZIVAZO_2"), Palace.NewTableIngredients("COINCHE_2"));
         Assert.Empty(Palace.NewTableIngredients("ZIVAZO_1"));
         Assert.Empty(Palace.NewTableIngredients("ZIVAZO_8"));
-        Assert.Equal((20, 7, 5), (Palace.AllTableIngredients("EXPERT_ZIVAZO").Count, Palace.MaxIngredientDrop("ZIVAZO_5"), Palace.MaxIngredientDrop("nowhere")));
+        Assert.Equal((20, 7, 5),
+            (Palace.AllTableIngredients("EXPERT_ZIVAZO").Count, Palace.MaxIngredientDrop("ZIVAZO_5"), Palace.MaxIngredientDrop("nowhere")));
     }
 
     [Theory]
@@ -202,9 +203,10 @@ public sealed class MarketTests : IDisposable
     }
 
     /// <summary>As the server has it.</summary>
-    (long Tokens, long Coins, int Payments, string Market) State() => rig.OnServer(player => (player.Wallet.Balance("tokens"), player.Wallet.Balance("coins"),
-        (int)player.Server.Database.Query<long>($"select count(*) from ledger where change < 0 and reason like 'market%'").Single(),
-        string.Join(' ', Tower.Of(player).market.slots.Select(static box => (box.id, box.qty, box.purchased)))));
+    (long Tokens, long Coins, int Payments, string Market) State() =>
+        rig.OnServer(player => (player.Wallet.Balance("tokens"), player.Wallet.Balance("coins"),
+            (int)player.Server.Database.Query<long>($"select count(*) from ledger where change < 0 and reason like 'market%'").Single(),
+            string.Join(' ', Tower.Of(player).market.slots.Select(static box => (box.id, box.qty, box.purchased)))));
 
     static void Prepare(Caller player)
     {

@@ -44,8 +44,9 @@ public sealed class TowerTests
 
     static int Calls(GameRig rig, string name = "FP_") => rig.Logged.Count(line => line.Contains("SEND") && line.Contains("id:" + name));
 
-    static FloorManager CellOf(string floor) => SceneManager.ActiveScene.Roots.SelectMany(static root => root.GetComponentsInChildren<FloorManager>())
-        .Single(cell => cell.FloorId.EndsWith("." + floor));
+    static FloorManager CellOf(string floor) =>
+        SceneManager.ActiveScene.Roots.SelectMany(static root => root.GetComponentsInChildren<FloorManager>())
+            .Single(cell => cell.FloorId.EndsWith("." + floor));
 
     static T? PartOf<T>(string floor) where T : class => CellOf(floor).GetComponentInChildren<T>();
 
@@ -63,7 +64,8 @@ public sealed class TowerTests
         using var rig = AtTheTower(static player => player.OpenRestaurant(new FloorPlan()));
         var panel = EndMatchOtherCurrencyPanel.Build(new()
         {
-            win = true, ingredients = [new() { id = "ingredient_egg", amount = 90 }], tableMultiplier = new(3, 1, TagMultiplierExtensions.MultiplierType.High),
+            win = true, ingredients = [new() { id = "ingredient_egg", amount = 90 }],
+            tableMultiplier = new(3, 1, TagMultiplierExtensions.MultiplierType.High),
         })(SceneManager.ActiveScene.Roots[0].Transform);
         panel.GetComponent<EndMatchOtherCurrencyPanel>()!.Fill();
         var shown = new List<string>();
@@ -85,7 +87,8 @@ public sealed class TowerTests
     {
         using var rig = AtTheTower(static player => player.OpenRestaurant(new FloorPlan()));
         var gains = ServiceLocator.CgaController;
-        var args = new EndMatchPanelArgs { win = true, wonCoins = 50, ingredients = [new() { id = "currency.ingredient.eggs", amount = 3 }] };
+        var args =
+            new EndMatchPanelArgs { win = true, wonCoins = 50, ingredients = [new() { id = "currency.ingredient.eggs", amount = 3 }] };
         var parent = SceneManager.ActiveScene.Roots[0].Transform;
         var coins = EndMatchCurrencyContainer.Build(args)(parent).GetComponent<EndMatchCurrencyContainer>()!;
         var others = EndMatchOtherCurrencyPanel.Build(args)(parent).GetComponent<EndMatchOtherCurrencyPanel>()!;
@@ -113,7 +116,8 @@ public sealed class TowerTests
     [Fact]
     public void ADishIsReadyWithoutAnotherCallAndPaysOnce()
     {
-        using var rig = AtTheTower(static player => player.OpenRestaurant(new FloorPlan { Cooking = 0.1 }, new FloorPlan { Building = 0.1 }));
+        using var rig = AtTheTower(static player =>
+            player.OpenRestaurant(new FloorPlan { Cooking = 0.1 }, new FloorPlan { Building = 0.1 }));
         var bar = PartOf<FloorTimer>("brasserie")!.cooking.bar;
         rig.Skip(TimeSpan.FromMinutes(3));
         rig.Run(1);
@@ -172,7 +176,8 @@ public sealed class TowerTests
         using var rig = new GameRig(new()
         {
             Server = static server => server.Catalogue.Edit("restaurant", static file =>
-                file["floors"]![0]!["recipes"]!["ratatouille"] = new JsonObject { ["takes"] = new JsonObject { ["onion"] = 3 }, ["weight"] = 4 }),
+                file["floors"]![0]!["recipes"]!["ratatouille"] =
+                    new JsonObject { ["takes"] = new JsonObject { ["onion"] = 3 }, ["weight"] = 4 }),
             Player = static player => player.OpenRestaurant(new FloorPlan { Dish = 4, Cooking = 0.1 }),
         });
         rig.Tap("restaurant_menu");
@@ -208,7 +213,8 @@ public sealed class TowerTests
     [Fact]
     public void AFloorThatLeavesTheCatalogueTakesNoOtherAlong()
     {
-        using var rig = AtTheTower(static player => player.OpenRestaurant(new FloorPlan { Cooking = 0.1 }, new FloorPlan(), new FloorPlan { HasCook = false }));
+        using var rig = AtTheTower(static player =>
+            player.OpenRestaurant(new FloorPlan { Cooking = 0.1 }, new FloorPlan(), new FloorPlan { HasCook = false }));
         rig.Relaunch(() =>
         {
             rig.Server.Catalogue.Edit("restaurant", static file => file["floors"]!.AsArray().RemoveAt(1));
@@ -242,7 +248,8 @@ public sealed class TowerTests
         ScrollTo(rig, 1);
         rig.Skip(TimeSpan.FromMinutes(10));
         rig.Run(1);
-        Assert.Equal(badge + 1, ServiceLocator.FoodPalaceManager.GetFloorsState().Count(static floor => floor.recepyState == RecepyState.WaitingRedeem));
+        Assert.Equal(badge + 1,
+            ServiceLocator.FoodPalaceManager.GetFloorsState().Count(static floor => floor.recepyState == RecepyState.WaitingRedeem));
         ScrollTo(rig, 0);
         Assert.NotNull(PartOf<FloorRedeemProduct>("brasserie"));
         Assert.False(PartOf<FloorAnimator>("brasserie")!.steam.ActiveSelf, "The cook works on.");
@@ -334,13 +341,16 @@ public sealed class TowerTests
             foreach (var share in (float[])[0, 0.2f, 0.4f, 0.6f, 0.8f, 1, 0.5f])
             {
                 ScrollTo(rig, share);
-                foreach (var cell in SceneManager.ActiveScene.Roots.SelectMany(static root => root.GetComponentsInChildren<FloorManager>()).Where(static cell => cell.IsActive))
+                foreach (var cell in SceneManager.ActiveScene.Roots.SelectMany(static root => root.GetComponentsInChildren<FloorManager>())
+                    .Where(static cell => cell.IsActive))
                 {
                     var look = (cell.SceneObject.Find("room")!.GetComponentInChildren<Image>()!.Sprite!.Name,
-                        cell.GetComponentInChildren<GenericCharacterAnimator>()!.Name, cell.SceneObject.Find("dish")!.GetComponent<Image>()!.Sprite!.Name);
+                        cell.GetComponentInChildren<GenericCharacterAnimator>()!.Name,
+                        cell.SceneObject.Find("dish")!.GetComponent<Image>()!.Sprite!.Name);
                     Assert.Equal(look, seen.GetValueOrDefault(cell.FloorId, look));
                     seen[cell.FloorId] = look;
-                    if (round == 0 && cell.FloorId.EndsWith("brasserie") && cell.SceneObject.Find("dish info") is { ActiveInHierarchy: true } info)
+                    if (round == 0 && cell.FloorId.EndsWith("brasserie")
+                        && cell.SceneObject.Find("dish info") is { ActiveInHierarchy: true } info)
                         info.GetComponent<Button>()!.OnClick.Invoke();
                 }
             }
@@ -374,7 +384,8 @@ public sealed class TowerTests
     [Fact]
     public void AVideoOfALowFloorPaysThoughTheWindowIsTurnedMeanwhile()
     {
-        using var rig = AtTheTower(static player => player.OpenRestaurant([new() { Cooking = 5, Portions = 30 }, .. Enumerable.Range(0, 5).Select(static _ => new FloorPlan())]));
+        using var rig = AtTheTower(static player =>
+            player.OpenRestaurant([new() { Cooking = 5, Portions = 30 }, .. Enumerable.Range(0, 5).Select(static _ => new FloorPlan())]));
         ScrollTo(rig, 0);
         rig.Tap("two hours less");
         rig.WaitForClip();
@@ -387,7 +398,8 @@ public sealed class TowerTests
     [Fact]
     public void ABiggerPrizeIsPaidForItsOwnDishThoughTheWindowIsTurnedMeanwhile()
     {
-        using var rig = AtTheTower(static player => player.OpenRestaurant(new(), new() { Cooking = -1 }, new(), new(), new() { Cooking = 0.05 }));
+        using var rig = AtTheTower(static player =>
+            player.OpenRestaurant(new(), new() { Cooking = -1 }, new(), new(), new() { Cooking = 0.05 }));
         var coins = rig.ServerCoins();
         ScrollTo(rig, 0);
         rig.Click(CellOf("creperie").SceneObject.Find("collect dish")!);
@@ -447,7 +459,8 @@ public sealed class TowerTests
         }
 
         rig.Run(15);
-        Assert.All(["brasserie", "creperie"], static floor => Assert.True(PartOf<FloorRecipeReady>(floor) is not null || PartOf<FloorRecipeNotReady>(floor) is not null));
+        Assert.All(["brasserie", "creperie"],
+            static floor => Assert.True(PartOf<FloorRecipeReady>(floor) is not null || PartOf<FloorRecipeNotReady>(floor) is not null));
         Assert.Empty(rig.Errors);
     }
 
@@ -527,7 +540,8 @@ public sealed class TowerTests
         rig.RunUntil(() => Is(last), within: 120, eachFrame: () =>
         {
             foreach (var button in presses)
-                if (rig.Shows(button) && rig.Find(button).GetComponent<Button>() is { Interactable: true } && rig.CanClick(rig.Find(button)))
+                if (rig.Shows(button) && rig.Find(button).GetComponent<Button>() is { Interactable: true }
+                    && rig.CanClick(rig.Find(button)))
                     rig.Click(button);
         });
         rig.Kill();
@@ -542,7 +556,8 @@ public sealed class TowerTests
         rig.RunUntil(() => Palace(rig).floors[0].dishes_done == 1, within: 120, eachFrame: () =>
         {
             foreach (var button in presses)
-                if (rig.Shows(button) && rig.Find(button).GetComponentInChildren<Button>() is { Interactable: true } && rig.CanClick(rig.Find(button)))
+                if (rig.Shows(button) && rig.Find(button).GetComponentInChildren<Button>() is { Interactable: true }
+                    && rig.CanClick(rig.Find(button)))
                     rig.Click(button);
         });
         Assert.Equal((coins + 100, 1), (rig.ServerCoins(), Palace(rig).cooks.Count));
@@ -603,7 +618,12 @@ public sealed class TowerTests
     {
         var place = new GenericCharacterAnimator.WaypointState
         {
-            animations = [new() { animationID = "first", probability = 0.2f }, new() { animationID = "second", probability = 0.3f }, new() { animationID = "third", probability = 0.4f }],
+            animations =
+            [
+                new() { animationID = "first", probability = 0.2f },
+                new() { animationID = "second", probability = 0.3f },
+                new() { animationID = "third", probability = 0.4f }
+            ],
         };
         Assert.Equal(chosen, place.Choose(drawn).animationID);
     }

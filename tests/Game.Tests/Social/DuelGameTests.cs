@@ -61,7 +61,8 @@ public sealed class DuelGameTests : IDisposable
 
     void OpenInvitationTo(MatchRobot robot)
     {
-        rig.Open(DuelsInviteToPlaySceneController.SceneName, new DuelsInviteToPlaySceneContext(new() { UserId = robot.Robot.Id, Username = "Milo" }, 0));
+        rig.Open(DuelsInviteToPlaySceneController.SceneName,
+            new DuelsInviteToPlaySceneContext(new() { UserId = robot.Robot.Id, Username = "Milo" }, 0));
         rig.Run(1);
     }
 
@@ -114,13 +115,15 @@ public sealed class DuelGameTests : IDisposable
         else if (who == "is asked back to a match")
             rig.Open(MatchRejoinPopupSceneController.SceneName);
         else
-            global::Harbinet.Store.OfferContainerController.ShowOver(Services.Get<Sorvel.Purchasing.ISorvelPurchasing>().GetContainerCached("welcomeOffer")!);
+            global::Harbinet.Store.OfferContainerController.ShowOver(
+                Services.Get<Sorvel.Purchasing.ISorvelPurchasing>().GetContainerCached("welcomeOffer")!);
         rig.Run(1);
         var scene = rig.Scene;
         friend.Challenge(rig.UserId);
         rig.Run(1);
         Assert.Equal(scene, rig.Scene);
-        Assert.Equal(nameof(ChallengeState.Refused), friend.Robot.Pushes<ChallengeDataObject>(PushCode.ChallengeEnded).Single().challengeStatus);
+        Assert.Equal(
+            nameof(ChallengeState.Refused), friend.Robot.Pushes<ChallengeDataObject>(PushCode.ChallengeEnded).Single().challengeStatus);
     }
 
     /// <summary>An altered game could keep all others from inviting the player by what no game can read, and so never shows.</summary>
@@ -236,7 +239,8 @@ public sealed class DuelGameTests : IDisposable
         var mate = rig.Server.NewClubRobot("Ines");
         mate.Call(PresenceOps.Publish, new StatusUpdate("Ready"));
         rig.OnServer(static player => player.Server.Feature<Server.Home.FeatureSwitches>().Set(player, "clubs", true));
-        ServiceLocator.ClubManager.Join(mate.FoundClub("Company").id, static answer => ServiceLocator.ClubManager.ReloadAfterClubOperation(answer));
+        ServiceLocator.ClubManager.Join(
+            mate.FoundClub("Company").id, static answer => ServiceLocator.ClubManager.ReloadAfterClubOperation(answer));
         rig.RunUntil(static () => ServiceLocator.ClubManager.IsMyClubExistent, within: 5);
         OpenDuels();
         Assert.Equal(("INES", "Company"), (Line("name"), Line("club")));
@@ -262,7 +266,9 @@ public sealed class DuelGameTests : IDisposable
         static string TextOf(Engine.SceneObject label) => label.GetComponent<Engine.TextLabel>()!.Text;
     }
 
-    /// <summary>Which of the two is asked depends on their ids. On a slow line the own invitation is still on its way out, or not even allowed yet.</summary>
+    /// <summary>
+    /// Which of the two is asked depends on their ids. On a slow line the own invitation is still on its way out, or not even allowed yet.
+    /// </summary>
     [Theory]
     [InlineData(0, true)]
     [InlineData(0.5, true)]

@@ -23,8 +23,9 @@ public sealed class FriendScreenTests : IDisposable
 
     public void Dispose() => rig.Dispose();
 
-    static IEnumerable<TextLabel> Messages => SceneManager.ActiveScene.FindComponent<ChatRecyclerScroller>()!.GetComponentsInChildren<ChatMessageViewCell>()
-        .Select(static cell => cell.messageText).Where(static label => label.SceneObject.ActiveInHierarchy);
+    static IEnumerable<TextLabel> Messages =>
+        SceneManager.ActiveScene.FindComponent<ChatRecyclerScroller>()!.GetComponentsInChildren<ChatMessageViewCell>()
+            .Select(static cell => cell.messageText).Where(static label => label.SceneObject.ActiveInHierarchy);
 
     Robot Befriend(string name)
     {
@@ -45,7 +46,8 @@ public sealed class FriendScreenTests : IDisposable
 
     void Write(string message) => ben.Call(ChatSendMessageRequest.Call, new
     {
-        channelId = rig.UserId, channelType = (int)ChannelKind.DirectMessage, messageType = "textual", messageContent = RecordJson.Write(new { message }),
+        channelId = rig.UserId, channelType = (int)ChannelKind.DirectMessage,
+        messageType = "textual", messageContent = RecordJson.Write(new { message }),
     });
 
     void Send(string text)
@@ -154,7 +156,8 @@ public sealed class FriendScreenTests : IDisposable
             rig.Resize(size.Item1, size.Item2, 1);
             rig.Run(0.5);
             Assert.All(Messages, static label =>
-                Assert.True(label.PreferredHeight <= label.RectTransform.Height + 1 && label.RectTransform.Height < 500, $"{label.Text} needs {label.PreferredHeight}"));
+                Assert.True(label.PreferredHeight <= label.RectTransform.Height + 1 && label.RectTransform.Height < 500,
+                    $"{label.Text} needs {label.PreferredHeight}"));
         }
 
         Assert.Empty(rig.Errors);
@@ -222,7 +225,8 @@ public sealed class FriendScreenTests : IDisposable
     public void WhoeverAsksForAFriendshipAsANumberedGuestIsToldSo(string name, bool isTold)
     {
         ServiceLocator.RuzuraDeze!.Username = name;
-        Assert.Equal(isTold, FriendActions.QuestionBeforeAsking(new() { UserId = ben.Id, Username = "Ben" }).Contains("GUEST 1234567", StringComparison.Ordinal));
+        Assert.Equal(isTold, FriendActions.QuestionBeforeAsking(new() { UserId = ben.Id, Username = "Ben" })
+            .Contains("GUEST 1234567", StringComparison.Ordinal));
     }
 
     [Theory]
@@ -355,7 +359,8 @@ public sealed class FriendScreenTests : IDisposable
         rig.RunUntil(() => toasts.Shown.Count > 0);
         rig.Line.IsDown = false;
         rig.Run(5);
-        Assert.Equal((1, true), (SceneManager.FindComponent<FriendChatSceneController>()!.scrollCanvasGroup.Alpha, rig.Shows("delete chat")));
+        Assert.Equal(
+            (1, true), (SceneManager.FindComponent<FriendChatSceneController>()!.scrollCanvasGroup.Alpha, rig.Shows("delete chat")));
     }
 
     [Fact]

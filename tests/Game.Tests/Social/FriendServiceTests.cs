@@ -27,7 +27,8 @@ public sealed class FriendServiceTests : IDisposable
 
     void Write(string message) => ben.Call(ChatSendMessageRequest.Call, new
     {
-        channelId = me, channelType = (int)ChannelKind.DirectMessage, messageType = "textual", messageContent = RecordJson.Write(new { message }),
+        channelId = me, channelType = (int)ChannelKind.DirectMessage,
+        messageType = "textual", messageContent = RecordJson.Write(new { message }),
     });
 
     void Befriend()
@@ -161,7 +162,8 @@ public sealed class FriendServiceTests : IDisposable
             LastPlayersHandler.AddLastPlayer("me", new() { userName = $"player {Math.Min(i, 15)}", userID = $"{Math.Min(i, 15)}" });
         LastPlayersHandler.AddLastPlayer("other", new() { userName = "Bot", isBot = true });
 
-        Assert.Equal(Enumerable.Range(1, 15).Reverse().Select(static i => $"{i}"), LastPlayersHandler.GetLastPlayerList("me").Select(static player => player.userID));
+        Assert.Equal(Enumerable.Range(1, 15).Reverse().Select(static i => $"{i}"),
+            LastPlayersHandler.GetLastPlayerList("me").Select(static player => player.userID));
         Assert.Equal([true, false], [LastPlayersHandler.ReportBot("other", "Bot"), LastPlayersHandler.ReportBot("other", "Bot")]);
         LastPlayersHandler.BeFriendBot("other", "Bot");
         Assert.Equal([true, false], [LastPlayersHandler.IsBefriended("other", "Bot"), LastPlayersHandler.IsBefriended("me", "Bot")]);

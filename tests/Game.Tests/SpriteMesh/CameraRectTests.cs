@@ -20,7 +20,8 @@ public sealed class CameraRectTests : IDisposable
     [InlineData(1920, ScreenMatchMode.Shrink, 0.5, 1080, 1080)]
     public void ItCoversTheCamerasViewAfterEveryChange(int width, ScreenMatchMode mode, float match, float unitsAcross, float unitsUp)
     {
-        var rect = SceneObject.Rect("rect").AddComponent<CameraRect>(it => (it.screenMatchMode, it.matchWidthOrHeight, it.camera) = (mode, match, camera));
+        var rect = SceneObject.Rect("rect")
+            .AddComponent<CameraRect>(it => (it.screenMatchMode, it.matchWidthOrHeight, it.camera) = (mode, match, camera));
         stage.Resize(width, 1920);
         stage.Step();
         Assert.Equal(unitsAcross, rect.RectTransform.Width, 1);

@@ -13,7 +13,8 @@ public sealed class SpriteRendererUIAdapterTests : IDisposable
 
     static Sprite Picture(int width = 200, int height = 200, Vector2? pivot = null) => new(Texture.Blank(width, height), pivot: pivot);
 
-    static SpriteRendererUIAdapter Adapter(string name, Vector2 size, Transform? parent = null, Action<SpriteRendererUIAdapter>? setUp = null)
+    static SpriteRendererUIAdapter Adapter(
+        string name, Vector2 size, Transform? parent = null, Action<SpriteRendererUIAdapter>? setUp = null)
     {
         var at = SceneObject.Rect(name, parent);
         at.RectTransform!.SizeDelta = size;
@@ -53,7 +54,8 @@ public sealed class SpriteRendererUIAdapterTests : IDisposable
     [InlineData(SpriteDrawMode.Sliced, 0, 1, 3, 1, 100)]
     [InlineData(SpriteDrawMode.Sliced, -99.995, 1, 30000, 10000, 0.01)]
     [InlineData(SpriteDrawMode.Tiled, 0, 2, 1.5, 0.5, 200)]
-    public void SlicedAndTiledPicturesSpreadOverTheirRectangle(SpriteDrawMode mode, float modifier, float tiles, float width, float height, float scale)
+    public void SlicedAndTiledPicturesSpreadOverTheirRectangle(
+        SpriteDrawMode mode, float modifier, float tiles, float width, float height, float scale)
     {
         var adapter = Adapter("it", new Vector2(300, 100),
             setUp: it => (it.drawMode, it.pixelPerUnitModifier, it.tiledScale) = (mode, modifier, new Vector2(tiles)));
@@ -88,7 +90,8 @@ public sealed class SpriteRendererUIAdapterTests : IDisposable
     public void TheCanvasGroupsAboveFadeThePictureAndSwitchItOff()
     {
         var outer = SceneObject.Rect("outer").AddComponent<CanvasGroup>(it => it.Alpha = 0.5f);
-        var inner = SceneObject.Rect("inner", outer.Transform).AddComponent<CanvasGroup>(it => (it.Alpha, it.IgnoreParentGroups) = (0.5f, true));
+        var inner = SceneObject.Rect("inner", outer.Transform)
+            .AddComponent<CanvasGroup>(it => (it.Alpha, it.IgnoreParentGroups) = (0.5f, true));
         var adapter = Adapter("it", new Vector2(100), inner.Transform);
         Assert.Equal(0.25f, adapter.spriteRenderer!.Color.A);
 
@@ -173,9 +176,11 @@ public sealed class SpriteRendererUIAdapterTests : IDisposable
         texture.SetPixel(0, 0, Color.White);
         var canvas = SceneObject.Rect("canvas");
         canvas.AddComponent<Canvas>();
-        Adapter("it", new Vector2(100), canvas.Transform, it => (it.sprite, it.flipX, it.raycastType) = (new Sprite(texture), flipped, type));
+        Adapter("it", new Vector2(100), canvas.Transform, it =>
+            (it.sprite, it.flipX, it.raycastType) = (new Sprite(texture), flipped, type));
         stage.Step();
-        Assert.Equal((left, right), (EventSystem.Raycast(new Vector2(70, 100)) is not null, EventSystem.Raycast(new Vector2(130, 100)) is not null));
+        Assert.Equal(
+            (left, right), (EventSystem.Raycast(new Vector2(70, 100)) is not null, EventSystem.Raycast(new Vector2(130, 100)) is not null));
     }
 
     [Fact]
@@ -199,6 +204,7 @@ public sealed class SpriteRendererUIAdapterTests : IDisposable
         stage.Step();
         stage.Click("picture");
         Assert.Equal(2, clicks);
-        Assert.Equal(Vector2.One, Assert.IsType<BoxCollider2D>(Assert.Single(stage.Find("picture").GetComponentsInChildren<Collider2D>())).Size);
+        Assert.Equal(
+            Vector2.One, Assert.IsType<BoxCollider2D>(Assert.Single(stage.Find("picture").GetComponentsInChildren<Collider2D>())).Size);
     }
 }

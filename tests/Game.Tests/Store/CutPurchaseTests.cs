@@ -43,7 +43,8 @@ public sealed class CutPurchaseTests
             var booked = Ledger(rig)[before..];
             var isBought = booked.Count > 0;
             outcomes.Add(isBought);
-            Assert.True(ware.IsSoldForTokens ? isBought || wasCut : isBought == isConfirmed, $"Cut at message {point}: bought is {isBought}.");
+            Assert.True(
+                ware.IsSoldForTokens ? isBought || wasCut : isBought == isConfirmed, $"Cut at message {point}: bought is {isBought}.");
             if (!isBought)
                 continue;
             Assert.Single(booked.DistinctBy(line => line.Reason));
@@ -101,5 +102,6 @@ public sealed class CutPurchaseTests
     }
 
     static List<(string Currency, long Change, string Reason)> Ledger(GameRig rig) => [.. rig.Server.Run(static core =>
-        core.Database.Query<(string, long, string)>($"select currency, change, reason from ledger where reason like 'purchase:%' order by rowid"))];
+        core.Database.Query<(string, long, string)>(
+            $"select currency, change, reason from ledger where reason like 'purchase:%' order by rowid"))];
 }

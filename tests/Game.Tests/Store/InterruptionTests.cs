@@ -98,7 +98,8 @@ public sealed class InterruptionTests
     public void ASafeThatEndsUnderItsPaymentMakesRoomForTheNextAfterwards(bool isPaid)
     {
         using var rig = Shopper(prepare: static player => player.Data.Set(UnlockPoints.Key, 42));
-        rig.NewTwin().Call("Match_Start", new StartMatchEventDataInput { matchConfigKey = "ZIVAZO_1", matchId = "one", tableMultiplier = 1 });
+        rig.NewTwin()
+            .Call("Match_Start", new StartMatchEventDataInput { matchConfigKey = "ZIVAZO_1", matchId = "one", tableMultiplier = 1 });
         rig.Open(SafePanelControllerV2.SceneName);
         rig.Run(2);
         var coins = Balances.Of("coins");
@@ -189,7 +190,8 @@ public sealed class InterruptionTests
         rig.Run(5);
 
         rig.PayFor("trail2");
-        Assert.Equal(1000 + rig.Server.Amount("store", "trail1", "coins") + rig.Server.Amount("store", "trail2", "coins"), Balances.Of("coins"));
+        Assert.Equal(
+            1000 + rig.Server.Amount("store", "trail1", "coins") + rig.Server.Amount("store", "trail2", "coins"), Balances.Of("coins"));
     }
 
     [Fact]
@@ -207,7 +209,8 @@ public sealed class InterruptionTests
 
         rig.RunUntil(() => toasts.Shown.Contains("purchase_recover_success".GetLocalization()), frame: 0.1);
         rig.WaitFor("HomePanel", within: 5);
-        Assert.Equal((1000 + rig.Server.Amount("store", "welcomeOffer", "coins"), false), (Balances.Of("coins"), ServiceLocator.CgaController.Wait));
+        Assert.Equal(
+            (1000 + rig.Server.Amount("store", "welcomeOffer", "coins"), false), (Balances.Of("coins"), ServiceLocator.CgaController.Wait));
         Assert.Contains("guest", ServiceLocator.RuzuraDeze!.OwnedAvatars);
     }
 

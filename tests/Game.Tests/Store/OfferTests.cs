@@ -107,7 +107,8 @@ public sealed class OfferTests
     {
         using var rig = Shopper(tokens: 100, takesMoney: takesMoney);
         rig.OpenOffer("treasureTrail");
-        var coins = Purchasing.GetContainerCached("treasureTrail")!.Purchasables.Sum(static step => step.Rewards.GetAmount(Consts.CurrencyCoins));
+        var coins = Purchasing.GetContainerCached("treasureTrail")!
+            .Purchasables.Sum(static step => step.Rewards.GetAmount(Consts.CurrencyCoins));
         Assert.Equal(5, SceneManager.ActiveScene.Roots.Sum(root => root.GetComponentsInChildren<CrazyOffer>().Length));
         Take("trail1");
         foreach (var (paid, gift) in new[] { ("trail2", "trail3"), ("trail4", "trail5") })
@@ -189,7 +190,8 @@ public sealed class OfferTests
 
         void Show()
         {
-            OfferContainerController.ShowOver(Purchasing.GetContainerCached("ticketOffer")!, () => told.Add("refused"), () => told.Add("bought"));
+            OfferContainerController.ShowOver(
+                Purchasing.GetContainerCached("ticketOffer")!, () => told.Add("refused"), () => told.Add("bought"));
             rig.Run(0.5);
         }
     }
@@ -209,7 +211,9 @@ public sealed class OfferTests
         Assert.All(icons, static icon => Assert.Equal(0, ((Engine.RectTransform)icon.Transform.GetChild(0)).AnchoredPosition.X, 0.5f));
     }
 
-    /// <summary>The home has one place for the choice of three, the wheel and the restaurant's basket, and each says how long it stays.</summary>
+    /// <summary>
+    /// The home has one place for the choice of three, the wheel and the restaurant's basket, and each says how long it stays.
+    /// </summary>
     [Theory]
     [InlineData("2027-03-08T23:00:00Z", "upsellOffer")]
     [InlineData("2027-03-09T01:00:00Z", "luckyWheel")]
@@ -220,13 +224,15 @@ public sealed class OfferTests
     {
         using var rig = new GameRig(new()
         {
-            Now = DateTime.Parse(now).ToUniversalTime() - TimeSpan.FromDays(4), Player = static player => player.Data.Set("tableUnlockPoints", 80),
+            Now = DateTime.Parse(now).ToUniversalTime() - TimeSpan.FromDays(4),
+            Player = static player => player.Data.Set("tableUnlockPoints", 80),
         });
         rig.Skip(TimeSpan.FromDays(4));
         rig.Relaunch();
         rig.Run(2);
         string[] shown = [];
-        using var following = rig.Find("offer1").GetComponentInParent<OfferButtonControllerHomeV2>()!.ShownOffers.Subscribe(offers => shown = offers);
+        using var following = rig.Find("offer1").GetComponentInParent<OfferButtonControllerHomeV2>()!
+            .ShownOffers.Subscribe(offers => shown = offers);
         Assert.Equal([offer], shown);
         Assert.InRange(Purchasing.GetContainerCached(offer)!.Window!.End, rig.Server.Now, rig.Server.Now + TimeSpan.FromDays(3));
     }
@@ -241,7 +247,8 @@ public sealed class OfferTests
         rig.Relaunch();
         rig.Run(2);
         string[] shown = [];
-        using var following = rig.Find("offer1").GetComponentInParent<OfferButtonControllerHomeV2>()!.ShownOffers.Subscribe(offers => shown = offers);
+        using var following = rig.Find("offer1").GetComponentInParent<OfferButtonControllerHomeV2>()!
+            .ShownOffers.Subscribe(offers => shown = offers);
         Assert.Empty(shown);
         rig.Skip(TimeSpan.FromDays(7));
         rig.RunUntil(() => shown is ["chefOffer"], within: 20);
@@ -299,7 +306,11 @@ public sealed class OfferTests
     [InlineData(true)]
     public void CouponsThatAreOnSaleGoOnWithTheSeason(bool isAlreadyOpen)
     {
-        using var rig = new GameRig(new() { Now = new(2027, 5, 31, 23, 50, 0, DateTimeKind.Utc), Player = static player => player.Wallet.Add("seasonCoupons", 4, "test") });
+        using var rig = new GameRig(new()
+        {
+            Now = new(2027, 5, 31, 23, 50, 0, DateTimeKind.Utc),
+            Player = static player => player.Wallet.Add("seasonCoupons", 4, "test")
+        });
         rig.Open(isAlreadyOpen ? "SeasonalCouponBuyPopup" : "SettingsPanel");
         rig.Skip(TimeSpan.FromMinutes(10));
         rig.Run(4);
@@ -325,7 +336,8 @@ public sealed class OfferTests
         rig.Back();
         Buy();
         var tokens = 100 - 3 * rig.Server.Amount("store", "seasonCoupon4", "tokens");
-        Assert.Equal((3, tokens, "2/5", "2"), (Balances.Of("seasonCoupons"), Balances.Of("tokens"), rig.TextOf("available"), rig.TextOf("quantity")));
+        Assert.Equal((3, tokens, "2/5", "2"),
+            (Balances.Of("seasonCoupons"), Balances.Of("tokens"), rig.TextOf("available"), rig.TextOf("quantity")));
 
         Buy();
         Assert.True(rig.Shows("next coupons"));

@@ -23,10 +23,12 @@ public sealed class PurchaseAnalyticsTests
 
         Assert.Equal(2, Lines(rig, "iap_startpurchase").Count);
         Assert.Collection(Lines(rig, "iap_endpurchase"),
-            paid => AssertHolds(paid, "\"sku\":\"coins1\"", "\"status\":\"succeeded\"", "\"order_id\":\"TEST.", "transaction_ctx", "offer_ctx", "Store"),
+            paid => AssertHolds(
+                paid, "\"sku\":\"coins1\"", "\"status\":\"succeeded\"", "\"order_id\":\"TEST.", "transaction_ctx", "offer_ctx", "Store"),
             left => AssertHolds(left, "\"sku\":\"coins2\"", "\"status\":\"cancelled\"", "\"order_id\":\"\""));
         AssertHolds(Assert.Single(Lines(rig, "economy_convert")), "exchange1", "transaction_ctx");
-        Assert.Contains(Lines(rig, "offers_displayoffer"), line => line.Contains("embedded") && line.Contains("\"offer_id\":\"starterBundle\""));
+        Assert.Contains(
+            Lines(rig, "offers_displayoffer"), line => line.Contains("embedded") && line.Contains("\"offer_id\":\"starterBundle\""));
     }
 
     static void AssertHolds(string line, params string[] parts) => Assert.All(parts, part => Assert.Contains(part, line));

@@ -29,9 +29,11 @@ public sealed class StorePanelTests
         rig.Click("confirm");
         rig.Run(5);
 
-        var (coins, tokens) = (1000 + rig.Server.Amount("store", "exchange3", "coins"), 200 - rig.Server.Amount("store", "exchange3", "tokens"));
+        var (coins, tokens) =
+            (1000 + rig.Server.Amount("store", "exchange3", "coins"), 200 - rig.Server.Amount("store", "exchange3", "tokens"));
         Assert.Equal((coins, tokens), (Balances.Of("coins"), Balances.Of("tokens")));
-        Assert.Equal(FormattableString.Invariant($"{coins:N0}"), NewHome.UserInfoBarComponent.Instance!.coinsCurrencyPanel.GetComponentInChildren<TextLabel>()!.Text);
+        Assert.Equal(FormattableString.Invariant($"{coins:N0}"),
+            NewHome.UserInfoBarComponent.Instance!.coinsCurrencyPanel.GetComponentInChildren<TextLabel>()!.Text);
 
         Assert.Empty(rig.Errors);
         rig.Click("buy exchange3");
@@ -128,7 +130,8 @@ public sealed class StorePanelTests
         rig.Server.Restart();
         rig.RunUntil(() => !Purchasing.Busy);
         rig.Run(1);
-        var (coins, tokens) = (1000 + rig.Server.Amount("store", "exchange1", "coins"), 30 - rig.Server.Amount("store", "exchange1", "tokens"));
+        var (coins, tokens) =
+            (1000 + rig.Server.Amount("store", "exchange1", "coins"), 30 - rig.Server.Amount("store", "exchange1", "tokens"));
         Assert.Equal((coins, tokens), (Balances.Of("coins"), Balances.Of("tokens")));
     }
 
@@ -286,7 +289,8 @@ public sealed class StorePanelTests
             Now = new(2027, 1, 31, 20, 0, 0, DateTimeKind.Utc),
         });
         rig.OpenStore();
-        Assert.StartsWith("3h", Assert.Single(rig.Find("shelves").GetComponentsInChildren<TextLabel>(), static label => label.Name == "time left").Text);
+        Assert.StartsWith(
+            "3h", Assert.Single(rig.Find("shelves").GetComponentsInChildren<TextLabel>(), static label => label.Name == "time left").Text);
     }
 
     [Fact]
@@ -312,7 +316,8 @@ public sealed class StorePanelTests
         rig.Click("buy storeChest1");
         rig.Tap("confirm");
         rig.WaitFor("ChestV3Panel");
-        Assert.Equal((30 - rig.Server.Amount("store", "storeChest1", "tokens"), true), (Balances.Of("tokens"), ServiceLocator.CgaController.Wait));
+        Assert.Equal(
+            (30 - rig.Server.Amount("store", "storeChest1", "tokens"), true), (Balances.Of("tokens"), ServiceLocator.CgaController.Wait));
     }
 
     [Fact]
@@ -336,7 +341,8 @@ public sealed class StorePanelTests
         Purchasing.Purchase("freeChest");
         rig.Run(1);
         // A count-down to the first end is still running when the chest is opened again.
-        rig.OnServer(player => player.Record<PurchaseCounts>().Shorten(player.Server.Feature<Shop>().Find("freeChest")!, TimeSpan.FromHours(2)));
+        rig.OnServer(player =>
+            player.Record<PurchaseCounts>().Shorten(player.Server.Feature<Shop>().Find("freeChest")!, TimeSpan.FromHours(2)));
         rig.Skip(TimeSpan.FromHours(3));
         rig.OnServer(player => player.Server.Feature<Checkout>().Sell(player, "freeChest"));
         rig.Run(1);

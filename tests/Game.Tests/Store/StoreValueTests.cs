@@ -56,8 +56,9 @@ public sealed class StoreValueTests : IDisposable
     [InlineData("6.99", "EUR", 30, "9,99 €")]
     [InlineData("1.99", "XAF", 20, "2,49 XAF")]
     [InlineData("0.01", "EUR", 0, "0,00 €")]
-    public void PricesAreWrittenWithTheirSignAndBeforeTheirDiscount(string price, string currency, float discount, string text) => Assert.Equal(
-        text, SorvelIAPUtils.FormatProductPrice(new(new("id", "sku"), new(decimal.Parse(price, CultureInfo.InvariantCulture), currency)), 0, discount));
+    public void PricesAreWrittenWithTheirSignAndBeforeTheirDiscount(string price, string currency, float discount, string text) =>
+        Assert.Equal(text, SorvelIAPUtils.FormatProductPrice(
+            new(new("id", "sku"), new(decimal.Parse(price, CultureInfo.InvariantCulture), currency)), 0, discount));
 
     [Fact]
     public void TheStoresOldPriceIsWrittenLikeTheNewOneAndTheNetPriceLosesTaxAndShare()
@@ -70,7 +71,8 @@ public sealed class StoreValueTests : IDisposable
     public void AmountsAreSummedByIdInTheOrderOfTheirFirstAppearance()
     {
         RewardAmount drawn = new() { id = "x", amount = 2, properties = """{"generatedFrom":"b"}""" };
-        Assert.Equal(["a: 4", "b: 4"], Rewards(("a", 1), ("b", 2), ("a", 3)).Append(drawn).AggregateAmounts().Select(amount => amount.ToStringExt()));
+        Assert.Equal(["a: 4", "b: 4"],
+            Rewards(("a", 1), ("b", 2), ("a", 3)).Append(drawn).AggregateAmounts().Select(amount => amount.ToStringExt()));
         Assert.True(Rewards(("a", 1)).AddAmounts(Rewards(("b", 2)), null, Rewards(("a", 3))).ArrayEquals(Rewards(("a", 4), ("b", 2))));
         Assert.Throws<ArgumentException>(() => Rewards().AddAmounts(Rewards(("b", 2), ("b", 1))));
         Assert.Equal(5, Rewards(("currency.coinsExtra", 7), ("currency.coins", 5)).GetAmount("currency.coins"));
@@ -85,7 +87,8 @@ public sealed class StoreValueTests : IDisposable
             new() { id = "manyTokens", rewards = Rewards(("coins", 2500), ("tokens", 50)) },
             new() { id = "large", rewards = Rewards(("tokens", 5), ("coins", 6000)) },
         ];
-        Assert.True(UpsellOffer.Extras(packages[2], new() { purchasables = packages }).ArrayEquals(Rewards(("coins", 5000), ("tokens", 3))));
+        Assert.True(
+            UpsellOffer.Extras(packages[2], new() { purchasables = packages }).ArrayEquals(Rewards(("coins", 5000), ("tokens", 3))));
     }
 
     static RewardAmount[] Rewards(params (string Id, long Amount)[] amounts) =>

@@ -8,9 +8,12 @@ namespace Harbinet.Tests.Support;
 
 public sealed class BugReportTests
 {
-    static readonly RigOptions AsDeveloper = new() { Player = static player => player.Server.ChangeSettings(settings => settings.developers.Add(player.Id)) };
+    static readonly RigOptions AsDeveloper =
+        new() { Player = static player => player.Server.ChangeSettings(settings => settings.developers.Add(player.Id)) };
 
-    /// <summary>The first answer gets lost and the game is killed, then the second after it, and so on, until there is nothing left to send.</summary>
+    /// <summary>
+    /// The first answer gets lost and the game is killed, then the second after it, and so on, until there is nothing left to send.
+    /// </summary>
     [Theory]
     [InlineData(ReportPlatform.Asana)]
     [InlineData(ReportPlatform.Notion)]
@@ -32,7 +35,14 @@ public sealed class BugReportTests
         rig.Type("title", "A <b>\"bug\"</b>");
         rig.Type("Steps to reproduce", "One & two");
         Tool.LogsToSend("ALL LOGS");
-        Tool.Sink.AddAttachment(new() { fileName = "shot.png", type = AttachmentType.Image, attachmentType = "image/png", filePath = picture, file = File.ReadAllBytes(picture) });
+        Tool.Sink.AddAttachment(new()
+        {
+            fileName = "shot.png",
+            type = AttachmentType.Image,
+            attachmentType = "image/png",
+            filePath = picture,
+            file = File.ReadAllBytes(picture)
+        });
         Tool.Sink.MurvikManager.SubmitReport();
 
         for (var most = 2; ; most++)
@@ -55,7 +65,8 @@ public sealed class BugReportTests
         Assert.Contains("The player's balances meanwhile", shown);
         Assert.Empty(Directory.GetFiles(Path.Combine(Application.PersistentDataPath, "bug-reports")));
 
-        static bool IsDone() => ServiceLocator.HasInstance && Services.GetIfRegistered<MurvikTool>()?.tool is { } tool && tool.Requester.GetNext() is null;
+        static bool IsDone() =>
+            ServiceLocator.HasInstance && Services.GetIfRegistered<MurvikTool>()?.tool is { } tool && tool.Requester.GetNext() is null;
     }
 
     [Fact]
@@ -109,6 +120,7 @@ public sealed class BugReportTests
     {
         public static IMurvikTool Sink => Services.Get<MurvikTool>().tool!;
 
-        public static void LogsToSend(string choice) => Sink.MurvikManager.logsToSendDropdown.Choose(Sink.MurvikManager.logsToSendDropdown.Options.ToList().IndexOf(choice));
+        public static void LogsToSend(string choice) =>
+            Sink.MurvikManager.logsToSendDropdown.Choose(Sink.MurvikManager.logsToSendDropdown.Options.ToList().IndexOf(choice));
     }
 }

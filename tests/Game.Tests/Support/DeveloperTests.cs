@@ -12,7 +12,8 @@ public sealed class DeveloperTests
 {
     const string ServerChoice = "SorvelConnectionDatabase_CurrentSetName";
 
-    static readonly RigOptions AsDeveloper = new() { Player = static player => player.Server.ChangeSettings(settings => settings.developers.Add(player.Id)) };
+    static readonly RigOptions AsDeveloper =
+        new() { Player = static player => player.Server.ChangeSettings(settings => settings.developers.Add(player.Id)) };
 
     [Fact]
     public void OnlyThePasswordOpensTheDevelopersPanel()
@@ -106,7 +107,8 @@ public sealed class DeveloperTests
         using var rig = new GameRig(AsDeveloper);
         var (account, servers) = (rig.UserId, Services.Get<ISorvelConnectionDatabase>());
         servers.SetCustomParameters("Mine", new(port: 1));
-        var chooser = new SceneObject("chooser").AddComponent<BackendSelectorUI>(it => it.dropdown = Kit.DropDownList()(new SceneObject("list").Transform).GetComponent<DropDown>()!);
+        var chooser = new SceneObject("chooser").AddComponent<BackendSelectorUI>(it =>
+            it.dropdown = Kit.DropDownList()(new SceneObject("list").Transform).GetComponent<DropDown>()!);
         chooser.dropdown.Choose(chooser.dropdown.Options.ToList().IndexOf("Mine"));
         Assert.Contains("Mine", servers.SetNames);
 

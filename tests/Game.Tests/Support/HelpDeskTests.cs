@@ -33,7 +33,8 @@ public sealed class HelpDeskTests : IDisposable
         rig.RunUntil(() => Root.helpDeskChatController.chatScrollParent.ChildCount == 121);
         rig.Run(0.5);
         Assert.InRange(Root.helpDeskChatController.scroll.VerticalNormalizedPosition, -0.001, 0.001);
-        Assert.Equal("Answer 119", Root.helpDeskChatController.chatScrollParent.Children[^1].GetComponent<HelpDeskMessage>()!.messageField.Text);
+        Assert.Equal(
+            "Answer 119", Root.helpDeskChatController.chatScrollParent.Children[^1].GetComponent<HelpDeskMessage>()!.messageField.Text);
     }
 
     [Fact]
@@ -52,7 +53,8 @@ public sealed class HelpDeskTests : IDisposable
         rig.RunUntil(() => IsShown("Is it solved?"), within: 20);
 
         static bool IsShown(string text) =>
-            Root.helpDeskChatController.chatScrollParent.Children.Any(line => line.GetComponent<HelpDeskMessage>()?.messageField.Text == text);
+            Root.helpDeskChatController.chatScrollParent.Children.Any(line =>
+                line.GetComponent<HelpDeskMessage>()?.messageField.Text == text);
     }
 
     [Fact]
@@ -95,7 +97,8 @@ public sealed class HelpDeskTests : IDisposable
         rig.Run(2);
         Assert.False(IsMarked("settings"));
 
-        bool IsMarked(string way) => rig.Find(way).GetComponentInChildren<Notifications.NotificationController>()!.notificationGobj.ActiveSelf;
+        bool IsMarked(string way) =>
+            rig.Find(way).GetComponentInChildren<Notifications.NotificationController>()!.notificationGobj.ActiveSelf;
 
         int? NewInSettings()
         {
@@ -129,7 +132,8 @@ public sealed class HelpDeskTests : IDisposable
         OpenConversation();
         rig.Click("send");
         rig.RunUntil(() => Field.Text == "" && Root.Messages.Any());
-        rig.RunUntil(() => SceneManager.FindComponent<HelpDeskMessage>()?.image?.GetComponentInChildren<RawImage>()?.Texture is { Width: 400 });
+        rig.RunUntil(() =>
+            SceneManager.FindComponent<HelpDeskMessage>()?.image?.GetComponentInChildren<RawImage>()?.Texture is { Width: 400 });
         rig.Tap("picture");
         rig.Run(1);
         Assert.Equal(864, UploadedImage.Instance.image.RectTransform.Width, 1f);
@@ -177,7 +181,8 @@ public sealed class HelpDeskTests : IDisposable
         rig.Click("message");
         Write("My coins", "где?");
         rig.RunUntil(() => Root.Messages.Count() == 2);
-        Assert.Equal(["My coins", "где?"], Root.Messages.OrderBy(static message => message.CreatedAt).Select(static message => message.message));
+        Assert.Equal(
+            ["My coins", "где?"], Root.Messages.OrderBy(static message => message.CreatedAt).Select(static message => message.message));
 
         rig.Server.Stop();
         Write("Since", "this morning");

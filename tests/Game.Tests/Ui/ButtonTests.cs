@@ -66,7 +66,8 @@ public sealed class ButtonTests : IDisposable
         var button = Kit.TealButton("<sprite name=\"icons/token\"> 5", icon: "icons/token")(place.Transform);
         var inText = button.GetComponentInChildren<TextLabel>()!.SpriteAsset!;
         Assert.Equal(("icons/token-on-teal", "icons/token-on-teal", null),
-            (button.GetComponentsInChildren<Image>().Last().Sprite!.Name, inText.GetSprite("icons/token")?.Name, inText.GetSprite("icons/coin")?.Name));
+            (button.GetComponentsInChildren<Image>().Last().Sprite!.Name,
+                inText.GetSprite("icons/token")?.Name, inText.GetSprite("icons/coin")?.Name));
     }
 
     [Fact]

@@ -14,7 +14,8 @@ public sealed partial class LocalizationTests : IDisposable
         World.Reset();
         Log.Echo = false;
         ServiceLocator.MainConfig = new DerivaDezuri();
-        first = Set("first", ("both", "English", "from the first"), ("greeting", "English", "Hello {0}"), ("greeting", "French", "Bonjour {0}"));
+        first = Set("first", ("both", "English", "from the first"), ("greeting", "English", "Hello {0}"),
+            ("greeting", "French", "Bonjour {0}"));
         Set("second", ("both", "English", "from the second"), ("only English", "English", "text"));
         PhraseLocalization.CurrentLanguage = "English";
     }
@@ -138,7 +139,8 @@ public sealed partial class LocalizationTests : IDisposable
     public void FrenchSignsHoldOnToTheirWords()
     {
         var own = new SceneObject("own").AddComponent<PhraseLocalization>(LanguageTables.ReadAll);
-        var loose = own.Phrases!.Where(static phrase => phrase.Translations.Exists(static it => it.Language == "French" && LooseSign().IsMatch(it.Text ?? "")))
+        var loose = own.Phrases!
+            .Where(static phrase => phrase.Translations.Exists(static it => it.Language == "French" && LooseSign().IsMatch(it.Text ?? "")))
             .Select(static phrase => phrase.Name).ToList();
         Assert.True(loose.Count == 0, "In French, write an unbreakable space (U+00A0) at « » : ; ! ? in: " + string.Join(", ", loose));
     }

@@ -21,5 +21,6 @@ public sealed class ResolutionTests : IDisposable
     [InlineData(1080, 2160, "ultrawideP")]
     [InlineData(1536, 2048, "3:4")]
     [InlineData(1080, 0, "")]
-    public void ShapesHaveNames(float width, float height, string name) => Assert.Equal(name, AspectRatio.ConvertToAspectRatio(width / height));
+    public void ShapesHaveNames(float width, float height, string name) =>
+        Assert.Equal(name, AspectRatio.ConvertToAspectRatio(width / height));
 }

@@ -66,13 +66,17 @@ public sealed class ScrollDirectionTests : IDisposable
     {
         var scroll = MakeScroll(horizontal);
         var content = scroll.Content!.SceneObject;
-        HorizontalOrVerticalLayoutGroup group = horizontal ? content.AddComponent<HorizontalLayoutGroup>() : content.AddComponent<VerticalLayoutGroup>();
+        HorizontalOrVerticalLayoutGroup group =
+            horizontal ? content.AddComponent<HorizontalLayoutGroup>() : content.AddComponent<VerticalLayoutGroup>();
         (group.ChildControlWidth, group.ChildControlHeight) = (true, true);
-        content.AddComponent<ContentSizeFitter>(fitter => (fitter.HorizontalFit, fitter.VerticalFit) = (FitMode.PreferredSize, FitMode.PreferredSize));
+        content.AddComponent<ContentSizeFitter>(fitter =>
+            (fitter.HorizontalFit, fitter.VerticalFit) = (FitMode.PreferredSize, FitMode.PreferredSize));
         for (var i = 0; i < 6; i++)
-            SceneObject.Rect($"{i}", content.Transform).AddComponent<LayoutElement>(element => element.PreferredWidth = element.PreferredHeight = Cell);
+            SceneObject.Rect($"{i}", content.Transform)
+                .AddComponent<LayoutElement>(element => element.PreferredWidth = element.PreferredHeight = Cell);
         content.Transform.GetChild(4).SceneObject.SetActive(false);
-        var picker = scroll.SceneObject.AddComponent<SnapScroll>(snap => snap.scrollLayout = horizontal ? ScrollLayout.HORIZONTAL : ScrollLayout.VERTICAL);
+        var picker = scroll.SceneObject.AddComponent<SnapScroll>(snap =>
+            snap.scrollLayout = horizontal ? ScrollLayout.HORIZONTAL : ScrollLayout.VERTICAL);
         picker.CenterOn(2);
         Assert.Equal(-1, picker.GetLastCenteredElement());
         stage.Run(0.1);
@@ -84,7 +88,8 @@ public sealed class ScrollDirectionTests : IDisposable
             // The hidden one gives way to the one that was chosen before.
             var expected = index == 4 ? 1 : index;
             Assert.Equal(expected, picker.GetCenterElement(horizontal ? Axis.Horizontal : Axis.Vertical));
-            Assert.Equal(picker.Transform.Position[horizontal ? 0 : 1], picker.ScrollElements[expected].Transform.Position[horizontal ? 0 : 1], 1f);
+            Assert.Equal(
+                picker.Transform.Position[horizontal ? 0 : 1], picker.ScrollElements[expected].Transform.Position[horizontal ? 0 : 1], 1f);
         }
     }
 
@@ -99,6 +104,7 @@ public sealed class ScrollDirectionTests : IDisposable
             ? (Vector2.Zero, new Vector2(0, 1), new Vector2(0, 0.5f))
             : (new Vector2(0, 1), Vector2.One, new Vector2(0.5f, 1));
         content.SizeDelta = Vector2.Zero;
-        return window.AddComponent<ScrollRect>(scroll => (scroll.Content, scroll.Horizontal, scroll.Vertical) = (content, horizontal, !horizontal));
+        return window.AddComponent<ScrollRect>(scroll =>
+            (scroll.Content, scroll.Horizontal, scroll.Vertical) = (content, horizontal, !horizontal));
     }
 }

@@ -22,9 +22,11 @@ public sealed class SnappedScrollRectTests : IDisposable
         (content.AnchorMin, content.AnchorMax, content.Pivot) = (new Vector2(0, 0.5f), new Vector2(0, 0.5f), new Vector2(0, 0.5f));
         content.SizeDelta = new Vector2(1500, 400);
         content.AnchoredPosition = Vector2.Zero;
-        var grid = content.SceneObject.AddComponent<GridLayoutGroup>(it => (it.CellSize, it.Spacing) = (new Vector2(280, 400), new Vector2(20, 0)));
+        var grid = content.SceneObject.AddComponent<GridLayoutGroup>(it =>
+            (it.CellSize, it.Spacing) = (new Vector2(280, 400), new Vector2(20, 0)));
         for (var i = 0; i < 5; i++)
-            SceneObject.Rect($"table {i}", content).AddComponent<ChooseTableButtonController>().CurrentTable = new GameTable(new() { shortCode = $"{i}" });
+            SceneObject.Rect($"table {i}", content).AddComponent<ChooseTableButtonController>().CurrentTable =
+                new GameTable(new() { shortCode = $"{i}" });
         scroll = view.AddComponent<ChooseTableScrollRect>(it => (it.Content, it.m_Grid, it.Vertical) = (content, grid, false));
         scroll.snapCompleted.AddListener(table => shown.Add(table?.ShortCode));
         stage.Run(0.1);

@@ -24,7 +24,8 @@ public sealed class SnappedScrollTests : IDisposable
         content.RectTransform.AnchorMax = isVertical ? Vector2.One : new Vector2(0, 1);
         content.RectTransform.Pivot = isVertical ? new Vector2(0.5f, 1) : new Vector2(0, 0.5f);
         content.RectTransform.SizeDelta = Vector2.Zero;
-        HorizontalOrVerticalLayoutGroup group = isVertical ? content.AddComponent<VerticalLayoutGroup>() : content.AddComponent<HorizontalLayoutGroup>();
+        HorizontalOrVerticalLayoutGroup group =
+            isVertical ? content.AddComponent<VerticalLayoutGroup>() : content.AddComponent<HorizontalLayoutGroup>();
         group.Spacing = 30;
         content.AddComponent<ContentSizeFitter>(fitter => (fitter.HorizontalFit, fitter.VerticalFit) = isVertical
             ? (FitMode.Unconstrained, FitMode.PreferredSize)

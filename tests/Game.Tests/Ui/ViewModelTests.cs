@@ -70,7 +70,8 @@ public sealed class ViewModelTests : IDisposable
         Assert.Equal([false, true, false], flag.Received);
     }
 
-    static OfferModel Model(string id, Transform? parent = null) => new SceneObject(id, parent).AddComponent<OfferModel>(model => model._id = id);
+    static OfferModel Model(string id, Transform? parent = null) =>
+        new SceneObject(id, parent).AddComponent<OfferModel>(model => model._id = id);
 
     static TReceiver Follow<TReceiver, T>(OfferModel model, string field) where TReceiver : Receiver<T>, new() =>
         new SceneObject(field, model.Transform).AddComponent<TReceiver>(own => (own._viewModelId, own._fieldId) = ("offer", field));

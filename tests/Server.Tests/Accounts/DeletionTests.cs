@@ -16,9 +16,11 @@ public sealed class DeletionTests : IDisposable
         server.Dispose();
     }
 
-    static RobotCall Ask(Robot robot, string reason = "StopPlaying") => robot.Try(AccountDeletionCall.Request, new { reason, other = "Bye,\nall" });
+    static RobotCall Ask(Robot robot, string reason = "StopPlaying") =>
+        robot.Try(AccountDeletionCall.Request, new { reason, other = "Bye,\nall" });
 
-    bool Finds(Robot searcher, string id) => searcher.Call<SearchPlayerResponse>("Friends_SearchUsers", new { searchTerm = id, limit = 5 }).userIds.Count > 0;
+    bool Finds(Robot searcher, string id) =>
+        searcher.Call<SearchPlayerResponse>("Friends_SearchUsers", new { searchTerm = id, limit = 5 }).userIds.Count > 0;
 
     [Fact]
     public void WhoIsLeavingCanOnlyStartTheGameUntilTheyChangeTheirMind()
@@ -43,7 +45,8 @@ public sealed class DeletionTests : IDisposable
         Assert.Equal(CallFailure.Forbidden, robot.Try(MatchCalls.Search).Failure?.status);
         Assert.False(Finds(friend, robot.Id));
 
-        Assert.All([robot.Try(AccountDeletionCall.Cancel), robot.Try(AccountDeletionCall.Cancel)], static call => Assert.True(call.Succeeded));
+        Assert.All(
+            [robot.Try(AccountDeletionCall.Cancel), robot.Try(AccountDeletionCall.Cancel)], static call => Assert.True(call.Succeeded));
         Assert.True(robot.Try("Match_Start", match).Succeeded);
         Assert.True(Finds(friend, robot.Id));
         server.Advance(TimeSpan.FromDays(10));

@@ -101,7 +101,8 @@ public sealed class ErasureTests : IDisposable
         foreach (var (from, to) in ((Robot, Robot)[])[(zoltan, ben), (ben, zoltan), (cal, zoltan)])
             from.Call(ChatSendMessageRequest.Call, new
             {
-                channelId = to.Id, channelType = (int)ChannelKind.DirectMessage, messageType = "textual", messageContent = RecordJson.Write(new { message = Words }),
+                channelId = to.Id, channelType = (int)ChannelKind.DirectMessage, messageType = "textual",
+                messageContent = RecordJson.Write(new { message = Words }),
             });
         zoltan.Call(FriendOps.Delete, new { userIds = new[] { cal.Id } });
         ben.Call("Referral_Accept", new { referrerId = zoltan.Id });
@@ -129,7 +130,8 @@ public sealed class ErasureTests : IDisposable
         server.RunUntil(() => player.EndReport is { IsDone: true } && friend.EndReport is { IsDone: true }, TimeSpan.FromMinutes(40));
         server.Pump();
 
-        Post("/legal/consents", $"id={Device}&game=zivazo&lang=English&legal.terms_conditions=%23version-1&legal.privacy_policy=%23version-1");
+        Post("/legal/consents",
+            $"id={Device}&game=zivazo&lang=English&legal.terms_conditions=%23version-1&legal.privacy_policy=%23version-1");
         Post("/api/v3/zivazo/live/events", Line("own", zoltan.Id, new { name = Name }));
         Post("/api/v3/zivazo/live/events", Line("about", ben.Id, new { user_id = zoltan.Id }));
 
@@ -146,30 +148,36 @@ public sealed class ErasureTests : IDisposable
 
     /// <summary>What the ledger says of a player's coins, less what the player has.</summary>
     static long Owing(GameServer core, string account) =>
-        core.Database.First<long>($"select coalesce(sum(change), 0) from ledger where account = {account} and currency = 'coins'") - core.Player(account).Wallet.Balance("coins");
+        core.Database.First<long>($"select coalesce(sum(change), 0) from ledger where account = {account} and currency = 'coins'")
+        - core.Player(account).Wallet.Balance("coins");
 
     static void GoOn(LocalServer server, Robot ben, Robot cal)
     {
         foreach (var robot in (Robot[])[ben, cal])
         {
-            foreach (var call in (string[])["openapp", "PlayerData_Read", "Referral_Query", FriendOps.GetAll, ClubsCalls.GetClubById, NotificationCalls.List])
+            foreach (var call in (string[])
+                ["openapp", "PlayerData_Read", "Referral_Query", FriendOps.GetAll, ClubsCalls.GetClubById, NotificationCalls.List])
                 robot.Call(call, new { });
             robot.Call("PlayerData_GetModulesData", new { modules = new[] { "duels", "clubs" } });
         }
 
         var channel = Channels(ben.Data["club.id"]);
         Assert.NotEmpty(ben.Call<ChannelMessageList>(ChannelOps.List, new { channelId = channel, limit = 50 }).messages);
-        Assert.Single(server.Run(core => core.Feature<ClubRegister>().MembersOf(ben.Data["club.id"])), static member => member.Role == ClubRegister.Owner);
+        Assert.Single(server.Run(core => core.Feature<ClubRegister>().MembersOf(ben.Data["club.id"])),
+            static member => member.Role == ClubRegister.Owner);
         static string Channels(string club) => $"3.{club}";
     }
 
     static List<string> TracesOf(LocalServer server, string account) => server.Run(core =>
     {
-        List<string> traces = [.. core.Feature<EventCollector>().Lines().Where(line => Names(line, account)).Select(static line => $"events: {line}")];
-        foreach (var table in core.Database.Query<string>($"select name from sqlite_master where type = 'table' and name not like 'sqlite_%'"))
+        List<string> traces =
+            [.. core.Feature<EventCollector>().Lines().Where(line => Names(line, account)).Select(static line => $"events: {line}")];
+        foreach (var table in core.Database.Query<string>(
+            $"select name from sqlite_master where type = 'table' and name not like 'sqlite_%'"))
             foreach (var column in core.Database.Query<string>($"select name from pragma_table_info({table})"))
                 traces.AddRange(core.Database
-                    .Query<string>(FormattableStringFactory.Create($"select \"{column}\" from \"{table}\" where typeof(\"{column}\") = 'text'"))
+                    .Query<string>(
+                        FormattableStringFactory.Create($"select \"{column}\" from \"{table}\" where typeof(\"{column}\") = 'text'"))
                     .Where(value => Names(value, account)).Select(value => $"{table}.{column}: {value}"));
         return traces;
     });

@@ -44,7 +44,8 @@ public sealed class LoginTests : IDisposable
         var login = Create("milo");
         server.NewRobot().Call(AccountCall.Link, new Identity(Identity.Login, login.token));
         for (var i = 0; i < 20; i++)
-            server.Run(core => core.Database.Execute($"insert into login_tokens select randomblob(32), login, ends from login_tokens limit 1"));
+            server.Run(core =>
+                core.Database.Execute($"insert into login_tokens select randomblob(32), login, ends from login_tokens limit 1"));
         server.Clock.AdjustTime(new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero));
         server.Restart();
         Assert.Equal(200, SignIn(Identity.Login, Create("milo").token).Status);
@@ -112,7 +113,8 @@ public sealed class LoginTests : IDisposable
     [InlineData("<b>bold</b>", Right)]
     [InlineData("milo", "short")]
     [InlineData("\ud800bc", Right)]
-    public void WhatIsNoNameOrPasswordIsRefusedBeforeAnyWork(string name, string password) => Assert.Equal(400, Post(LoginPath.Create, name, password).Status);
+    public void WhatIsNoNameOrPasswordIsRefusedBeforeAnyWork(string name, string password) =>
+        Assert.Equal(400, Post(LoginPath.Create, name, password).Status);
 
     [Fact]
     public void ACodeTakesTheLoginsPlace()
@@ -155,7 +157,8 @@ public sealed class LoginTests : IDisposable
         Assert.Equal(200, SignIn(Identity.Code, code).Status);
         Assert.Equal(200, Post(WebPath.Refresh, new RefreshRequest(grant.refreshToken)).Status);
         var fresh = Create("back.again").token;
-        Assert.Equal(200, Send(WebCall.ToCall(Envelope.Call("link", AccountCall.Link, RecordJson.Write(new Identity(Identity.Login, fresh))), grant.token)).Status);
+        Assert.Equal(200, Send(WebCall.ToCall(
+            Envelope.Call("link", AccountCall.Link, RecordJson.Write(new Identity(Identity.Login, fresh))), grant.token)).Status);
         Assert.Equal([401, 200], [SignIn(Identity.Code, code).Status, SignIn(Identity.Login, fresh).Status]);
     }
 
@@ -210,7 +213,8 @@ public sealed class LoginTests : IDisposable
         var code = kept.Command("account-code", player.Id).Split('\n')[0];
         kept.Stop();
 
-        var bytes = string.Concat(new[] { file, file + "-wal" }.Where(File.Exists).Select(path => System.Text.Encoding.Latin1.GetString(ReadShared(path))));
+        var bytes = string.Concat(
+            new[] { file, file + "-wal" }.Where(File.Exists).Select(path => System.Text.Encoding.Latin1.GetString(ReadShared(path))));
         foreach (var secret in (string[])[Right, Wrong, Wrong.Replace(' ', '-')[..20], token, code])
         {
             Assert.DoesNotContain(secret, bytes, StringComparison.OrdinalIgnoreCase);
@@ -226,7 +230,8 @@ public sealed class LoginTests : IDisposable
         }
     }
 
-    static WebCall Question(string path, string name, string password) => WebCall.Post(path, RecordJson.Write(new LoginRequest(name, password)));
+    static WebCall Question(string path, string name, string password) =>
+        WebCall.Post(path, RecordJson.Write(new LoginRequest(name, password)));
 
     LoginGrant Create(string name) => RecordJson.Read<LoginGrant>(Post(LoginPath.Create, name, Right).Text);
 

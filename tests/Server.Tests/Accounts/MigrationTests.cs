@@ -34,7 +34,8 @@ public sealed class MigrationTests : IDisposable
             other.Buy("tableChest1");
             string[] fox = ["applause", "luck", "think", "cool", "ace", "nervous", "snigger", "rich"];
             earlier.Run(core => core.Player(other.Id).Wallet.Grant(
-                [Amounts.Reward("collectibles.division.trophies.aces-cup", 1), Amounts.Reward(Paper, 3), .. fox.Select(static face => Amounts.Reward(Fox + face, 1))], "test"));
+                [Amounts.Reward("collectibles.division.trophies.aces-cup", 1), Amounts.Reward(Paper, 3),
+                    .. fox.Select(static face => Amounts.Reward(Fox + face, 1))], "test"));
             earlier.Run(core =>
             {
                 core.Player(other.Id).Data.Set("stat.total.matchesWon", 12);
@@ -59,7 +60,8 @@ public sealed class MigrationTests : IDisposable
         var player = Mover(token);
         Assert.Equal((earlierId, earlierId), (user.id, player.Id));
         var status = player.Call<MigrationStatus>(MigrationCall.GetStatus, user.authentications);
-        Assert.Equal((false, 4, "Device"), (status.migrated, status.config.allUnits.Length, status.expectedAuthentications.Single().authType));
+        Assert.Equal(
+            (false, 4, "Device"), (status.migrated, status.config.allUnits.Length, status.expectedAuthentications.Single().authType));
         Assert.False(player.Try(MigrationCall.SetMigrated).Succeeded);
 
         foreach (var unit in status.config.allUnits.Concat(status.config.allUnits))
@@ -96,7 +98,8 @@ public sealed class MigrationTests : IDisposable
         {
             core.Player(player.Id).Data.Set("tableUnlockPoints", 100);
             core.Player(player.Id).Data.Set(PlayerKeys.Progression, "[]");
-            core.Player(player.Id).Wallet.Grant([.. cups.Select(static cup => Amounts.Reward($"collectibles.division.trophies.{cup}", 1))], "test");
+            core.Player(player.Id)
+                .Wallet.Grant([.. cups.Select(static cup => Amounts.Reward($"collectibles.division.trophies.{cup}", 1))], "test");
         });
         player.Call("Collectibles_RedeemCollection", album);
         foreach (var unit in (string[])["profile", "collections"])
@@ -120,7 +123,8 @@ public sealed class MigrationTests : IDisposable
         foreach (var unit in (string[])["statistics", "collections"])
             player.Call(MigrationCall.UploadUnit, Unit(token, unit));
         Assert.Equal(("17", "5", 7),
-            (player.Data["stat.total.matchesWon"], player.Data["stat.monthly.matchesWon"], server.Run(core => core.Player(player.Id).Wallet.Items.HeapOf(Paper))));
+            (player.Data["stat.total.matchesWon"], player.Data["stat.monthly.matchesWon"],
+                server.Run(core => core.Player(player.Id).Wallet.Items.HeapOf(Paper))));
     }
 
     /// <summary>The move itself opens this week's before it.</summary>
@@ -178,11 +182,13 @@ public sealed class MigrationTests : IDisposable
 
     (string Token, GSUser User) Enter(string secret)
     {
-        var token = RecordJson.Read<GTSession>(Ask("POST", LegacyAddress.Device, "Key zivazo", new GTAuthenticationDevice { deviceId = secret }).Text).token;
+        var token = RecordJson.Read<GTSession>(
+            Ask("POST", LegacyAddress.Device, "Key zivazo", new GTAuthenticationDevice { deviceId = secret }).Text).token;
         return (token, RecordJson.Read<GSUser>(Ask("GET", LegacyAddress.Status, "Bearer " + token).Text));
     }
 
-    MigratedUnit Unit(string token, string name) => RecordJson.Read<MigratedUnit>(Ask("GET", LegacyAddress.Units + name, "Bearer " + token).Text);
+    MigratedUnit Unit(string token, string name) =>
+        RecordJson.Read<MigratedUnit>(Ask("GET", LegacyAddress.Units + name, "Bearer " + token).Text);
 
     /// <summary>The new player of an earlier account, with a device of its own.</summary>
     Robot Mover(string token)
@@ -197,7 +203,8 @@ public sealed class MigrationTests : IDisposable
     WebReply Post(string path, object request) => Send(WebCall.Post(path, RecordJson.Write(request)));
 
     WebReply Ask(string method, string route, string authorization, object? body = null) =>
-        Send(new WebCall(method, LegacyAddress.Base + route, body is null ? null : System.Text.Encoding.UTF8.GetBytes(RecordJson.Write(body))).With("Authorization", authorization));
+        Send(new WebCall(method, LegacyAddress.Base + route,
+            body is null ? null : System.Text.Encoding.UTF8.GetBytes(RecordJson.Write(body))).With("Authorization", authorization));
 
     WebReply Send(WebCall call)
     {

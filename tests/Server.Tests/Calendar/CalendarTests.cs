@@ -28,11 +28,13 @@ public sealed class CalendarTests : IDisposable
                 while (edition.Start.Year < 2060)
                 {
                     var next = calendar.Of(name, edition.Number + 1);
-                    Assert.True(edition.Announced <= edition.Start && edition.Start < edition.End && edition.End <= edition.Gone, edition.Id);
+                    Assert.True(
+                        edition.Announced <= edition.Start && edition.Start < edition.End && edition.End <= edition.Gone, edition.Id);
                     Assert.True(edition.Gone <= next.Announced && edition.Start < next.Start, $"{edition.Id} and {next.Id} meet");
                     foreach (var (moment, expected) in new[]
                     {
-                        (edition.Start, edition), (edition.End.AddTicks(-1), edition), (edition.Gone.AddTicks(-1), edition), (edition.Gone, next),
+                        (edition.Start, edition), (edition.End.AddTicks(-1), edition),
+                        (edition.Gone.AddTicks(-1), edition), (edition.Gone, next),
                     })
                         Assert.Equal(expected, calendar.At(name, moment));
                     edition = next;

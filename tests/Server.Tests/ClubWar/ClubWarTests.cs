@@ -37,7 +37,8 @@ public sealed class ClubWarTests : IDisposable
 
         var attack = Attack(ann, 1, 30);
         Assert.Equal((30, 3), (attack.personalGoals!.score, attack.subScores.Count(static tower => tower.LastBattleTotalScore == 0)));
-        Assert.Equal([server.Amount("club-war", "goals", "0"), server.Amount("club-war", "goals", "1")], attack.rewards.Select(static reward => reward.amount));
+        Assert.Equal([server.Amount("club-war", "goals", "0"), server.Amount("club-war", "goals", "1")],
+            attack.rewards.Select(static reward => reward.amount));
         Assert.Equal([true, true, false], attack.personalGoals.goals[..3].Select(static goal => goal.redeemed));
         Assert.Equal(0, Read(ann).lastBattleResult.swordScored.Sum());
 
@@ -48,7 +49,9 @@ public sealed class ClubWarTests : IDisposable
         war = Read(ann);
         Assert.Equal(("ConcludedButVisible", "ConcludedAndRedeemable"), (war.campaignState, war.warState));
         var chest = war.finalChest;
-        var outcome = war.clubWarScore > war.enemyWarScore ? "warWonVgPrize" : war.clubWarScore == war.enemyWarScore ? "warDrawVgPrize" : "warLostVgPrize";
+        var outcome = war.clubWarScore > war.enemyWarScore ? "warWonVgPrize"
+            : war.clubWarScore == war.enemyWarScore ? "warDrawVgPrize"
+            : "warLostVgPrize";
         Assert.Equal(server.Amount("club-war", outcome), chest[0].amount);
         var redeemed = ann.Call<ClubWarDataWithRewards>(ClubWarData.RedeemWarPrizeCall);
         Assert.Equal(chest.Select(static reward => reward.amount), redeemed.rewards.Select(static reward => reward.amount));
@@ -75,7 +78,9 @@ public sealed class ClubWarTests : IDisposable
         var own = ann.Pushes<ClubWarData>(NotificationCodeId.MedievalClubWar).Count;
         Attack(ann, 0, 12);
         var push = ben.Pushes<ClubWarData>(NotificationCodeId.MedievalClubWar)[^1];
-        Assert.Equal((before + 1, own), (ben.Pushes<ClubWarData>(NotificationCodeId.MedievalClubWar).Count, ann.Pushes<ClubWarData>(NotificationCodeId.MedievalClubWar).Count));
+        Assert.Equal((before + 1, own),
+            (ben.Pushes<ClubWarData>(NotificationCodeId.MedievalClubWar).Count,
+                ann.Pushes<ClubWarData>(NotificationCodeId.MedievalClubWar).Count));
         Assert.Equal((0, 1, 12), (push.clubWarScore, push.enemyWarScore, push.enemyClubData.towersScore[0].swordsForScore));
         Assert.Equal((1, 0), (Read(ann).clubWarScore, Read(ann).enemyWarScore));
 
@@ -110,7 +115,8 @@ public sealed class ClubWarTests : IDisposable
 
         var attack = Attack(ben, 1, 12);
         Assert.Equal((2, 9, 0), (attack.subScores[1].clubSubScore, attack.subScores[1].enemySubScore, attack.subScores[1].enemyShields));
-        Assert.Equal((12, 10, 0), (attack.subScores[1].lastBattleScore, attack.subScores[1].lastBattleShieldsBroken, attack.subScores[1].BeforeLastBattleScore));
+        Assert.Equal((12, 10, 0),
+            (attack.subScores[1].lastBattleScore, attack.subScores[1].lastBattleShieldsBroken, attack.subScores[1].BeforeLastBattleScore));
         Attack(ann, 1, 1);
     }
 
@@ -188,7 +194,8 @@ public sealed class ClubWarTests : IDisposable
         server.NewMember(ann.Found("Beginners"));
         server.Run(core => core.Player(ann.Id).Data.Set("tableUnlockPoints", 130));
         Read(ann);
-        Assert.Equal(server.Amount("club-war", "swordsAtFirst"), server.Run(static core => core.Database.First<long>($"select strength from war_clubs")));
+        Assert.Equal(server.Amount("club-war", "swordsAtFirst"),
+            server.Run(static core => core.Database.First<long>($"select strength from war_clubs")));
     }
 
     [Fact]
@@ -237,7 +244,8 @@ public sealed class ClubWarTests : IDisposable
             var (tokens, coins) = (ann.Balances["tokens"], ann.Coins);
             var war = Read(ann);
             Read(ann);
-            var towers = server.Run(static core => string.Join('\n', core.Database.Query<string>($"select json from war_clubs where war = 83 order by club")));
+            var towers = server.Run(static core =>
+                string.Join('\n', core.Database.Query<string>($"select json from war_clubs where war = 83 order by club")));
             return (towers, ann.Balances["tokens"] - tokens, ann.Coins - coins, ann.Balances["clubWarSword"], war.warId);
         }
     }
@@ -272,7 +280,9 @@ public sealed class ClubWarTests : IDisposable
         var (ann, free) = (NewFighter("Loners"), NewFighter());
         Assert.Equal(0, Swords(ann, MatchResult.Won));
         GoTo(0);
-        Assert.Equal((3, 2, 1, 0), (Swords(ann, MatchResult.Won), Swords(ann, MatchResult.Draw), Swords(ann, MatchResult.Lost), Swords(ann, MatchResult.Unfinished)));
+        Assert.Equal((3, 2, 1, 0),
+            (Swords(ann, MatchResult.Won), Swords(ann, MatchResult.Draw),
+                Swords(ann, MatchResult.Lost), Swords(ann, MatchResult.Unfinished)));
         Assert.Equal(6, Swords(ann, MatchResult.Won, stake: 2));
         Assert.Equal(0, Swords(free, MatchResult.Won));
         GoTo(95);
@@ -366,7 +376,8 @@ public sealed class ClubWarTests : IDisposable
         Read(ann);
         var thrown = 0;
         server.RunFor(TimeSpan.FromDays(2), TimeSpan.FromMinutes(30));
-        foreach (var push in ann.Pushes<ClubWarData>(NotificationCodeId.MedievalClubWar).SkipWhile(static push => push.warState != "Ready").Skip(1))
+        foreach (var push in ann.Pushes<ClubWarData>(NotificationCodeId.MedievalClubWar)
+            .SkipWhile(static push => push.warState != "Ready").Skip(1))
         {
             var swords = push.enemyClubData.towersScore.Sum(static tower => tower.swordsWon);
             Assert.True(swords > thrown);
@@ -394,7 +405,8 @@ public sealed class ClubWarTests : IDisposable
         server.RunFor(TimeSpan.FromSeconds(2));
         Assert.Equal(before + 2, News(cat).Count);
         foreach (var robot in (Robot[])[ann, cat])
-            Assert.Equal((5, 5), (News(robot)[^1].clubData.towersScore[0].swordsWon, News(robot)[^1].enemyClubData.towersScore[1].swordsWon));
+            Assert.Equal(
+                (5, 5), (News(robot)[^1].clubData.towersScore[0].swordsWon, News(robot)[^1].enemyClubData.towersScore[1].swordsWon));
 
         static List<ClubWarData> News(Robot robot) => robot.Pushes<ClubWarData>(NotificationCodeId.MedievalClubWar);
     }
@@ -411,9 +423,11 @@ public sealed class ClubWarTests : IDisposable
         var call = ann.Try(ClubWarData.AttackTowerCall, new ClubWarAttack(0, 2));
         Attack(ben, 1, 3);
         var again = ann.Try(ClubWarData.AttackTowerCall, new ClubWarAttack(0, 2), id: call.Request.Id).Answer<ClubWarDataWithRewards>();
-        Assert.Equal((2, 2, 3), (again.lastBattleResult.swordScored[0], again.clubData.towersScore[0].swordsWon, again.enemyClubData.towersScore[1].swordsWon));
+        Assert.Equal((2, 2, 3),
+            (again.lastBattleResult.swordScored[0], again.clubData.towersScore[0].swordsWon, again.enemyClubData.towersScore[1].swordsWon));
         Assert.Equal(call.Answer<ClubWarDataWithRewards>().transactionDelta!.Count, again.transactionDelta!.Count);
-        Assert.InRange(server.Run(core => core.Database.First<long>($"select length(json) from answers where id = {call.Request.Id}")), 1, 500);
+        Assert.InRange(
+            server.Run(core => core.Database.First<long>($"select length(json) from answers where id = {call.Request.Id}")), 1, 500);
     }
 
     [Fact]
@@ -431,8 +445,10 @@ public sealed class ClubWarTests : IDisposable
         var late = others.Last(static other => other.Pushes<ClubWarData>(NotificationCodeId.MedievalClubWar).Count == 0);
         Assert.Equal(2, Attack(late, 0, 1).clubData.towersScore[0].swordsWon);
         server.RunFor(TimeSpan.FromSeconds(2));
-        Assert.DoesNotContain(late.Pushes<ClubWarData>(NotificationCodeId.MedievalClubWar), static news => news.clubData.towersScore[0].swordsWon < 2);
-        Assert.Equal(2, others.First(other => other != late).Pushes<ClubWarData>(NotificationCodeId.MedievalClubWar)[^1].clubData.towersScore[0].swordsWon);
+        Assert.DoesNotContain(
+            late.Pushes<ClubWarData>(NotificationCodeId.MedievalClubWar), static news => news.clubData.towersScore[0].swordsWon < 2);
+        Assert.Equal(2, others.First(other => other != late)
+            .Pushes<ClubWarData>(NotificationCodeId.MedievalClubWar)[^1].clubData.towersScore[0].swordsWon);
     }
 
     Robot NewFighter(string? founds = null, string? joins = null) => NewFighterOn(server, founds, joins);
@@ -457,7 +473,8 @@ public sealed class ClubWarTests : IDisposable
     void MoveWars(int days)
     {
         foreach (var name in (string[])[WarTimes.Entry, WarTimes.BattlesEntry])
-            server.Catalogue.Edit(Calendar.File, calendar => calendar[name]!["first"] = calendar[name]!["first"]!.GetValue<DateTime>().AddDays(days));
+            server.Catalogue.Edit(Calendar.File, calendar =>
+                calendar[name]!["first"] = calendar[name]!["first"]!.GetValue<DateTime>().AddDays(days));
         server.Restart();
     }
 

@@ -46,8 +46,8 @@ public sealed class TowerClubWarTests : IDisposable
         Assert.Equal("noGoalPrize", ann.Try("TowerClubWarModule_RedeemGoalPrize", new { scoreThreshold = 180 }).Refusal);
         Assert.Equal(server.Amount("club-war", "goals", "1"), ann.Call<TowerClubWarModule_RedeemGoalPrizeEventDataOutput>(
             "TowerClubWarModule_RedeemGoalPrize", new { scoreThreshold = 25 }).Response!.Rewards[0].amount);
-        Assert.Equal([10], ann.Call<TowerClubWarModule_RedeemAllAvailableGoalPrizesEventDataOutput>("TowerClubWarModule_RedeemAllAvailableGoalPrizes")
-            .Response!.GoalsRedeemed.Select(static goal => goal.ScoreThreshold));
+        Assert.Equal([10], ann.Call<TowerClubWarModule_RedeemAllAvailableGoalPrizesEventDataOutput>(
+            "TowerClubWarModule_RedeemAllAvailableGoalPrizes").Response!.GoalsRedeemed.Select(static goal => goal.ScoreThreshold));
         Assert.Equal("noGoalPrize", ann.Try("TowerClubWarModule_RedeemGoalPrize", new { scoreThreshold = 25 }).Refusal);
     }
 
@@ -95,7 +95,8 @@ public sealed class TowerClubWarTests : IDisposable
 
     static TowerClubWarResponse Read(Robot robot)
     {
-        var modules = robot.Call<Modules>("PlayerData_GetModulesData", new { moduleInfos = new[] { new { moduleName = TowerClubWarContainer.Module } } });
+        var modules = robot.Call<Modules>(
+            "PlayerData_GetModulesData", new { moduleInfos = new[] { new { moduleName = TowerClubWarContainer.Module } } });
         Assert.Equal(TowerClubWarMatchmakingState.Matched, modules.TowerClubWarModule!.matchmakingState);
         var war = modules.TowerClubWarModule.towerClubWarResponse!;
         war.ParseFields();

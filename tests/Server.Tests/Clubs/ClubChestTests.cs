@@ -101,11 +101,13 @@ public sealed class ClubChestTests : IDisposable
         server.Advance(5 * Week);
         server.Restart();
 
-        Assert.Equal((9, true), (Read(ann).contribution.previousWeek!.totalContribution, Read(ann).contribution.previousWeek!.paticipateInChest));
+        Assert.Equal(
+            (9, true), (Read(ann).contribution.previousWeek!.totalContribution, Read(ann).contribution.previousWeek!.paticipateInChest));
         Assert.Equal("false", ann.Data["previousClubChestRedeemed"]);
         var coins = ann.Balances["coins"];
         var chest = Open(ann);
-        Assert.Equal((true, 1, coins + server.Amount("prizes", "clubChest2")), (chest.operationCompleted, chest.clubChestSegment, ann.Balances["coins"]));
+        Assert.Equal((true, 1, coins + server.Amount("prizes", "clubChest2")),
+            (chest.operationCompleted, chest.clubChestSegment, ann.Balances["coins"]));
         Assert.Equal("true", ann.Data["previousClubChestRedeemed"]);
         Assert.False(Open(ann).operationCompleted);
         Assert.Equal(coins + server.Amount("prizes", "clubChest2"), ann.Balances["coins"]);
@@ -127,7 +129,8 @@ public sealed class ClubChestTests : IDisposable
         var coins = ann.Coins;
         foreach (var waiting in (int[])[3, 9])
             Assert.Equal((waiting, true), (Read(ann).contribution.previousWeek!.totalContribution, Open(ann).operationCompleted));
-        Assert.Equal((false, coins + server.Amount("prizes", "clubChest1") + server.Amount("prizes", "clubChest2")), (Open(ann).operationCompleted, ann.Coins));
+        Assert.Equal((false, coins + server.Amount("prizes", "clubChest1") + server.Amount("prizes", "clubChest2")),
+            (Open(ann).operationCompleted, ann.Coins));
     }
 
     [Fact]
@@ -232,7 +235,8 @@ public sealed class ClubChestTests : IDisposable
             core.Raise(new DishCollected(core.Player(ben.Id), "brasserie", 5, 0));
         });
         Assert.Equal([(1, second, 5L), (2, first, 2L)],
-            ann.Call<Club_LeaderboardDishesEventDataOutput>("Club_LeaderboardDishes").Entries.Select(static club => (club.rank, club.id, club.dishes)));
+            ann.Call<Club_LeaderboardDishesEventDataOutput>("Club_LeaderboardDishes")
+                .Entries.Select(static club => (club.rank, club.id, club.dishes)));
     }
 
     static ClubChestContributionResponse Read(Robot robot) => robot.Call<ClubChestContributionResponse>(ClubChestContributionRequest.Call);
@@ -240,7 +244,8 @@ public sealed class ClubChestTests : IDisposable
     static ClubChestRedeemResponse Open(Robot robot) => robot.Call<ClubChestRedeemResponse>("ClubChest_Redeem");
 
     static (int Total, int Own, long Members) Standing(Robot robot) => Read(robot) is var answer
-        ? (answer.leaderboard.ownerRecords.Sum(static record => record.score), answer.contribution.currentWeek!.yourContribution, answer.chestParticipatingMembers)
+        ? (answer.leaderboard.ownerRecords.Sum(static record => record.score),
+            answer.contribution.currentWeek!.yourContribution, answer.chestParticipatingMembers)
         : default;
 
     void Score(Robot robot, int victories)

@@ -34,7 +34,8 @@ static class ClubRobots
         return robot.Call<ClubsOperationResponse>(ClubsCalls.Create, new { data }).Club!.id;
     }
 
-    public static void Join(this Robot robot, string club) => Assert.True(robot.Call<ClubsOperationResponse>(ClubsCalls.JoinRequest, new { clubId = club }).OperationCompleted);
+    public static void Join(this Robot robot, string club) =>
+        Assert.True(robot.Call<ClubsOperationResponse>(ClubsCalls.JoinRequest, new { clubId = club }).OperationCompleted);
 
     public static void LeaveClub(this Robot robot) => Assert.True(robot.Call<ClubsOperationResponse>(ClubsCalls.Leave).OperationCompleted);
 }

@@ -26,7 +26,8 @@ public sealed class ClubTests : IDisposable
         var club = ann.FoundClub("The Trefoils", description: "<b>{0}</b>");
 
         Assert.Equal(("The Trefoils", "<b>{0}</b>", true), (club.displayName, club.description, club.open));
-        Assert.Equal(("owner", ann.Id, true), club.members.Select(static member => (member.role, member.userId, member.HasUserdata)).Single());
+        Assert.Equal(
+            ("owner", ann.Id, true), club.members.Select(static member => (member.role, member.userId, member.HasUserdata)).Single());
         Assert.Equal(new ClubLogoData(2, 1, 5), club.GetLogo<ClubLogoData>());
         Assert.Equal(left, ann.Balances["tokens"]);
         Assert.Equal((club.id, "The Trefoils", "owner"), (ann.Data["club.id"], ann.Data["club.name"], ann.Data["club.role"]));
@@ -121,10 +122,12 @@ public sealed class ClubTests : IDisposable
         var club = ann.FoundClub("Two seats", table: 3);
 
         Assert.Equal(ClubsError.NOT_ENOUGH_JOIN_SKILL, Try(young, ClubsCalls.JoinRequest, new { clubId = club.id, skill = 9 }));
-        var (first, second) = (ben.Start(ClubsCalls.JoinRequest, new { clubId = club.id }), cat.Start(ClubsCalls.JoinRequest, new { clubId = club.id }));
+        var (first, second) =
+            (ben.Start(ClubsCalls.JoinRequest, new { clubId = club.id }), cat.Start(ClubsCalls.JoinRequest, new { clubId = club.id }));
         server.Pump();
         server.Pump();
-        Assert.Equal([0, ClubsError.MAX_MEMBERS], new[] { first, second }.Select(static call => call.Answer<ClubsOperationResponse>().ErrorCode).Order());
+        Assert.Equal([0, ClubsError.MAX_MEMBERS],
+            new[] { first, second }.Select(static call => call.Answer<ClubsOperationResponse>().ErrorCode).Order());
     }
 
     [Fact]
@@ -199,7 +202,8 @@ public sealed class ClubTests : IDisposable
         Try(ben, ClubsCalls.JoinRequest, new { clubId = club.id });
         ben.Call(ChatSendMessageRequest.Call, new ChatSendMessageRequest
         {
-            channelId = club.id, channelType = ChannelKind.Group, messageType = "textual", messageContent = Foundation.RecordJson.Write(new { message = "Hello" }),
+            channelId = club.id, channelType = ChannelKind.Group, messageType = "textual",
+            messageContent = Foundation.RecordJson.Write(new { message = "Hello" }),
         });
         friend.Call(Sorvel.Friends.FriendOps.Add, new { userIds = new[] { ann.Id } });
 
@@ -293,7 +297,8 @@ public sealed class ClubTests : IDisposable
         cat.FoundClub("Morning Star");
 
         foreach (var key in (string[])["éTO", "les  etoiles"])
-            Assert.Equal([club.id], ben.Call<ClubsSearchResponse>(ClubsCalls.Search, new { key }).result.clubs.Select(static found => found.id));
+            Assert.Equal(
+                [club.id], ben.Call<ClubsSearchResponse>(ClubsCalls.Search, new { key }).result.clubs.Select(static found => found.id));
         Assert.Equal(["Morning Star", "Les Étoiles"],
             ben.Call<ClubsGetSuggeestedResponse>(ClubsCalls.GetSuggested).clubs.Select(static found => found.displayName));
 
@@ -334,9 +339,11 @@ public sealed class ClubTests : IDisposable
     static ClubData? Get(Robot robot, string id) => robot.Call<ClubsGetClubByIdResponse>(ClubsCalls.GetClubById, new { clubId = id }).club;
 
     static string[] Requests(Robot robot) =>
-        [.. robot.Call<ClubsGetClubJoinRequestPendingResponse>(ClubsCalls.GetClubRequests).requests.Select(static request => request.userId)];
+        [.. robot.Call<ClubsGetClubJoinRequestPendingResponse>(ClubsCalls.GetClubRequests)
+            .requests.Select(static request => request.userId)];
 
-    static int[] Kept(Robot robot) => [.. robot.Call<NotificationList>(NotificationCalls.List, new { limit = 100 }).notifications.Select(static news => news.code)];
+    static int[] Kept(Robot robot) =>
+        [.. robot.Call<NotificationList>(NotificationCalls.List, new { limit = 100 }).notifications.Select(static news => news.code)];
 
     static string[] Lines(Robot robot, ClubData club) =>
     [

@@ -36,7 +36,8 @@ public sealed class DonationTests : IDisposable
 
         Assert.Equal((true, 1), (given.OperationCompleted, given.DonationData!.donations.Length));
         Assert.Equal((mine + 1, his - 1, coins + server.Amount("donations", "thanks")), (Count(ann), Count(ben), ben.Balances["coins"]));
-        Assert.Equal(["1", "1", "1"], ((string[])["donationsToClub", "stat.total.fpDonations", "stat.monthly.fpDonations"]).Select(key => ben.Data[key]));
+        Assert.Equal(["1", "1", "1"],
+            ((string[])["donationsToClub", "stat.total.fpDonations", "stat.monthly.fpDonations"]).Select(key => ben.Data[key]));
         Assert.Equal([asked.id], ann.Pushes<DonationGetDonationInfoResponse>(300).Select(static news => news.donation!.id));
     }
 
@@ -51,7 +52,8 @@ public sealed class DonationTests : IDisposable
         Assert.False(Special(ann, ChatSpecialMessageContent.PassPurchase, "").success);
 
         Assert.Equal(DonationsError.COOLDOWN_RECEIVER_ACTIVE, Ask(ann).errorCode);
-        Assert.Equal("IngredientsDonation_CooldownReceiving", Assert.Single(ann.Call<DonationsGetCooldownResponse>(DonationsCalls.GetCooldowns).cooldowns).cooldownId);
+        Assert.Equal("IngredientsDonation_CooldownReceiving",
+            Assert.Single(ann.Call<DonationsGetCooldownResponse>(DonationsCalls.GetCooldowns).cooldowns).cooldownId);
         server.Advance(TimeSpan.FromHours(8));
         Assert.True(Ask(ann).operationCompleted);
     }
@@ -77,14 +79,16 @@ public sealed class DonationTests : IDisposable
         for (var i = 0; i < 4; i++)
             Give(ben, id);
         var before = Count(ann) + Count(ben) + Count(cat);
-        var (first, second) = (ben.Start("Club_DonateIngredient", new { donationId = id }), cat.Start("Club_DonateIngredient", new { donationId = id }));
+        var (first, second) =
+            (ben.Start("Club_DonateIngredient", new { donationId = id }), cat.Start("Club_DonateIngredient", new { donationId = id }));
         server.Pump();
         server.Pump();
 
         Assert.Equal([0, DonationsError.MAX_NUMBER_DONATIONS_REACHED],
             new[] { first, second }.Select(static call => call.Answer<Club_DonateIngredientEventDataOutput>().ErrorCode).Order());
         Assert.Equal(before, Count(ann) + Count(ben) + Count(cat));
-        Assert.True(ann.Call<DonationGetDonationInfoResponse>(DonationsCalls.GetDonationInfo, new { donationId = id }).donation!.donationCompleted);
+        Assert.True(
+            ann.Call<DonationGetDonationInfoResponse>(DonationsCalls.GetDonationInfo, new { donationId = id }).donation!.donationCompleted);
     }
 
     [Fact]
@@ -118,7 +122,8 @@ public sealed class DonationTests : IDisposable
         Assert.Equal(DonationsError.NOT_ENOUGH_CURRENCY, Give(empty, id).ErrorCode);
         Assert.Equal(DonationsError.INVALID_REWARD, Ask(ben, "currency.tokens").errorCode);
         Assert.Equal(DonationsError.RECEIVER_INVALID, Ask(stranger).errorCode);
-        Assert.Equal(DonationsError.DONATION_NOT_FOUND, ben.Call<DonationsOperationResponse>(DonationsCalls.Reject, new { donationId = id }).errorCode);
+        Assert.Equal(DonationsError.DONATION_NOT_FOUND,
+            ben.Call<DonationsOperationResponse>(DonationsCalls.Reject, new { donationId = id }).errorCode);
 
         server.Advance(TimeSpan.FromHours(8));
         Stock(ben, 1);
@@ -141,11 +146,12 @@ public sealed class DonationTests : IDisposable
 
     static long Count(Robot robot) => robot.Balances.GetValueOrDefault("ingredient.eggs");
 
-    ChatSendMessageResponse Special(Robot robot, string subtype, string id) => robot.Call<ChatSendMessageResponse>(ChatSendMessageRequest.Call, new ChatSendMessageRequest
-    {
-        channelId = club, channelType = ChannelKind.Group, messageType = nameof(MessageType.special),
-        messageContent = Foundation.RecordJson.Write(new ChatSpecialMessageContent { subtype = subtype, donationId = id }),
-    });
+    ChatSendMessageResponse Special(Robot robot, string subtype, string id) =>
+        robot.Call<ChatSendMessageResponse>(ChatSendMessageRequest.Call, new ChatSendMessageRequest
+        {
+            channelId = club, channelType = ChannelKind.Group, messageType = nameof(MessageType.special),
+            messageContent = Foundation.RecordJson.Write(new ChatSpecialMessageContent { subtype = subtype, donationId = id }),
+        });
 
     ChannelMessage[] Lines(Robot robot) =>
         [.. robot.Call<ChannelMessageList>(ChannelOps.List, new { channelId = $"3.{club}", limit = 50, forward = true }).messages];

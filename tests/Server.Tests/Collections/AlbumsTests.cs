@@ -10,7 +10,8 @@ public sealed class AlbumsTests : IDisposable
 {
     const string Trophies = "collectibles.division.trophies.";
 
-    static readonly string[] Cups = ["aces-cup", "club-bowl", "diamond-flute", "heart-chalice", "lantern-cup", "spade-cup", "winged-cup", "royal-urn"];
+    static readonly string[] Cups =
+        ["aces-cup", "club-bowl", "diamond-flute", "heart-chalice", "lantern-cup", "spade-cup", "winged-cup", "royal-urn"];
 
     /// <summary>The cat's album begins on the 8th and stays for two weeks.</summary>
     readonly LocalServer server = new();
@@ -36,13 +37,15 @@ public sealed class AlbumsTests : IDisposable
         Assert.Equal("albumNotFull", Redeem("trophies"));
         Assert.Equal("albumNotFull", Redeem("chests"));
         Win(Trophies + Cups[0]);
-        Assert.Equal(("chests", 8, 8), (Albums!.collections.Single(static album => album.isActive).id, Of("trophies").collectibles.Length, Albums.collectedCount));
+        Assert.Equal(("chests", 8, 8),
+            (Albums!.collections.Single(static album => album.isActive).id, Of("trophies").collectibles.Length, Albums.collectedCount));
 
         var coins = robot.Coins + server.Amount("prizes", "albumTrophies", "coins");
         var tokens = robot.Balances["tokens"] + server.Amount("prizes", "albumTrophies", "tokens");
         Assert.Null(Redeem("trophies"));
         Assert.Equal((coins, tokens), (robot.Coins, robot.Balances["tokens"]));
-        Assert.True(robot.Pushes<CollectibleCollectionsContainer>(CollectibleCollectionsContainer.NotificationCode)[^1].collections[0].redeemed);
+        Assert.True(
+            robot.Pushes<CollectibleCollectionsContainer>(CollectibleCollectionsContainer.NotificationCode)[^1].collections[0].redeemed);
         Assert.Equal("albumAlreadyRedeemed", Redeem("trophies"));
         Assert.Equal("unknownAlbum", Redeem("stamps"));
         Assert.Equal(coins, robot.Coins);
@@ -73,7 +76,8 @@ public sealed class AlbumsTests : IDisposable
         server.Advance(TimeSpan.FromDays(42));
         server.Restart();
         Assert.Equal((0, 0, 1), (Of("fox").collectibles.Length, Of("cat").collectibles.Length, Of("trophies").collectibles.Length));
-        Assert.All(Albums!.collections.Where(static album => album.resetDate != ""), album => Assert.True(DateTime.Parse(album.resetDate).ToUniversalTime() > server.Now));
+        Assert.All(Albums!.collections.Where(static album => album.resetDate != ""),
+            album => Assert.True(DateTime.Parse(album.resetDate).ToUniversalTime() > server.Now));
     }
 
     /// <summary>However late the player comes back.</summary>
@@ -123,8 +127,13 @@ public sealed class AlbumsTests : IDisposable
         for (var match = 0; match < 9; match++)
         {
             var matchId = $"{match}";
-            Assert.True(robot.Call<StartMatchEventDataOutput>(
-                "Match_Start", new StartMatchEventDataInput { matchConfigKey = "TIMED_BOT_ZIVAZO", matchId = matchId, tableMultiplier = 1, tournamentId = "cup" }).confirm);
+            Assert.True(robot.Call<StartMatchEventDataOutput>("Match_Start", new StartMatchEventDataInput
+            {
+                matchConfigKey = "TIMED_BOT_ZIVAZO",
+                matchId = matchId,
+                tableMultiplier = 1,
+                tournamentId = "cup"
+            }).confirm);
             server.Advance(TimeSpan.FromHours(9));
             Assert.NotEmpty(robot.EndMatch(matchId, Tables.Matches.Result(MatchResult.Won)).win!);
         }
@@ -148,7 +157,8 @@ public sealed class AlbumsTests : IDisposable
 
     RunTimeCollection Of(string album) => Albums!.collections.Single(other => other.id == album);
 
-    string? Redeem(string album) => robot.Try("Collectibles_RedeemCollection", new { collectionId = album, collectionType = "special" }).Refusal;
+    string? Redeem(string album) =>
+        robot.Try("Collectibles_RedeemCollection", new { collectionId = album, collectionType = "special" }).Refusal;
 
     string? RedeemGift() => robot.Try("Collectibles_RedeemCollected").Refusal;
 

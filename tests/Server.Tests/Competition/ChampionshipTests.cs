@@ -24,7 +24,8 @@ public sealed class ChampionshipTests : IDisposable
     }
 
     void Win(Robot robot, long points) =>
-        server.Run(core => core.Player(robot.Id).Wallet.Grant([new RewardAmount { id = "league.coinPoint", amount = points }], because: "test"));
+        server.Run(core =>
+            core.Player(robot.Id).Wallet.Grant([new RewardAmount { id = "league.coinPoint", amount = points }], because: "test"));
 
     static UserGradeChampionshipData StateOf(Robot robot) => robot.Call<UserGradeChampionshipData>("UserLeagues_SetMatchmaking");
 
@@ -41,7 +42,8 @@ public sealed class ChampionshipTests : IDisposable
         Assert.Equal(State.Matchmaking, StateOf(robot).State);
         Join(robot);
         var running = StateOf(robot);
-        Assert.Equal((State.Running, 30, robot.Id, LeagueChange.Promoted), (running.State, running.Leaderboard.Length, running.Leaderboard[0].UserId, running.Leaderboard[0].Change));
+        Assert.Equal((State.Running, 30, robot.Id, LeagueChange.Promoted),
+            (running.State, running.Leaderboard.Length, running.Leaderboard[0].UserId, running.Leaderboard[0].Change));
 
         server.Advance(TimeSpan.FromDays(70));
         Assert.Equal("notEntered", robot.Try("AsyncMatchmaking_JoinEvent", new { leaderboardId = "championship_20270517" }).Refusal);
@@ -52,7 +54,8 @@ public sealed class ChampionshipTests : IDisposable
         Assert.Equal(State.Matchmaking, robot.Call<UserGradeChampionshipData>("UserLeagues_Continue").State);
         Assert.Equal((500, 1), (robot.Coins, Grade(robot)));
         // What was won before the result was seen counts in the new grade.
-        Assert.Equal(robot.Id, Assert.Single(robot.Call<UserGrades_FetchGlobalLeaderboardDataOutput>("UserLeagues_FetchGlobalLeaderboard", new { league = 1 }).Leaderboard).UserId);
+        Assert.Equal(robot.Id, Assert.Single(robot.Call<UserGrades_FetchGlobalLeaderboardDataOutput>(
+            "UserLeagues_FetchGlobalLeaderboard", new { league = 1 }).Leaderboard).UserId);
     }
 
     [Theory]
@@ -120,7 +123,8 @@ public sealed class ChampionshipTests : IDisposable
     /// <summary>Who has no point at the week's end is told to have won no match, and goes down.</summary>
     [Fact]
     public void EveryTableWithAStakePaysPointsForAVictory() => Assert.Empty(server.Run(static core => core.Feature<TableCatalogue>().Tables
-        .Where(static table => table.Costs is not [] && !Array.Exists(table.Jackpot, static reward => reward is { id: Server.Competition.Championship.Point, amount: > 0 }))
+        .Where(static table => table.Costs is not []
+            && !Array.Exists(table.Jackpot, static reward => reward is { id: Server.Competition.Championship.Point, amount: > 0 }))
         .Select(static table => table.shortCode).ToArray()));
 
     [Fact]

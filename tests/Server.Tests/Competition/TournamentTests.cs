@@ -38,7 +38,8 @@ public sealed class TournamentTests : IDisposable
     RobotCall Ask(string call, TournamentData it, bool reroll = false, string? id = null) =>
         robot.Try("Tournaments_" + call, new { tournamentId = it.id, reroll }, id);
 
-    PlayerTournament Subscribe(TournamentData it) => Ask("SubscribeTournament", it).Answer<SubscribeTournamentEventDataOutput>().PlayerTournament!;
+    PlayerTournament Subscribe(TournamentData it) =>
+        Ask("SubscribeTournament", it).Answer<SubscribeTournamentEventDataOutput>().PlayerTournament!;
 
     bool Begin(string tournament, string match, string table = Table) => robot.Call<StartMatchEventDataOutput>(
         "Match_Start", new StartMatchEventDataInput { matchConfigKey = table, matchId = match, tournamentId = tournament }).confirm;

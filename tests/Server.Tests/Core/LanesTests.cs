@@ -4,7 +4,8 @@ public sealed class LanesTests
 {
     const string Cheap = "cheap", Dear = "dear";
 
-    static readonly Dictionary<string, TimeSpan> Taken = new() { [Cheap] = TimeSpan.FromMilliseconds(0.2), [Dear] = TimeSpan.FromMilliseconds(10) };
+    static readonly Dictionary<string, TimeSpan> Taken =
+        new() { [Cheap] = TimeSpan.FromMilliseconds(0.2), [Dear] = TimeSpan.FromMilliseconds(10) };
 
     readonly TurnCosts costs = new();
     readonly Lanes lanes;

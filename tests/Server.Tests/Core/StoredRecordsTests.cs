@@ -18,16 +18,20 @@ namespace Harbinet.Tests;
 
 /// <summary>
 /// Players' records are stored under the names of their classes and fields. One that is renamed would read as empty, and the
-/// players' values would be lost without an error. So the names stand in stored-records.txt, too, and with them the tables' columns: one that
-/// is written into a step that has shipped is missing from every database there is.
+/// players' values would be lost without an error. So the names stand in stored-records.txt, too, and with them the tables' columns: one
+/// that is written into a step that has shipped is missing from every database there is.
 /// </summary>
 public sealed class StoredRecordsTests
 {
-    /// <summary>Those that lie as JSON in tables of their own, or as a text in user data, items and chats; and the server's settings.</summary>
+    /// <summary>
+    /// Those that lie as JSON in tables of their own, or as a text in user data, items and chats; and the server's settings.
+    /// </summary>
     static readonly Type[] Others =
     [
-        typeof(ClubState), typeof(WarClub), typeof(TowerClubWarLeaderboardData), typeof(MatchRecord), typeof(PurchaseTerms), typeof(CompletePurchaseResponse),
-        typeof(RaceResult), typeof(CalendarEntry), typeof(UserMissionData), typeof(FTUEProgression), typeof(ExternalIds), typeof(MedalItemProperty),
+        typeof(ClubState), typeof(WarClub), typeof(TowerClubWarLeaderboardData),
+        typeof(MatchRecord), typeof(PurchaseTerms), typeof(CompletePurchaseResponse),
+        typeof(RaceResult), typeof(CalendarEntry), typeof(UserMissionData),
+        typeof(FTUEProgression), typeof(ExternalIds), typeof(MedalItemProperty),
         typeof(ChatTextMessage), typeof(ChatEmojiMessage), typeof(ChatSpecialMessageContent), typeof(ClubChatMessageSystemContent),
         typeof(ServerSettings),
     ];
@@ -63,7 +67,8 @@ public sealed class StoredRecordsTests
             """));
         return
         [
-            .. seen.SelectMany(type => RecordShape.Of(type).Fields.Select(field => $"{NameOf(type)}.{field.Key} : {NameOf(field.Field.FieldType)}"))
+            .. seen.SelectMany(type =>
+                RecordShape.Of(type).Fields.Select(field => $"{NameOf(type)}.{field.Key} : {NameOf(field.Field.FieldType)}"))
                 .Concat(columns).Order(StringComparer.Ordinal),
         ];
 

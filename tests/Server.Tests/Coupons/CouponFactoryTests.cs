@@ -101,12 +101,15 @@ public sealed class CouponFactoryTests : IDisposable
 
     void Win() => server.Play(robot, Table);
 
-    long Held() => server.Run(core => new[] { "paper", "ink", "glue", "stamp" }.Sum(item => core.Player(robot.Id).Wallet.Items.HeapOf("couponFactory." + item)));
+    long Held() => server.Run(core =>
+        new[] { "paper", "ink", "glue", "stamp" }.Sum(item => core.Player(robot.Id).Wallet.Items.HeapOf("couponFactory." + item)));
 
     string? Refused(string call, string slotId) => robot.Try("CouponFactory_" + call, RequestFor(slotId)).Refusal;
 
-    ConversionSystemRecipe Press(string call, string slotId) => robot.Call<CouponFactory_StartRecipeEventDataOutput>("CouponFactory_" + call, RequestFor(slotId))
-        .Slots.Single(slot => slot.recipeId == slotId.Replace("Slot", "Recipe"));
+    ConversionSystemRecipe Press(string call, string slotId) =>
+        robot.Call<CouponFactory_StartRecipeEventDataOutput>("CouponFactory_" + call, RequestFor(slotId))
+            .Slots.Single(slot => slot.recipeId == slotId.Replace("Slot", "Recipe"));
 
-    static object RequestFor(string slotId) => new { slotId, bonusId = "halfTime." + slotId.Split('.')[^1], featureId = "", now = "2099-01-01T00:00:00.00Z" };
+    static object RequestFor(string slotId) =>
+        new { slotId, bonusId = "halfTime." + slotId.Split('.')[^1], featureId = "", now = "2099-01-01T00:00:00.00Z" };
 }

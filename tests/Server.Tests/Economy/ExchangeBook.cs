@@ -10,7 +10,8 @@ namespace Harbinet.Tests.Economy;
 /// <summary>All that a player of some grade can exchange by the real catalogue without a match, a wait or money.</summary>
 sealed class ExchangeBook(GameServer core, int grade)
 {
-    const string Coins = "currency.coins", Tokens = "currency.tokens", AnyIngredient = "randomIngredient", VideoTicket = "currency.rvSkipTicket";
+    const string Coins = "currency.coins", Tokens = "currency.tokens", AnyIngredient = "randomIngredient",
+        VideoTicket = "currency.rvSkipTicket";
 
     readonly Dictionary<string, PrizeRule> prizes = core.Catalogue.Read<Dictionary<string, PrizeRule>>("prizes");
 
@@ -30,7 +31,8 @@ sealed class ExchangeBook(GameServer core, int grade)
         foreach (var table in configuration.Read<TicketsFakePrizeConfig>("ticketsPrizeConfig.default").prizes)
         {
             var average = configuration.Read<TicketsAverageValues>("ticketsAverage." + table.vgShortCode);
-            double Share(Func<TicketFakePrizeConfig.MasterInternalValue, bool> holds) => table.master.Where(row => holds(row.value)).Sum(static row => row.weight);
+            double Share(Func<TicketFakePrizeConfig.MasterInternalValue, bool> holds) =>
+                table.master.Where(row => holds(row.value)).Sum(static row => row.weight);
             double Mean(TicketFakePrizeConfig.WeightValue[] rows, long[] averages) =>
                 rows.Sum(row => row.weight * row.Of(TicketsAverageValues.At(averages, grade)));
             yield return Exchange.Of(table.vgShortCode, [("currency." + table.vgShortCode, 1)],
@@ -45,7 +47,8 @@ sealed class ExchangeBook(GameServer core, int grade)
     {
         var rules = core.Feature<RemoteConfiguration>().Read<BlackOrRedPrizeMap>("blackOrRedPointPrizeMap.default");
         var expert = new RedOrBlackExpert([.. rules.map.Select(step => prizes[step.prize].always[0].amount)]);
-        return Exchange.Of("red or black", [("currency.PlayBlackOrRed", 1)], [(Coins, expert.Expected * BlackOrRedPrizeMap.MultiplierFor(rules.divisionMultipliers, grade))]);
+        return Exchange.Of("red or black", [("currency.PlayBlackOrRed", 1)],
+            [(Coins, expert.Expected * BlackOrRedPrizeMap.MultiplierFor(rules.divisionMultipliers, grade))]);
     }
 
     /// <summary>On a wheel that never begins anew.</summary>
@@ -64,7 +67,8 @@ sealed class ExchangeBook(GameServer core, int grade)
                 Array.Fill(slices, 1);
         }
 
-        return Exchange.Of("lucky wheel", [("currency.lucky_wheel_spin", 1)], Contents(won).Select(static gift => (gift.Currency, gift.Amount / Spins)));
+        return Exchange.Of("lucky wheel", [("currency.lucky_wheel_spin", 1)],
+            Contents(won).Select(static gift => (gift.Currency, gift.Amount / Spins)));
     }
 
     IEnumerable<Exchange> Plinko()
@@ -73,7 +77,8 @@ sealed class ExchangeBook(GameServer core, int grade)
         foreach (var (number, set) in file.sets.Index())
             for (var choice = 0; choice < set.Max(static slot => slot.Length); choice++)
                 yield return Exchange.Of($"plinko {number}.{choice}", [("currency.plinkoPlay", 1)], set.Zip(file.weights, (slot, weight) =>
-                    (slot[Math.Min(choice, slot.Length - 1)].id, slot[Math.Min(choice, slot.Length - 1)].amount * weight / file.weights.Sum())));
+                    (slot[Math.Min(choice, slot.Length - 1)].id,
+                        slot[Math.Min(choice, slot.Length - 1)].amount * weight / file.weights.Sum())));
         foreach (var (number, board) in file.boards.Index())
             yield return Exchange.Of($"plinko's board {number}", [("currency.plinkoExp", board.cost)], Contents(board.chest));
     }
@@ -101,7 +106,8 @@ sealed class ExchangeBook(GameServer core, int grade)
 
     /// <summary>Without what can't be exchanged any further, such as pictures and points.</summary>
     IEnumerable<(string Currency, double Amount)> Contents(IEnumerable<RewardAmount> rewards) => rewards.SelectMany(reward =>
-        reward.id.StartsWith("prizes.", StringComparison.Ordinal) ? Contents(prizes[reward.id["prizes.".Length..]]).Select(gift => (gift.Currency, gift.Amount * reward.amount))
+        reward.id.StartsWith("prizes.", StringComparison.Ordinal)
+            ? Contents(prizes[reward.id["prizes.".Length..]]).Select(gift => (gift.Currency, gift.Amount * reward.amount))
         : reward.id.StartsWith("currency.partial.", StringComparison.Ordinal)
             ? [(reward.id.Replace("partial.", ""), reward.amount / (double)core.Goods.Currencies[reward.id["currency.".Length..]].maxValue)]
         : reward.IsCurrency() || reward.id == AnyIngredient ? [(reward.id, reward.amount)]

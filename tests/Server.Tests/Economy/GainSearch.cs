@@ -35,14 +35,16 @@ static class GainSearch
         // Always the first column that gains, and the first of equal rows, or it could go round for ever.
         while (Enumerable.Range(0, end).Cast<int?>().FirstOrDefault(column => table[rows, column!.Value] > Nothing) is { } column)
         {
-            var row = Enumerable.Range(0, rows).Where(row => table[row, column] > Nothing).MinBy(row => (table[row, end] / table[row, column], basis[row]));
+            var row = Enumerable.Range(0, rows).Where(row => table[row, column] > Nothing)
+                .MinBy(row => (table[row, end] / table[row, column], basis[row]));
             Pivot(table, row, column);
             basis[row] = column;
         }
 
         return table[rows, end] > -Nothing
             ? []
-            : [.. basis.Index().Where(entry => entry.Item < count && table[entry.Index, end] > Nothing).Select(entry => exchanges[entry.Item].Name).Order(StringComparer.Ordinal)];
+            : [.. basis.Index().Where(entry => entry.Item < count && table[entry.Index, end] > Nothing)
+                .Select(entry => exchanges[entry.Item].Name).Order(StringComparer.Ordinal)];
     }
 
     static void Pivot(double[,] table, int row, int column)

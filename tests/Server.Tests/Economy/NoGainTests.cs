@@ -8,7 +8,8 @@ public sealed class NoGainTests
     [InlineData(true)]
     [InlineData(false)]
     public void NoChainOfExchangesGainsAtAnyGrade(bool sellsForMoney) =>
-        Assert.All(Enumerable.Range(0, Grades), grade => Assert.Empty(ChainAt(grade, server => server.Settings.allowTestPurchases = sellsForMoney)));
+        Assert.All(Enumerable.Range(0, Grades),
+            grade => Assert.Empty(ChainAt(grade, server => server.Settings.allowTestPurchases = sellsForMoney)));
 
     /// <summary>Tokens for 70 coins each can be sold for 75.</summary>
     [Fact]

@@ -141,7 +141,8 @@ public sealed class AdventureTests : IDisposable
         Assert.True(Twice("Match_Start", new StartMatchEventDataInput { matchConfigKey = Table, matchId = "m", tableMultiplier = 1 }));
         Assert.Equal((1, coupons - 1), (Data().Attempts, robot.Balances["seasonCoupons"]));
         server.Advance(TimeSpan.FromMinutes(3));
-        Twice("Match_End", new EndMatchEventDataInput<CloudOpsMatchResult> { matchId = "m", matchResult = Everything(), tableMultiplier = 1 });
+        Twice("Match_End",
+            new EndMatchEventDataInput<CloudOpsMatchResult> { matchId = "m", matchResult = Everything(), tableMultiplier = 1 });
         FinishMission();
         var (coins, prize) = (robot.Coins, Data().stepPrizes[0].prizes[0].amount);
         Twice("Adventure_RedeemStep", new { });

@@ -34,11 +34,13 @@ public sealed class DailyMissionsTests : IDisposable
         Assert.Equal("", newcomer.Data["missions"]);
         Assert.Equal("missionsNotOpen", newcomer.Try("Mission_Redeem", new { missionID = "win1" }).Refusal);
 
-        server.Run(core => core.Player(newcomer.Id).Data.Set(FirstSteps.Key, new FTUEProgression[] { new() { id = "ShowHome", completed = true } }));
+        server.Run(core =>
+            core.Player(newcomer.Id).Data.Set(FirstSteps.Key, new FTUEProgression[] { new() { id = "ShowHome", completed = true } }));
         server.Pump();
 
         var missions = RecordJson.Read<UserMissionData>(newcomer.Data["missions"]);
-        Assert.Equal((3, 1, 20), (missions.normalMissions.DistinctBy(mission => mission.type).Count(), missions.chest!.rank, missions.chest.target));
+        Assert.Equal(
+            (3, 1, 20), (missions.normalMissions.DistinctBy(mission => mission.type).Count(), missions.chest!.rank, missions.chest.target));
     }
 
     [Theory]
@@ -189,7 +191,12 @@ public sealed class DailyMissionsTests : IDisposable
             var done = missions.normalMissions[0];
             (done.score, done.prize) = (done.target, [new() { id = "currency.tokens", amount = 1 }]);
         });
-        var mission = name switch { "Mission_Redeem" => Missions.normalMissions[0], "Mission_Change" => Missions.normalMissions[1], _ => Missions.starMission! };
+        var mission = name switch
+        {
+            "Mission_Redeem" => Missions.normalMissions[0],
+            "Mission_Change" => Missions.normalMissions[1],
+            _ => Missions.starMission!
+        };
         var (before, line) = (robot.Balances["tokens"], robot.LocalLine());
 
         line.Copies = static message => message.Kind == EnvelopeKind.Answer ? 0 : 1;

@@ -87,7 +87,8 @@ public sealed class FireTests : IDisposable
         var (end, tokens) = (Fire!.phases[1].End, robot.Balances["tokens"]);
 
         Assert.True(robot.Buy("fireExtension3h"));
-        Assert.Equal((end.AddHours(3), true, tokens - server.Amount("fire", "3h")), (Fire.phases[1].End, Fire.isExtended, robot.Balances["tokens"]));
+        Assert.Equal((end.AddHours(3), true, tokens - server.Amount("fire", "3h")),
+            (Fire.phases[1].End, Fire.isExtended, robot.Balances["tokens"]));
         Assert.False(robot.Buy("fireExtension1h"));
 
         server.Advance(end.AddHours(2) - server.Now);

@@ -54,7 +54,8 @@ public sealed class GroupTests
         server.Restart();
         robot.ComeBack();
         var final = Standings(robot);
-        Assert.All(final, row => Assert.True(row.id == robot.Id || row.points > before[row.id], "Everybody gains in the last three hours."));
+        Assert.All(
+            final, row => Assert.True(row.id == robot.Id || row.points > before[row.id], "Everybody gains in the last three hours."));
         Assert.All(final.Where(row => Rival.Is(row.id)), row => Assert.InRange(row.points, Cup.Weakest, Cup.Strongest));
         server.Advance(TimeSpan.FromDays(60));
         Assert.Equal(final, Standings(robot));

@@ -11,7 +11,8 @@ public sealed class FirstStepsTests : IDisposable
 
     public FirstStepsTests() => robot = server.NewRobot(coins: 1000);
 
-    string[] Done => [.. RecordJson.Read<FTUEProgression[]>(robot.Data["progression"]).Where(step => step.completed).Select(step => step.id)];
+    string[] Done =>
+        [.. RecordJson.Read<FTUEProgression[]>(robot.Data["progression"]).Where(step => step.completed).Select(step => step.id)];
 
     public void Dispose() => server.Dispose();
 

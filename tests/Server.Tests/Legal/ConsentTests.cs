@@ -27,7 +27,8 @@ public sealed class ConsentTests : IDisposable
 
     string AddressOf(string document) => (string)Status("nobody", "en")[document]!["url"]!;
 
-    JsonNode Status(string device, string language) => JsonNode.Parse(Send("/legal/consent-status", $"id={device}&game=zivazo&lang={language}").Text)!;
+    JsonNode Status(string device, string language) =>
+        JsonNode.Parse(Send("/legal/consent-status", $"id={device}&game=zivazo&lang={language}").Text)!;
 
     bool[] Accepted(string device) => Flags(Status(device, "en"));
 
@@ -36,7 +37,8 @@ public sealed class ConsentTests : IDisposable
 
     static bool[] Flags(JsonNode status) => [(bool)status["termsConditions"]!["accepted"]!, (bool)status["privacyPolicy"]!["accepted"]!];
 
-    WebReply Send(string address, string form) => Ask(WebCall.Post(address, form).With("Content-Type", "application/x-www-form-urlencoded"));
+    WebReply Send(string address, string form) =>
+        Ask(WebCall.Post(address, form).With("Content-Type", "application/x-www-form-urlencoded"));
 
     WebReply Ask(WebCall call)
     {

@@ -39,8 +39,8 @@ public sealed class FindingTests : IDisposable
     [InlineData("-properties.blocked:/.*u2.*/", null)]
     [InlineData("-properties.blocked:/.*u3.*/", 0)]
     [InlineData("*", 0)]
-    public void QueriesRateAPlayer(string query, int? rating) => Assert.Equal(
-        rating, new MatchQuery(query).Rate(new() { texts = new() { ["code"] = "A_1", ["blocked"] = "u1 u2" }, numbers = new() { ["league"] = 3 } }));
+    public void QueriesRateAPlayer(string query, int? rating) => Assert.Equal(rating, new MatchQuery(query)
+        .Rate(new() { texts = new() { ["code"] = "A_1", ["blocked"] = "u1 u2" }, numbers = new() { ["league"] = 3 } }));
 
     /// <summary>Each is looked for in what 64 others tell, while everybody waits.</summary>
     [Theory]
@@ -72,7 +72,9 @@ public sealed class FindingTests : IDisposable
         Assert.Equal(seekers > 1 ? 1 : 0, server.Run(core => core.Feature<LiveMatches>().Count));
     }
 
-    /// <summary>Friends choose a table one after the other. The other game is left open on the club's page, which looks after the chest by itself.</summary>
+    /// <summary>
+    /// Friends choose a table one after the other. The other game is left open on the club's page, which looks after the chest by itself.
+    /// </summary>
     [Theory]
     [InlineData("Ready", 540, 15)]
     [InlineData("Ready", 660, 6)]
@@ -91,7 +93,9 @@ public sealed class FindingTests : IDisposable
     public void WhoeverCouldComeIsWaitedFor(string status, int secondsAgo, int seconds, string other = "a friend")
     {
         var players = other == "somebody without a coupon" ? [.. Players(1, "ADVENTURE_ZIVAZO"), .. Players(1)]
-            : Players(2, other == "a beginner" ? "ZIVAZO_2" : other.EndsWith("the super table", StringComparison.Ordinal) ? "SUPER_ZIVAZO_1" : "ZIVAZO_1");
+            : Players(2, other == "a beginner" ? "ZIVAZO_2"
+                : other.EndsWith("the super table", StringComparison.Ordinal) ? "SUPER_ZIVAZO_1"
+                : "ZIVAZO_1");
         server.Run(core => core.Player(players[0].Robot.Id).Data.Set("tableUnlockPoints", 10));
         if (other.StartsWith("a club mate", StringComparison.Ordinal))
             server.Run(core => Array.ForEach(players, player => core.Player(player.Robot.Id).Data.Set("club.id", "one")));
@@ -240,7 +244,8 @@ public sealed class FindingTests : IDisposable
         var (host, friend) = (players[1], players[2]);
         players[4].Robot.Call(PresenceOps.Publish, new StatusUpdate("Ready"));
         players[0].Search();
-        friend.Robot.Call(MatchOps.JoinParty, host.Robot.Call<PartyReference>(MatchOps.CreateParty, new CreatePartyRequest { open = true, maxSize = 2 }));
+        friend.Robot.Call(
+            MatchOps.JoinParty, host.Robot.Call<PartyReference>(MatchOps.CreateParty, new CreatePartyRequest { open = true, maxSize = 2 }));
         host.Search(friend.Robot.Id);
         players[3].Search();
         Wait(0.5);
@@ -355,10 +360,16 @@ public sealed class FindingTests : IDisposable
             else if (deed == "plays alone")
                 robot.Call(ChallengeCalls.SendMatched, new SendMatchedRequest
                 {
-                    partyId = party.Id, matchId = robot.Call<MatchReference>(MatchCalls.Create, new CreateMatchRequest { tableShortCode = "ZIVAZO_1" }).matchId,
+                    partyId = party.Id,
+                    matchId = robot.Call<MatchReference>(MatchCalls.Create, new CreateMatchRequest { tableShortCode = "ZIVAZO_1" }).matchId,
                 });
             else if (deed != "waits")
-                robot.Call(deed switch { "accepts" => ChallengeCalls.Accept, "declines" => ChallengeCalls.Decline, _ => ChallengeCalls.Withdraw }, party);
+                robot.Call(deed switch
+                {
+                    "accepts" => ChallengeCalls.Accept,
+                    "declines" => ChallengeCalls.Decline,
+                    _ => ChallengeCalls.Withdraw
+                }, party);
             Wait(deed == "waits" ? 31 : 0.2);
         }
 
@@ -383,7 +394,8 @@ public sealed class FindingTests : IDisposable
         players[1].Challenge(robots[2].Id);
         Wait(0.2);
         Assert.Equal("Refused", robots[1].Pushes<ChallengeDataObject>(PushCode.ChallengeEnded).Single().challengeStatus);
-        Assert.DoesNotContain(robots[2].Pushes<ChallengeDataObject>(PushCode.ChallengeCreated), asked => asked.challengerId == robots[1].Id);
+        Assert.DoesNotContain(
+            robots[2].Pushes<ChallengeDataObject>(PushCode.ChallengeCreated), asked => asked.challengerId == robots[1].Id);
 
         robots[first].Call(ChallengeCalls.Withdraw, players[first].Party);
         players[1].Challenge(robots[2].Id);
@@ -447,8 +459,8 @@ public sealed class FindingTests : IDisposable
         Wait(1);
         former.Demands = "+properties.league:>3";
         if (what == "a rematch")
-            former.Robot.Call(ChallengeCalls.SendMatched, former.Robot.Call<MatchReference>(
-                MatchCalls.Create, new CreateMatchRequest { tableShortCode = "ZIVAZO_1", inviteOnly = true, invitedPlayers = [player.Robot.Id] }));
+            former.Robot.Call(ChallengeCalls.SendMatched, former.Robot.Call<MatchReference>(MatchCalls.Create,
+                new CreateMatchRequest { tableShortCode = "ZIVAZO_1", inviteOnly = true, invitedPlayers = [player.Robot.Id] }));
         else
             _ = byTicket ? former.AddTicket(partyId: party.Id) : former.Search(player.Robot.Id);
         Wait(15);
@@ -465,8 +477,8 @@ public sealed class FindingTests : IDisposable
         var players = Players(2);
         var (host, guest) = (players[0], players[1]);
         server.Run(core => Array.ForEach(players, asking => core.Raise(new RematchAsked("last", asking.Robot.Id))));
-        var match = host.Robot.Call<MatchReference>(
-            MatchCalls.Create, new CreateMatchRequest { tableShortCode = "ZIVAZO_1", inviteOnly = true, invitedPlayers = [guest.Robot.Id] });
+        var match = host.Robot.Call<MatchReference>(MatchCalls.Create,
+            new CreateMatchRequest { tableShortCode = "ZIVAZO_1", inviteOnly = true, invitedPlayers = [guest.Robot.Id] });
         host.Join(match.matchId);
         if (isCalledAtOnce)
             host.Robot.Call(ChallengeCalls.SendMatched, match);
@@ -481,8 +493,8 @@ public sealed class FindingTests : IDisposable
     public void NobodyIsCalledToAMatchThatTheyDidNotAgreeTo()
     {
         var (host, victim) = (Players(1)[0], Players(1)[0]);
-        var match = host.Robot.Call<MatchReference>(
-            MatchCalls.Create, new CreateMatchRequest { tableShortCode = "ZIVAZO_1", inviteOnly = true, invitedPlayers = [victim.Robot.Id] });
+        var match = host.Robot.Call<MatchReference>(MatchCalls.Create,
+            new CreateMatchRequest { tableShortCode = "ZIVAZO_1", inviteOnly = true, invitedPlayers = [victim.Robot.Id] });
         Assert.Single(host.Robot.Call<SorvelMatchmakerMatched>(ChallengeCalls.SendMatched, match).Users);
         var search = host.Search(victim.Robot.Id);
         Wait(0.5);

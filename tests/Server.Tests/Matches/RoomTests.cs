@@ -66,7 +66,8 @@ public class RoomTests
                 break;
             case "has left": player.Leave(); break;
             case "has gone on to another device":
-                table.Server.NewRobot(secret: player.Robot.Secret).Call("MultiDeviceBlocker_SetDeviceAuthenticated", new { device = new { id = "new", platform = "Linux" } });
+                table.Server.NewRobot(secret: player.Robot.Secret)
+                    .Call("MultiDeviceBlocker_SetDeviceAuthenticated", new { device = new { id = "new", platform = "Linux" } });
                 table.Wait(6);
                 break;
             case "was cut off just now": player.Robot.Leave(); break;
@@ -125,7 +126,8 @@ public class RoomTests
         var foreign = cheat.Course!.Deal.GameState.players[(cheat.Seat + 1) % 4].Hand.cardList[0];
         var (code, payload) = what switch
         {
-            "a card of another hand" => (OpCodes.Move, MovePayload.Of(next, new PlayCard { PlayerId = cheat.Seat, SelectedCard = foreign })),
+            "a card of another hand" =>
+                (OpCodes.Move, MovePayload.Of(next, new PlayCard { PlayerId = cheat.Seat, SelectedCard = foreign })),
             "a new deal" => (OpCodes.Move, MovePayload.Of(next, new StartGame())),
             "a pass out of turn" => (OpCodes.Move, MovePayload.Of(next, new JePasseContractCoinche { PlayerId = (cheat.Seat + 3) % 4 })),
             "no move at all" => (OpCodes.Move, Numbers(next).SetString(3, "AQID")),
@@ -216,7 +218,8 @@ public class RoomTests
         Assert.Equal(table.Purse - 100, table.Players[0].Robot.Coins);
 
         // One of each team leaves, so one of the leavers would have won.
-        var (stayers, leavers) = (table.Players.Where(player => player.Seat < 2).ToArray(), table.Players.Where(player => player.Seat >= 2).ToArray());
+        var (stayers, leavers) =
+            (table.Players.Where(player => player.Seat < 2).ToArray(), table.Players.Where(player => player.Seat >= 2).ToArray());
         Array.ForEach(leavers, player => player.Leave());
         table.PlayUntil(() => stayers.All(player => player.IsOver));
         for (var claims = 0; claims < 2; claims++)
@@ -235,12 +238,14 @@ public class RoomTests
         using var table = new LiveTable();
         table.PlayUntil(() => table.Match.MovesPlayed > 40);
         // One of each team leaves, so one of the leavers would have won.
-        var (stayers, leavers) = (table.Players.Where(player => player.Seat < 2).ToArray(), table.Players.Where(player => player.Seat >= 2).ToArray());
+        var (stayers, leavers) =
+            (table.Players.Where(player => player.Seat < 2).ToArray(), table.Players.Where(player => player.Seat >= 2).ToArray());
         Array.ForEach(leavers, player => player.Leave());
         table.Settle();
         table.Server.Restart();
         table.PlayUntil(() => stayers.All(player => player.IsOver));
-        Assert.All(leavers, player => Assert.Equal((MatchResult.Lost, ""), (table.Match.ResultOf(player.Robot.Id), player.Robot.Data["missedMatchId"])));
+        Assert.All(leavers,
+            player => Assert.Equal((MatchResult.Lost, ""), (table.Match.ResultOf(player.Robot.Id), player.Robot.Data["missedMatchId"])));
     }
 
     [Theory]
@@ -309,7 +314,8 @@ public class RoomTests
         table.PlayUntil(() => stayer.IsOver);
         Array.ForEach(away, player => player.Robot.ComeBack());
         table.Wait(2);
-        Assert.All(away, player => Assert.Equal(stayer.Course!.ResultOf(player.Seat) == MatchResult.Won, player.Failure == MatchOps.NotFound));
+        Assert.All(
+            away, player => Assert.Equal(stayer.Course!.ResultOf(player.Seat) == MatchResult.Won, player.Failure == MatchOps.NotFound));
     }
 
     [Fact]
@@ -335,7 +341,8 @@ public class RoomTests
         using var table = new LiveTable();
         table.PlayUntil(() => table.Match.MovesPlayed > 40);
         // One of each team is slower to come back.
-        var (quick, slow) = (table.Players.Where(player => player.Seat < 2).ToArray(), table.Players.Where(player => player.Seat >= 2).ToArray());
+        var (quick, slow) =
+            (table.Players.Where(player => player.Seat < 2).ToArray(), table.Players.Where(player => player.Seat >= 2).ToArray());
         Array.ForEach(slow, player => player.Robot.Leave());
         table.Wait(secondsAwayBefore);
         Array.ForEach(quick, player => player.Robot.Leave());
@@ -351,8 +358,8 @@ public class RoomTests
     }
 
     /// <summary>
-    /// Friends who have played together read the result one after the other, and then want the same table again. The others may have gone home,
-    /// or left their windows open, and a stranger isn't waited for so long. The second one's line is slow.
+    /// Friends who have played together read the result one after the other, and then want the same table again. The others may have gone
+    /// home, or left their windows open, and a stranger isn't waited for so long. The second one's line is slow.
     /// </summary>
     [Theory]
     [InlineData("Playing", 3, 21, 2)]
@@ -384,7 +391,10 @@ public class RoomTests
         Assert.Equal(humans, table.Players[0].Seats.Count(seat => table.Players[..2].Any(player => player.Robot.Id == seat)));
     }
 
-    /// <summary>Opening the table's chest takes longer than reading the result, and the last points may stand before. Nobody else is waited for so long.</summary>
+    /// <summary>
+    /// Opening the table's chest takes longer than reading the result, and the last points may stand before.
+    /// Nobody else is waited for so long.
+    /// </summary>
     [Theory]
     [InlineData("opens the chest", 3, 2)]
     [InlineData("opens the chest", 15, 2)]
@@ -412,7 +422,9 @@ public class RoomTests
         Assert.Equal(humans, first.Seats.Count(seat => seat != ""));
     }
 
-    /// <summary>Not everybody in a group has befriended everybody. A stranger who sits down with them begins after the usual time.</summary>
+    /// <summary>
+    /// Not everybody in a group has befriended everybody. A stranger who sits down with them begins after the usual time.
+    /// </summary>
     [Theory]
     [InlineData(true, 3)]
     [InlineData(false, 2)]
@@ -442,7 +454,8 @@ public class RoomTests
         using var table = new LiveTable(humans: 2);
         var (quitter, other) = (table.Players[0], table.Players[1]);
         quitter.Leave();
-        quitter.Robot.Call("Match_Start", new StartMatchEventDataInput { matchConfigKey = "ZIVAZO_1", matchId = "next", tableMultiplier = 1 });
+        quitter.Robot.Call(
+            "Match_Start", new StartMatchEventDataInput { matchConfigKey = "ZIVAZO_1", matchId = "next", tableMultiplier = 1 });
         quitter.Robot.Call(PresenceOps.Publish, new StatusUpdate("Playing"));
         table.PlayUntil(() => other.IsOver);
         table.Wait(31);
@@ -520,7 +533,8 @@ public class RoomTests
             table.Server.Run(core =>
             {
                 var match = MatchRecord.At(player.Table, core);
-                match.seats = [new() { userId = stranger.Robot.Id }, withSeatsForThePlayer ? new() { userId = player.Robot.Id } : null, null, null];
+                match.seats =
+                    [new() { userId = stranger.Robot.Id }, withSeatsForThePlayer ? new() { userId = player.Robot.Id } : null, null, null];
                 core.Feature<LiveMatches>().Open(match);
             });
         Assert.InRange(table.OpenRooms, 12, 14);
@@ -549,7 +563,8 @@ public class RoomTests
         for (var i = 0; i < 7; i++)
         {
             player.Join(table.Id);
-            var state = RecordJson.Read<RunningMatch>(robot.Call<MatchGetStateResponse>(MatchCalls.GetState, new { matchId = table.Id }).state);
+            var state = RecordJson.Read<RunningMatch>(
+                robot.Call<MatchGetStateResponse>(MatchCalls.GetState, new { matchId = table.Id }).state);
             Assert.Equal(player.Seats, state.label!.playerOrder!);
             player.Leave();
             table.Settle();

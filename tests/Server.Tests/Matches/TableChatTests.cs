@@ -6,7 +6,8 @@ public sealed class TableChatTests
 {
     const int Owned = 200, ForSale = 211;
 
-    static ISorvelData Said(string? text, params byte[] bytes) => new SorvelData().SetString(1, text).SetString(2, Convert.ToBase64String(bytes));
+    static ISorvelData Said(string? text, params byte[] bytes) =>
+        new SorvelData().SetString(1, text).SetString(2, Convert.ToBase64String(bytes));
 
     static ISorvelData Emoji(int number) => Said(null, [2, 0, .. BitConverter.GetBytes(number)]);
 
@@ -18,7 +19,8 @@ public sealed class TableChatTests
         ISorvelData[] refused =
         [
             Emoji(ForSale), Emoji(199), Emoji(-1), Said("Hello!"), Said("Hello!", [2, 0, .. BitConverter.GetBytes(Owned)]),
-            Said(null, [2, 0, .. BitConverter.GetBytes(Owned), 0]), Said(null, 2, 0, 200), new SorvelData().SetString(2, "no bytes"), new SorvelData(),
+            Said(null, [2, 0, .. BitConverter.GetBytes(Owned), 0]), Said(null, 2, 0, 200),
+            new SorvelData().SetString(2, "no bytes"), new SorvelData(),
         ];
         Array.ForEach(refused, payload => sender.Send(OpCodes.Chat, payload));
         table.Settle();

@@ -87,7 +87,8 @@ public sealed class CoinsFeverTests : IDisposable
         {
             server.Run(core => core.Player(robot.Id).Data.Set(UnlockPoints.Key, unlockPoints));
             server.Pump();
-            return robot.Call<GetActivePurchasableResponse>("Purchasing_GetActivePurchasable", new { purchasable = "feverExtension" }).purchasable!.Costs[0].amount;
+            return robot.Call<GetActivePurchasableResponse>("Purchasing_GetActivePurchasable", new { purchasable = "feverExtension" })
+                .purchasable!.Costs[0].amount;
         }
     }
 
@@ -95,7 +96,8 @@ public sealed class CoinsFeverTests : IDisposable
     public void PlayersComeInThoughNoTableTakesPart()
     {
         server.Settings.allowTestPurchases = false;
-        server.Catalogue.Edit("tables", static file => file["tables"]!.AsArray().ToList().ForEach(static table => table!["tags"] = new JsonArray()));
+        server.Catalogue.Edit(
+            "tables", static file => file["tables"]!.AsArray().ToList().ForEach(static table => table!["tags"] = new JsonArray()));
         server.Restart();
         WaitFor(88);
         Assert.True(robot.Buy("feverExtension"));
@@ -173,11 +175,17 @@ public sealed class CoinsFeverTests : IDisposable
 
     bool Buy()
     {
-        var transaction = robot.Call<StartPurchaseResponse>("Purchasing_StartPurchase", new StartPurchaseRequest { purchasableId = "feverExtension", amount = 1 }).transactionId!;
+        var transaction = robot.Call<StartPurchaseResponse>(
+            "Purchasing_StartPurchase", new StartPurchaseRequest { purchasableId = "feverExtension", amount = 1 }).transactionId!;
         return transaction != "" && robot.Call<CompletePurchaseResponse>("Purchasing_CompletePurchase", new CompletePurchaseRequest
         {
             transactionId = transaction,
-            receipt = new PlatformStoreReceiptJson { orderId = transaction, productId = "feverExtension", transactionId = transaction }.ToReceipt("TestStore"),
+            receipt = new PlatformStoreReceiptJson
+            {
+                orderId = transaction,
+                productId = "feverExtension",
+                transactionId = transaction
+            }.ToReceipt("TestStore"),
         }).transactionResult.success;
     }
 }

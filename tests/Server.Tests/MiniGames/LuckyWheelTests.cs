@@ -59,7 +59,8 @@ public sealed class LuckyWheelTests : IDisposable
             if (slice.LayerType == LuckyWheelLayerType.Jackpot)
                 Assert.All(spin.slices, static put => Assert.Equal(1, put.layerIndex));
             else
-                Assert.Equal(wheel.Select(other => other.layerIndex + (other.Equals(slice) ? 1 : 0)), spin.slices.Select(static other => other.layerIndex));
+                Assert.Equal(wheel.Select(other => other.layerIndex + (other.Equals(slice) ? 1 : 0)),
+                    spin.slices.Select(static other => other.layerIndex));
             wheel = spin.slices;
         }
 
@@ -101,13 +102,20 @@ public sealed class LuckyWheelTests : IDisposable
         var purchase = robot.Call<StartPurchaseResponse>("Purchasing_StartPurchase", new { purchasableId = product, amount = 1 });
         if (purchase.transactionId is not { Length: > 0 } transactionId)
             return false;
-        var receipt = new PlatformStoreReceiptJson { orderId = transactionId, productId = product, transactionId = transactionId }.ToReceipt("TestStore");
-        return robot.Call<CompletePurchaseResponse>("Purchasing_CompletePurchase", new { transactionId, receipt }).transactionResult?.success == true;
+        var receipt = new PlatformStoreReceiptJson
+        {
+            orderId = transactionId,
+            productId = product,
+            transactionId = transactionId
+        }.ToReceipt("TestStore");
+        return robot.Call<CompletePurchaseResponse>("Purchasing_CompletePurchase", new { transactionId, receipt })
+            .transactionResult?.success == true;
     }
 
     LuckyWheelSlice[] Slices() => robot.Call<LuckyWheelGetDataOutput>("LuckyWheel_GetData", new { containerId = "luckyWheel" }).Slices;
 
-    LuckyWheelExtraction[] SpinAll() => robot.Call<LuckyWheelConsumeAllOutput>("LuckyWheel_ConsumeAll", new { containerId = "luckyWheel" }).Results;
+    LuckyWheelExtraction[] SpinAll() =>
+        robot.Call<LuckyWheelConsumeAllOutput>("LuckyWheel_ConsumeAll", new { containerId = "luckyWheel" }).Results;
 
     (long Coins, long Tokens) Balances() => server.Run(core =>
     {

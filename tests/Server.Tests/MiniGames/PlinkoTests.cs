@@ -67,7 +67,8 @@ public sealed class PlinkoTests : IDisposable
     public void AMatchGivesEnergyAndTellsItsNetChange()
     {
         OnServer(player => player.Wallet.Add("partial.plinkoPlay", 8, "test"));
-        var rewards = robot.StartMatch("ZIVAZO_3", "match").transaction!.rewards.ToDictionary(static reward => reward.id, static reward => reward.amount);
+        var rewards = robot.StartMatch("ZIVAZO_3", "match")
+            .transaction!.rewards.ToDictionary(static reward => reward.id, static reward => reward.amount);
         Assert.Equal((-8, 1), (rewards["currency.partial.plinkoPlay"], rewards["currency.plinkoPlay"]));
         Assert.Equal(1, Balances().Balls);
 
@@ -107,7 +108,8 @@ public sealed class PlinkoTests : IDisposable
         AdvanceTo(static edition => edition.Announced);
         var announced = Data();
         Assert.Equal((PlinkoState.Visible, true), (announced.State, announced.tutorialDone));
-        Assert.Equal(announced.schedulePhases.Single(static phase => phase.id == "visible").end, announced.schedulePhases.Single(static phase => phase.id == "playable").start);
+        Assert.Equal(announced.schedulePhases.Single(static phase => phase.id == "visible").end,
+            announced.schedulePhases.Single(static phase => phase.id == "playable").start);
         AdvanceTo(static edition => edition.Start);
         Assert.Equal((PlinkoState.Playable, 0), (Data().State, Data().currentBoard.id));
         Assert.True(robot.Buy("plinkoBalls3"));
@@ -147,5 +149,6 @@ public sealed class PlinkoTests : IDisposable
     }
 
     void AdvanceTo(Func<Edition, DateTime> moment) =>
-        server.Advance(server.Run(core => moment(core.Feature<Harbinet.Server.Calendar>().At("plinko"))) - server.Now + TimeSpan.FromMinutes(1));
+        server.Advance(
+            server.Run(core => moment(core.Feature<Harbinet.Server.Calendar>().At("plinko"))) - server.Now + TimeSpan.FromMinutes(1));
 }

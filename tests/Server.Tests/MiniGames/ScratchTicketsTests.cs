@@ -49,7 +49,8 @@ public sealed class ScratchTicketsTests : IDisposable
         server.Play(robot, "ZIVAZO_1", MatchResult.Won);
         Assert.Equal((0, 3), Held());
 
-        (long, long) Held() => OnServer(player => (player.Wallet.Balance("partial.ScratchTicketLow"), player.Wallet.Balance("ScratchTicketLow")));
+        (long, long) Held() =>
+            OnServer(player => (player.Wallet.Balance("partial.ScratchTicketLow"), player.Wallet.Balance("ScratchTicketLow")));
     }
 
     string? Scratch(string kind) => robot.Try("ScratchTicket_Consume", new { vgoodShortCode = kind }).Refusal;

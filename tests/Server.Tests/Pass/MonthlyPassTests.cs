@@ -59,9 +59,13 @@ public sealed class MonthlyPassTests : IDisposable
         Assert.Equal(coins + shown[0].amount, robot.Coins);
 
         (int Index, bool Free, bool Extra)[] refused =
-            [(0, true, false), (-1, true, false), (25, true, false), (3, true, false), (4, true, false), (0, false, false), (0, false, true), (1, true, true)];
+        [
+            (0, true, false), (-1, true, false), (25, true, false), (3, true, false),
+            (4, true, false), (0, false, false), (0, false, true), (1, true, true)
+        ];
         foreach (var (index, free, extra) in refused)
-            Assert.NotNull(robot.Try("MonthlyPass_RedeemPrize", new { prizeIndex = index, isFreePass = free, isExtraPass = extra }).Refusal);
+            Assert.NotNull(
+                robot.Try("MonthlyPass_RedeemPrize", new { prizeIndex = index, isFreePass = free, isExtraPass = extra }).Refusal);
         Assert.Equal(coins + shown[0].amount, robot.Coins);
     }
 
@@ -93,7 +97,8 @@ public sealed class MonthlyPassTests : IDisposable
         Assert.False(robot.Buy("passUltra"));
         Assert.Equal((7, 0), (Pass.paidSteps.Count(step => step.isRedeamable), Pass.extraSteps!.Count(step => step.isRedeamable)));
         Assert.True(robot.Buy("passUltraAfterGold"));
-        Assert.Equal(1000 - server.Amount("pass", "gold", "tokensInstead") - server.Amount("pass", "ultraAfterGold", "tokensInstead"), robot.Balances["tokens"]);
+        Assert.Equal(1000 - server.Amount("pass", "gold", "tokensInstead") - server.Amount("pass", "ultraAfterGold", "tokensInstead"),
+            robot.Balances["tokens"]);
         Assert.Equal(robot.Data["monthlyPassEndDate"], robot.Data["extraMonthlyPassEndDate"]);
         Assert.Equal(21, robot.Call<MonthlyPass_RedeemAllEventDataOutput>("MonthlyPass_RedeemAll").Data!.freeSteps
             .Concat(Pass.paidSteps).Concat(Pass.extraSteps!).Count(step => step.isRedeemed));
@@ -108,7 +113,8 @@ public sealed class MonthlyPassTests : IDisposable
         Assert.True(robot.Buy("passGold"));
         Assert.Contains(Redeem(9).Rewards, static reward => reward.id == "items.medals.pass_bronze_spring");
 
-        var seen = server.NewRobot().Call<GetUserProfilesEventDataOutput>("User_GetUsersProfiles", new { userIds = new[] { robot.Id }, withExtraData = true });
+        var seen = server.NewRobot()
+            .Call<GetUserProfilesEventDataOutput>("User_GetUsersProfiles", new { userIds = new[] { robot.Id }, withExtraData = true });
         var medal = Assert.Single(seen.users[0].medals).Properties<MedalItemProperty>();
         Assert.Equal((2027, "Spring", "Bronze", 1), (medal.year, medal.season, medal.material, medal.amount));
     }
@@ -171,7 +177,8 @@ public sealed class MonthlyPassTests : IDisposable
         Assert.False(robot.StartMatch("MONTHLY_ZIVAZO", "two").confirm);
         Assert.True(Pass.requireMonthlyCoinsReset);
 
-        Assert.False(robot.Call<MonthlyPass_SetTutorialDoneEventDataOutput>("MonthlyPass_ResetMonthlyCoins").Data!.requireMonthlyCoinsReset);
+        Assert.False(
+            robot.Call<MonthlyPass_SetTutorialDoneEventDataOutput>("MonthlyPass_ResetMonthlyCoins").Data!.requireMonthlyCoinsReset);
         robot.Call("MonthlyPass_ResetMonthlyCoins");
 
         Assert.Equal(4, robot.Balances["monthlyCoins"]);
@@ -192,7 +199,8 @@ public sealed class MonthlyPassTests : IDisposable
     void Give(long points) => Change(player => player.Wallet.Grant([Amounts.Reward("currency.passPoints", points)], "test"));
 
     MonthlyPass_RedeemPrizeEventDataOutput Redeem(int index, bool free = false, bool extra = false) =>
-        robot.Call<MonthlyPass_RedeemPrizeEventDataOutput>("MonthlyPass_RedeemPrize", new { prizeIndex = index, isFreePass = free, isExtraPass = extra });
+        robot.Call<MonthlyPass_RedeemPrizeEventDataOutput>(
+            "MonthlyPass_RedeemPrize", new { prizeIndex = index, isFreePass = free, isExtraPass = extra });
 
     void Change(Action<Caller> change)
     {

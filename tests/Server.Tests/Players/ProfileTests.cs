@@ -17,7 +17,8 @@ public sealed class ProfileTests : IDisposable
         server.Dispose();
     }
 
-    static int Rename(Robot robot, string name) => robot.Call<UserName_ChangeUserNameResponse>("UserName_ChangeUserName", new { name }).code;
+    static int Rename(Robot robot, string name) =>
+        robot.Call<UserName_ChangeUserNameResponse>("UserName_ChangeUserName", new { name }).code;
 
     static List<SearchUserData> Profiles(Robot robot, params string[] userIds) =>
         robot.Call<GetUserProfilesEventDataOutput>("User_GetUsersProfiles", new { userIds, withExtraData = true }).users;
@@ -78,7 +79,8 @@ public sealed class ProfileTests : IDisposable
         robot.Leave();
         server.Advance(TimeSpan.FromDays(25));
         var seen = RecordJson.ParseMap(Profiles(other, robot.Id, "nobody").Single().userData);
-        Assert.Equal((3L, 0L, "1"), (seen["user.stat.total.matchesPlayed"], seen["user.stat.monthly.matchesPlayed"], seen["acct.deviceId"]));
+        Assert.Equal(
+            (3L, 0L, "1"), (seen["user.stat.total.matchesPlayed"], seen["user.stat.monthly.matchesPlayed"], seen["acct.deviceId"]));
 
         server.RunUntil(() => regular.Data["stat.monthly.matchesPlayed"] == "0");
 
@@ -207,11 +209,13 @@ public sealed class ProfileTests : IDisposable
     public void BothSidesOfAnInvitationArePaidOnceHoweverOftenTheyAsk()
     {
         var (inviter, invited, rival) = (server.NewRobot(), server.NewRobot(), server.NewRobot());
-        bool Accept(string referrerId) => invited.Call<Referral_AcceptEventDataOutput>("Referral_Accept", new { referrerId }).ReferralAccepted;
+        bool Accept(string referrerId) =>
+            invited.Call<Referral_AcceptEventDataOutput>("Referral_Accept", new { referrerId }).ReferralAccepted;
         void Claim(Robot robot, params string[] referrees) => robot.Call("Referral_Reward", new { referrees });
 
         Claim(invited);
-        Assert.Equal([false, false, true, true, false], [Accept(invited.Id), Accept("nobody"), Accept(inviter.Id), Accept(inviter.Id), Accept(rival.Id)]);
+        Assert.Equal([false, false, true, true, false],
+            [Accept(invited.Id), Accept("nobody"), Accept(inviter.Id), Accept(inviter.Id), Accept(rival.Id)]);
         Assert.Equal([invited.Id], inviter.Call<Referral_QueryEventDataOutput>("Referral_Query").Referrees);
         // An altered game could name anybody as its inviter, so it takes both.
         Assert.False(AreFriends());
@@ -222,7 +226,8 @@ public sealed class ProfileTests : IDisposable
             Claim(inviter, invited.Id, invited.Id, rival.Id);
         }
 
-        Assert.Equal((server.Amount("referrals", "referrer", "value"), server.Amount("referrals", "referree", "value"), 0), (inviter.Coins, invited.Coins, rival.Coins));
+        Assert.Equal((server.Amount("referrals", "referrer", "value"), server.Amount("referrals", "referree", "value"), 0),
+            (inviter.Coins, invited.Coins, rival.Coins));
         Assert.True(AreFriends());
         Assert.False(Accept(inviter.Id));
         Assert.False(inviter.Call<Referral_QueryEventDataOutput>("Referral_Query").NeedsRewarding);
@@ -261,7 +266,8 @@ public sealed class ProfileTests : IDisposable
         var (watcher, first) = (server.NewRobot(), server.NewRobot());
         var second = server.NewRobot(secret: first.Secret);
         first.Call(PresenceOps.Publish, new StatusUpdate("Ready"));
-        Assert.Equal("Ready", watcher.Call<FollowedStatus>(PresenceOps.Follow, new FollowRequest([first.Id, "nobody"])).Presences.Single().Status);
+        Assert.Equal(
+            "Ready", watcher.Call<FollowedStatus>(PresenceOps.Follow, new FollowRequest([first.Id, "nobody"])).Presences.Single().Status);
 
         second.Call(PresenceOps.Publish, new StatusUpdate("Playing"));
         foreach (var leaving in (Robot[])[second, first])

@@ -17,7 +17,8 @@ public sealed class PrizeTests
         }
         """;
 
-    static LocalServer With(string name, string prize) => new(it => it.Catalogue.Edit("prizes", json => json[name] = JsonNode.Parse(prize)));
+    static LocalServer With(string name, string prize) =>
+        new(it => it.Catalogue.Edit("prizes", json => json[name] = JsonNode.Parse(prize)));
 
     static string Text(RewardAmount[] rewards) => string.Join(' ', rewards.Select(reward => $"{reward.id}:{reward.amount}"));
 
@@ -50,7 +51,8 @@ public sealed class PrizeTests
         var robot = server.NewRobot();
         var (said, draws) = server.Run(core => (
             core.Feature<RemoteConfiguration>().Read<PrizeConfig>(PrizeConfig.IdPrefix + chest).parts,
-            Enumerable.Range(0, 500).Select(_ => core.Player(robot.Id).DrawPrize(chest).ToDictionary(static reward => reward.id, static reward => reward.amount)).ToList()));
+            Enumerable.Range(0, 500).Select(_ =>
+                core.Player(robot.Id).DrawPrize(chest).ToDictionary(static reward => reward.id, static reward => reward.amount)).ToList()));
 
         var reached = draws.SelectMany(static draw => draw.Keys).Distinct()
             .Select(id => (id, draws.Min(draw => draw.GetValueOrDefault(id)), draws.Max(draw => draw.GetValueOrDefault(id))));

@@ -25,7 +25,8 @@ public sealed class HayTests : IDisposable
 
     static long HayIn(RewardAmount[]? prize) => Array.Find(prize ?? [], static reward => reward.id == Hay)?.amount ?? 0;
 
-    void Boost(int minutes) => server.Run(core => core.Player(robot.Id).Wallet.Grant([new RewardAmount { id = "items.hayBooster", amount = minutes }], because: "test"));
+    void Boost(int minutes) => server.Run(core =>
+        core.Player(robot.Id).Wallet.Grant([new RewardAmount { id = "items.hayBooster", amount = minutes }], because: "test"));
 
     [Theory]
     [InlineData("ZIVAZO_3", MatchResult.Won, 1, false, 4)]
@@ -37,7 +38,8 @@ public sealed class HayTests : IDisposable
     {
         if (isBoosted)
             Boost(15);
-        Assert.Equal(amount, HayIn(server.Play(robot, table, result, stake) is var paid && result == MatchResult.Won ? paid.win : paid.lose));
+        Assert.Equal(
+            amount, HayIn(server.Play(robot, table, result, stake) is var paid && result == MatchResult.Won ? paid.win : paid.lose));
         Assert.Equal(amount, Held);
     }
 
@@ -70,7 +72,8 @@ public sealed class HayTests : IDisposable
     public void HayLastsAsLongAsAnEventThatIsMovedWhileItRuns()
     {
         server.Play(robot, "ZIVAZO_3");
-        server.Catalogue.Edit(Calendar.File, static calendar => calendar["hay"]!["first"] = new DateTime(2027, 3, 19, 12, 0, 0, DateTimeKind.Utc));
+        server.Catalogue.Edit(Calendar.File, static calendar =>
+            calendar["hay"]!["first"] = new DateTime(2027, 3, 19, 12, 0, 0, DateTimeKind.Utc));
         server.Restart();
         server.Advance(TimeSpan.FromDays(1));
         server.Play(robot, "ZIVAZO_3");
@@ -82,9 +85,11 @@ public sealed class HayTests : IDisposable
     public void TheMagnetDonatesAtTheMonthlyTablesForWhoMayFeed()
     {
         server.Give(robot.Id, "monthlyCoins", 100);
-        server.Run(core => core.Player(robot.Id).Wallet.Grant([new RewardAmount { id = "horseRace.tableAutoDonationEndDate", amount = 60 }], because: "test"));
+        server.Run(core => core.Player(robot.Id)
+            .Wallet.Grant([new RewardAmount { id = "horseRace.tableAutoDonationEndDate", amount = 60 }], because: "test"));
         long Donated(float stake) =>
-            Array.Find(server.Play(robot, "MONTHLY_ZIVAZO", multiplier: stake).win!, static reward => reward.id == "horseRace.donation")?.amount ?? 0;
+            Array.Find(server.Play(robot, "MONTHLY_ZIVAZO", multiplier: stake).win!, static reward => reward.id == "horseRace.donation")
+                ?.amount ?? 0;
         Assert.Equal(0, Donated(1));
         robot.FoundClub("Golden Hooves");
         robot.EnterRace();
@@ -100,6 +105,7 @@ public sealed class HayTests : IDisposable
         robot.ComeBack();
         server.RunUntil(() => robot.IsConnected);
         server.Pump();
-        return robot.Pushes<InventoryGetDataResponse>(PushCode.WholeInventory)[^1].items.SingleOrDefault(static group => group.type == "horseRaceIngredient")?.items ?? [];
+        return robot.Pushes<InventoryGetDataResponse>(PushCode.WholeInventory)[^1].items
+            .SingleOrDefault(static group => group.type == "horseRaceIngredient")?.items ?? [];
     }
 }

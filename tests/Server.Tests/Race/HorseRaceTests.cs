@@ -13,7 +13,8 @@ public sealed class HorseRaceTests : IDisposable
     readonly LocalServer server = new();
 
     /// <summary>In the lowest league, for the first rank and the goals up to 100.</summary>
-    long WinnersCoins => server.Amount("race", "leagues", "0", "coins") + server.Amount("race", "goals", "0") + server.Amount("race", "goals", "2");
+    long WinnersCoins =>
+        server.Amount("race", "leagues", "0", "coins") + server.Amount("race", "goals", "0") + server.Amount("race", "goals", "2");
 
     public void Dispose() => server.Dispose();
 
@@ -33,7 +34,8 @@ public sealed class HorseRaceTests : IDisposable
         return [.. group.Rivals.Select(static rival => rival.Gains.Sum(static gain => gain.Points))];
     }
 
-    static GSData_ClubLeaderboardEntry Row(HorseRaceLeaderboard race, string club) => Assert.Single(race.ClubLeaderboard, row => row.id == club);
+    static GSData_ClubLeaderboardEntry Row(HorseRaceLeaderboard race, string club) =>
+        Assert.Single(race.ClubLeaderboard, row => row.id == club);
 
     (Robot Owner, Robot Member, string Club) HaveWonARace()
     {
@@ -64,7 +66,8 @@ public sealed class HorseRaceTests : IDisposable
         var robot = server.NewRacer("Milo");
         var club = robot.FoundClub("Golden Hooves").id;
         var state = robot.EnterRace().HorseRaceStatus!;
-        Assert.Equal((10, 10, 0), (state.Current!.ClubLeaderboard.Length, state.Current.ClubLeaderboard.Max(row => row.rank), state.Current.League));
+        Assert.Equal(
+            (10, 10, 0), (state.Current!.ClubLeaderboard.Length, state.Current.ClubLeaderboard.Max(row => row.rank), state.Current.League));
         Assert.StartsWith("2027-03-08", state.Current.Id);
         Assert.Equal((state.IngredientId, 20), (state.AllowedIngredientsList[0], state.AllowedIngredientsList.Distinct().Count()));
 
@@ -74,15 +77,20 @@ public sealed class HorseRaceTests : IDisposable
         Assert.Equal((100, 1), (Row(state.Current!, club).score, Row(state.Current!, club).rank));
         Assert.Equal((100, 100, "owner"), state.Current!.PlayersLeaderboard.Select(row => (row.score, row.clubScore, row.type)).Single());
         Assert.Equal((100, 4), (state.PersonalGoals!.score, state.PersonalGoals.AvailablePrizesCount));
-        var goal = robot.Call<PersonalGoals_RedeemPrizeEventDataOutput>("XR_RedeemPersonalGoal", new { scoreThreshold = 25 }).RedeemPrizeResult!;
-        Assert.Equal((true, 1, 25, server.Amount("race", "goals", "1")), (goal.Successful, goal.StepIndex, goal.ScoreThreshold, goal.Rewards[0].amount));
-        Assert.False(robot.Call<PersonalGoals_RedeemPrizeEventDataOutput>("XR_RedeemPersonalGoal", new { scoreThreshold = 25 }).RedeemPrizeResult!.Successful);
-        Assert.False(robot.Call<PersonalGoals_RedeemPrizeEventDataOutput>("XR_RedeemPersonalGoal", new { scoreThreshold = 175 }).RedeemPrizeResult!.Successful);
+        var goal = robot.Call<PersonalGoals_RedeemPrizeEventDataOutput>("XR_RedeemPersonalGoal", new { scoreThreshold = 25 })
+            .RedeemPrizeResult!;
+        Assert.Equal((true, 1, 25, server.Amount("race", "goals", "1")),
+            (goal.Successful, goal.StepIndex, goal.ScoreThreshold, goal.Rewards[0].amount));
+        Assert.False(robot.Call<PersonalGoals_RedeemPrizeEventDataOutput>("XR_RedeemPersonalGoal", new { scoreThreshold = 25 })
+            .RedeemPrizeResult!.Successful);
+        Assert.False(robot.Call<PersonalGoals_RedeemPrizeEventDataOutput>("XR_RedeemPersonalGoal", new { scoreThreshold = 175 })
+            .RedeemPrizeResult!.Successful);
 
         // However long it was ago, one race has ended, with its own goals, and the next one begins in the higher league.
         server.Advance(Week * 6);
         state = robot.EnterRace().HorseRaceStatus!;
-        Assert.Equal((1, 0, false, 3), (state.Current!.League, state.Previous!.League, state.Redeemed, state.PersonalGoals!.AvailablePrizesCount));
+        Assert.Equal(
+            (1, 0, false, 3), (state.Current!.League, state.Previous!.League, state.Redeemed, state.PersonalGoals!.AvailablePrizesCount));
         Assert.Equal("lastRaceOpen", robot.FeedHorse(1).Refusal);
         var (coins, tokens) = (robot.Coins, robot.Balances["tokens"]);
         var result = robot.CloseRace();
@@ -91,7 +99,8 @@ public sealed class HorseRaceTests : IDisposable
             (WinnersCoins, server.Amount("race", "prizes", "0", "tokens") + server.Amount("race", "goals", "3")),
             (robot.Coins - coins, robot.Balances["tokens"] - tokens));
         Assert.False(robot.CloseRace().redeemed);
-        Assert.Equal((WinnersCoins, 0, true), (robot.Coins - coins, robot.RaceState().HorseRaceStatus!.PersonalGoals!.score, robot.RaceState().HorseRaceStatus!.Redeemed));
+        Assert.Equal((WinnersCoins, 0, true),
+            (robot.Coins - coins, robot.RaceState().HorseRaceStatus!.PersonalGoals!.score, robot.RaceState().HorseRaceStatus!.Redeemed));
         Assert.Null(robot.FeedHorse(1).Refusal);
     }
 
@@ -110,7 +119,8 @@ public sealed class HorseRaceTests : IDisposable
         server.Catalogue.Edit(Calendar.File, calendar => calendar["race"]!["first"] = server.Now.Date.AddDays(daysToTheNext));
         server.Restart();
         // A game that is asked to join a race shows nothing of the last one before it has.
-        Assert.Equal((HorseRaceMatchmakingState.Matched, false), (robot.RaceState().MatchmakingState, robot.RaceState().HorseRaceStatus!.Redeemed));
+        Assert.Equal((HorseRaceMatchmakingState.Matched, false),
+            (robot.RaceState().MatchmakingState, robot.RaceState().HorseRaceStatus!.Redeemed));
         Assert.Equal((1, true), (robot.CloseRace().rank, robot.RaceState().HorseRaceStatus!.Redeemed));
         Assert.Equal(coins + WinnersCoins, robot.Coins);
     }
@@ -236,7 +246,8 @@ public sealed class HorseRaceTests : IDisposable
             robot.EnterRace();
         ines.FeedHorse(500);
         var race = milo.RaceState().HorseRaceStatus!.Current!;
-        Assert.Equal((1, 500, "Night Owls", 10), (Row(race, owls).rank, Row(race, owls).score, Row(race, owls).name, race.ClubLeaderboard.Length));
+        Assert.Equal(
+            (1, 500, "Night Owls", 10), (Row(race, owls).rank, Row(race, owls).score, Row(race, owls).name, race.ClubLeaderboard.Length));
         Assert.Equal(0, Row(race, hooves).score);
         Assert.DoesNotContain(race.ClubLeaderboard, row => row.id == far);
     }
@@ -257,8 +268,10 @@ public sealed class HorseRaceTests : IDisposable
         Leave(robot);
 
         server.Advance(Week);
-        Assert.Equal((0, server.Amount("race", "goals", "0")), (robot.RaceState().HorseRaceStatus!.PersonalGoals!.score, robot.Coins - coins));
-        Assert.Equal((0, server.Amount("race", "goals", "0")), (robot.RaceState().HorseRaceStatus!.PersonalGoals!.score, robot.Coins - coins));
+        Assert.Equal((0, server.Amount("race", "goals", "0")),
+            (robot.RaceState().HorseRaceStatus!.PersonalGoals!.score, robot.Coins - coins));
+        Assert.Equal((0, server.Amount("race", "goals", "0")),
+            (robot.RaceState().HorseRaceStatus!.PersonalGoals!.score, robot.Coins - coins));
     }
 
     /// <summary>What was earned doesn't depend on who comes first on Monday, and the club's chest still counts whoever has gone.</summary>
@@ -347,7 +360,8 @@ public sealed class HorseRaceTests : IDisposable
     public void DonationsFromElsewhereCountForTheHorseOrBecomeTheDaysIngredient()
     {
         var robot = server.NewRacer();
-        string Donate() => server.Run(core => core.Player(robot.Id).Wallet.Grant([new RewardAmount { id = "horseRace.donation", amount = 7 }], because: "test")[0].id);
+        string Donate() => server.Run(core =>
+            core.Player(robot.Id).Wallet.Grant([new RewardAmount { id = "horseRace.donation", amount = 7 }], because: "test")[0].id);
         Assert.Equal(robot.RaceState().HorseRaceStatus!.IngredientId, Donate());
         robot.FoundClub("Golden Hooves");
         robot.EnterRace();

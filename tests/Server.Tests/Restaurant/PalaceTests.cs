@@ -108,7 +108,8 @@ public sealed class FloorTests : PalaceTests
         Assert.Equal(1, Call("FP_RedeemProduct", order).floors[0].dishes_done);
         Assert.Equal("recipeNotThere", Refusal("FP_RedeemProduct", order));
         Assert.Equal((coins + 100, "1"), (robot.Coins, robot.Data["stat.total.fpRecipes"]));
-        Assert.Equal(100, server.Run(core => core.Feature<Scores>().Of("championship", core.Feature<Calendar>().At("championship").Number, robot.Id)));
+        Assert.Equal(100,
+            server.Run(core => core.Feature<Scores>().Of("championship", core.Feature<Calendar>().At("championship").Number, robot.Id)));
     }
 
     [Fact]
@@ -130,7 +131,8 @@ public sealed class FloorTests : PalaceTests
     public void ADishesEventHalvesWhatTheNextFloorAsksForOnAServerThatRunsForMonths()
     {
         var configuration = server.Run(core => core.Feature<Harbinet.Server.Configuration.RemoteConfiguration>());
-        DateTime Start() => DateTime.Parse(configuration.Read<Serialization_FoodPalaceConfig>("foodPalace.default").eventInterval.from).ToUniversalTime();
+        DateTime Start() =>
+            DateTime.Parse(configuration.Read<Serialization_FoodPalaceConfig>("foodPalace.default").eventInterval.from).ToUniversalTime();
         OpenBrasserie();
         CookUntil(Brasserie, 2);
         var first = Start();
@@ -168,7 +170,8 @@ public sealed class FloorTests : PalaceTests
         var coins = robot.Coins;
         Assert.Equal(1, Call("FP_RedeemProduct", order).rewardEnhance.timesPerDay);
         // Half as much again.
-        var pay = server.Run(core => core.Feature<PalaceCatalogue>().Recipes.First(known => recipe.id.EndsWith("." + known.ConfigName, StringComparison.Ordinal)).rewards[0].amount);
+        var pay = server.Run(core => core.Feature<PalaceCatalogue>()
+            .Recipes.First(known => recipe.id.EndsWith("." + known.ConfigName, StringComparison.Ordinal)).rewards[0].amount);
         Assert.Equal(coins + pay * recipe.qty * 3 / 2, robot.Coins);
     }
 
@@ -252,7 +255,8 @@ public sealed class FloorTests : PalaceTests
         server.Catalogue.Edit("restaurant", static file => file["floors"]![0]!["name"] = "bistro");
         server.Restart();
         // A game that was open meanwhile still shows the former one.
-        Assert.Equal("floorNotOpen", Refusal("FP_ChangeRecipe", new { floorId = Brasserie, recipeId = "conversionSystemRecipe.foodPalace.fried_egg" }));
+        Assert.Equal("floorNotOpen",
+            Refusal("FP_ChangeRecipe", new { floorId = Brasserie, recipeId = "conversionSystemRecipe.foodPalace.fried_egg" }));
         Assert.Empty(Palace.floors);
         Assert.True(robot.Buy("fpFloor_bistro"));
         server.Advance(TimeSpan.FromSeconds(5));
@@ -375,7 +379,14 @@ public sealed class PantryTests : PalaceTests
         robot.Call("Match_End", new
         {
             matchId,
-            matchResult = new CloudOpsMatchResult { result = MatchResult.Won, totalPoints = 320, oppositeTeamTotalPoints = 100, playManches = 4, wonTricks = 20 },
+            matchResult = new CloudOpsMatchResult
+            {
+                result = MatchResult.Won,
+                totalPoints = 320,
+                oppositeTeamTotalPoints = 100,
+                playManches = 4,
+                wonTricks = 20
+            },
         });
     }
 }
@@ -397,7 +408,13 @@ public sealed class MarketTests : PalaceTests
                  {
                      new { marketSlotIndex = 0, ingredient = box.id, quantity = box.qty, price },
                      new { marketSlotIndex = 1, ingredient = box.id, quantity = box.qty + 1, price },
-                     new { marketSlotIndex = 1, ingredient = box.id, quantity = box.qty, price = new PaymentAmount { id = price.id, amount = price.amount - 1 } },
+                     new
+                     {
+                         marketSlotIndex = 1,
+                         ingredient = box.id,
+                         quantity = box.qty,
+                         price = new PaymentAmount { id = price.id, amount = price.amount - 1 }
+                     },
                      new { marketSlotIndex = 1, ingredient = box.id },
                  })
             Assert.Equal("boxHasChanged", Refusal("FP_Market_BuyIngredient", other));

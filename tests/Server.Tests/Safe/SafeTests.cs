@@ -94,12 +94,14 @@ public sealed class SafeTests : IDisposable
         Assert.False(newcomer.Buy("safe"));
     }
 
-    string Start() => robot.Call<StartPurchaseResponse>("Purchasing_StartPurchase", new StartPurchaseRequest { purchasableId = "safe", amount = 1 }).transactionId!;
+    string Start() => robot.Call<StartPurchaseResponse>(
+        "Purchasing_StartPurchase", new StartPurchaseRequest { purchasableId = "safe", amount = 1 }).transactionId!;
 
-    CompletePurchaseResponse Complete(string transaction, string order) => robot.Call<CompletePurchaseResponse>("Purchasing_CompletePurchase",
-        new CompletePurchaseRequest
+    CompletePurchaseResponse Complete(string transaction, string order) =>
+        robot.Call<CompletePurchaseResponse>("Purchasing_CompletePurchase", new CompletePurchaseRequest
         {
             transactionId = transaction,
-            receipt = new PlatformStoreReceiptJson { orderId = order, productId = "safe", transactionId = transaction }.ToReceipt("TestStore"),
+            receipt = new PlatformStoreReceiptJson { orderId = order, productId = "safe", transactionId = transaction }
+                .ToReceipt("TestStore"),
         });
 }

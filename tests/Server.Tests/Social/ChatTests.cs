@@ -26,14 +26,16 @@ public sealed class ChatTests : IDisposable
     static bool Send(Robot from, string to, string message, string type = "textual", ChannelKind kind = ChannelKind.DirectMessage) =>
         from.Call<ChatSendMessageResponse>(ChatSendMessageRequest.Call, new
         {
-            channelId = to, channelType = (int)kind, messageType = type, messageContent = RecordJson.Write(new { message }), senderId = "somebody", senderName = "else",
+            channelId = to, channelType = (int)kind, messageType = type, messageContent = RecordJson.Write(new { message }),
+            senderId = "somebody", senderName = "else",
         }).success;
 
     static string TextOf(ChannelMessage message) =>
         RecordJson.Read<ChatTextMessage>(RecordJson.Read<ChatMessage>(message.content).content).message;
 
     static ChannelMessage[] Heard(Robot robot) =>
-        [.. robot.History!.Where(static message => message.Name == ChannelOps.Message).Select(static message => RecordJson.Read<ChannelMessage>(message.Payload))];
+        [.. robot.History!.Where(static message => message.Name == ChannelOps.Message)
+            .Select(static message => RecordJson.Read<ChannelMessage>(message.Payload))];
 
     static RobotCall TryList(Robot robot, string channelId, int limit = 60) => robot.Try(ChannelOps.List, new { channelId, limit });
 
@@ -49,7 +51,8 @@ public sealed class ChatTests : IDisposable
         Assert.True(Send(ann, ben.Id, "  hello <b>{0}</b>  "));
         server.Pump();
 
-        Assert.Equal(("hello <b>{0}</b>", ann.Id), Heard(ann).Concat(Heard(ben)).Select(static message => (TextOf(message), message.senderId)).Distinct().Single());
+        Assert.Equal(("hello <b>{0}</b>", ann.Id),
+            Heard(ann).Concat(Heard(ben)).Select(static message => (TextOf(message), message.senderId)).Distinct().Single());
         Assert.Empty(Heard(eve));
         var order = ben.History!.FindIndex(static message => message.Kind == EnvelopeKind.Push && message.Payload.Contains(":200,"));
         Assert.InRange(order, 0, ben.History.FindIndex(static message => message.Name == ChannelOps.Message));
@@ -70,7 +73,8 @@ public sealed class ChatTests : IDisposable
     [InlineData("special", "x", false)]
     [InlineData("ClubSystemMessage", "x", false)]
     [InlineData("date", "x", false)]
-    public void OnlyWhatAGameCouldSendGetsThrough(string type, string message, bool isAccepted) => Assert.Equal(isAccepted, Send(ann, ben.Id, message, type));
+    public void OnlyWhatAGameCouldSendGetsThrough(string type, string message, bool isAccepted) =>
+        Assert.Equal(isAccepted, Send(ann, ben.Id, message, type));
 
     [Fact]
     public void LengthAndPaceAreBounded()
@@ -90,7 +94,8 @@ public sealed class ChatTests : IDisposable
 
         Assert.Equal([403, 403], [TryList(eve, channel).Failure?.status, TryList(eve, $"2.{eve.Id}.{ben.Id}").Failure?.status]);
         Assert.Equal([false, false, false],
-            [Send(eve, ben.Id, "hi"), Send(ann, "a club", "hi", kind: ChannelKind.Group), Send(ann, "a room", "hi", kind: ChannelKind.Room)]);
+            [Send(eve, ben.Id, "hi"), Send(ann, "a club", "hi", kind: ChannelKind.Group),
+                Send(ann, "a room", "hi", kind: ChannelKind.Room)]);
 
         ben.Call(FriendOps.Delete, new { userIds = new[] { ann.Id } });
         Assert.Equal(403, TryList(ann, channel).Failure?.status);
@@ -118,7 +123,8 @@ public sealed class ChatTests : IDisposable
         {
             for (var i = 0; i < 210; i++)
                 core.Feature<Server.Social.Channels>().Write(
-                    core.Feature<Server.Social.Channels>().Find(core.Player(ann.Id), ChannelKind.DirectMessage, ben.Id)!, core.Player(ann.Id),
+                    core.Feature<Server.Social.Channels>().Find(core.Player(ann.Id), ChannelKind.DirectMessage, ben.Id)!,
+                    core.Player(ann.Id),
                     new { messageType = "textual", content = RecordJson.Write(new { message = $"{i}" }) });
         });
         var channel = ChannelOf(ben, ann);
@@ -149,7 +155,8 @@ public sealed class ChatTests : IDisposable
     {
         var calls = Enumerable.Range(0, 1000).Select(i => ann.Start(ChatSendMessageRequest.Call, new
         {
-            channelId = ben.Id, channelType = 2, messageType = "textual", messageContent = RecordJson.Write(new { message = new string('x', i % 50 == 0 ? 100_000 : 9) }),
+            channelId = ben.Id, channelType = 2, messageType = "textual",
+            messageContent = RecordJson.Write(new { message = new string('x', i % 50 == 0 ? 100_000 : 9) }),
         })).ToArray();
         server.RunUntil(() => Array.TrueForAll(calls, static call => call.IsDone));
 

@@ -32,10 +32,13 @@ public sealed class DuelTests
             (duel.Host.Robot.Coins - Duellists.Purse, duel.Guest.Robot.Coins - Duellists.Purse));
         Assert.Equal(duel.Guest.Robot.Id, StateOf(duel.Host).RecentFriends.Single());
         // Friends who always play together get on to further tables too. The host has had all points of the lower one.
-        Assert.Equal(("30", result == MatchResult.Won ? "33" : "31"), (duel.Host.Robot.Data["tableUnlockPoints"], duel.Guest.Robot.Data["tableUnlockPoints"]));
+        Assert.Equal(("30", result == MatchResult.Won ? "33" : "31"),
+            (duel.Host.Robot.Data["tableUnlockPoints"], duel.Guest.Robot.Data["tableUnlockPoints"]));
     }
 
-    /// <summary>Whoever invites is offered the stake that suits the own purse. An altered game could take a seat without a partner.</summary>
+    /// <summary>
+    /// Whoever invites is offered the stake that suits the own purse. An altered game could take a seat without a partner.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -74,7 +77,9 @@ public sealed class DuelTests
             "at an ordinary table's price" => "ZIVAZO_1",
             "at a table that isn't open" => "DUEL_ZIVAZO_4",
             _ => "DUEL_ZIVAZO_3",
-        }, prepare: how != "while there are no duels" ? null : server => server.Catalogue.Edit("calendar", file => file["duels"]!["lasts"] = "1d"));
+        }, prepare: how != "while there are no duels"
+            ? null
+            : server => server.Catalogue.Edit("calendar", file => file["duels"]!["lasts"] = "1d"));
         if (how == "on the device")
             Assert.False(duel.Guest.Robot.StartMatch("DUEL_ZIVAZO_1", "m").confirm);
         else
@@ -90,7 +95,11 @@ public sealed class DuelTests
         Assert.False(cheat.Challenge(stranger.Robot.Id).Succeeded);
         Assert.Empty(stranger.Robot.Pushes<ChallengeDataObject>(PushCode.ChallengeCreated));
 
-        var forged = new Dictionary<string, object?> { ["challenger"] = new { userId = stranger.Robot.Id, displayName = "The King" }, ["matchType"] = 12 };
+        var forged = new Dictionary<string, object?>
+        {
+            ["challenger"] = new { userId = stranger.Robot.Id, displayName = "The King" },
+            ["matchType"] = 12
+        };
         int Heard() => duel.Guest.Robot.Pushes<ChallengeDataObject>(PushCode.ChallengeCreated).Count;
         for (var i = 0; i < 60; i++)
         {
@@ -100,7 +109,8 @@ public sealed class DuelTests
         }
 
         Assert.InRange(Heard(), 4, 6);
-        var shown = (Dictionary<string, object?>)duel.Guest.Robot.Pushes<ChallengeDataObject>(PushCode.ChallengeCreated)[0].customData["challenger"]!;
+        var shown = (Dictionary<string, object?>)duel.Guest.Robot
+            .Pushes<ChallengeDataObject>(PushCode.ChallengeCreated)[0].customData["challenger"]!;
         Assert.Equal(cheat.Robot.Id, shown["userId"]);
         Assert.NotEqual("The King", shown["displayName"]);
     }
@@ -157,8 +167,8 @@ public sealed class DuelTests
 
         int Win(DateTime began)
         {
-            duel.Server.Run(core => core.Raise(new MatchEnded(
-                core.Player(duel.Host.Robot.Id), duel.Host.Table, new() { matchId = "m", started = began }, new() { result = MatchResult.Won }, [])));
+            duel.Server.Run(core => core.Raise(new MatchEnded(core.Player(duel.Host.Robot.Id), duel.Host.Table,
+                new() { matchId = "m", started = began }, new() { result = MatchResult.Won }, [])));
             return StateOf(duel.Host).MatchWon;
         }
 

@@ -6,7 +6,8 @@ sealed class Duellists : IDisposable
     public const long Purse = 5000;
 
     /// <param name="now">By default a Wednesday morning.</param>
-    public Duellists(string hostTable = "DUEL_ZIVAZO_2", string guestTable = "DUEL_ZIVAZO_3", DateTime? now = null, Action<LocalServer>? prepare = null)
+    public Duellists(
+        string hostTable = "DUEL_ZIVAZO_2", string guestTable = "DUEL_ZIVAZO_3", DateTime? now = null, Action<LocalServer>? prepare = null)
     {
         Server = new(prepare, start: now);
         (Host, Guest) = (NewPlayer(hostTable), NewPlayer(guestTable));

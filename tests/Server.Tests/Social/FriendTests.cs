@@ -18,9 +18,11 @@ public sealed class FriendTests : IDisposable
 
     static void End(Robot robot, Robot other, string how = FriendOps.Delete) => robot.Call(how, new { userIds = new[] { other.Id } });
 
-    static string[] Friends(Robot robot) => [.. robot.Call<GetFriendsResponse>(FriendOps.GetAll).friends.Select(static friend => friend.userId)];
+    static string[] Friends(Robot robot) =>
+        [.. robot.Call<GetFriendsResponse>(FriendOps.GetAll).friends.Select(static friend => friend.userId)];
 
-    static string[] Pending(Robot robot) => [.. robot.Call<GetPendingResponse>(FriendOps.GetPending).pending.Select(static friend => friend.userId)];
+    static string[] Pending(Robot robot) =>
+        [.. robot.Call<GetPendingResponse>(FriendOps.GetPending).pending.Select(static friend => friend.userId)];
 
     static Notification[] News(Robot robot) => robot.Call<NotificationList>(NotificationCalls.List, new { limit = 100 }).notifications;
 
@@ -34,7 +36,8 @@ public sealed class FriendTests : IDisposable
         Assert.Equal([0, 0], [Add(ann, ben), Add(ann, ben)]);
         Assert.Equal([ann.Id], Pending(ben));
         Assert.Empty(Friends(ben));
-        Assert.Equal((ann.Id, FriendOps.RequestReceived, true), News(ben).Select(static news => (news.senderId, news.code, news.persistent)).Single());
+        Assert.Equal((ann.Id, FriendOps.RequestReceived, true),
+            News(ben).Select(static news => (news.senderId, news.code, news.persistent)).Single());
 
         Assert.Equal(0, Add(ben, ann));
         Assert.Equal([ben.Id, ann.Id], [.. Friends(ann), .. Friends(ben)]);
@@ -87,7 +90,8 @@ public sealed class FriendTests : IDisposable
         var crowd = Crowd(24);
         var (ann, ben) = (crowd[0], crowd[1]);
         Assert.Equal((int)FriendsError.GENERIC, Add(ann, ann));
-        Assert.Equal((int)FriendsError.GENERIC, ann.Call<CanAddFriendsResponse>(FriendOps.Add, new { userIds = new[] { "nobody" } }).errorCode);
+        Assert.Equal(
+            (int)FriendsError.GENERIC, ann.Call<CanAddFriendsResponse>(FriendOps.Add, new { userIds = new[] { "nobody" } }).errorCode);
 
         Assert.Equal(0, Add(ann, crowd[2..22]));
         Assert.Equal((int)FriendsError.TOO_MANY_INVITES, Add(ann, crowd[22]));

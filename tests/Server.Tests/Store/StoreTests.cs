@@ -77,7 +77,8 @@ public sealed class StoreTests : IDisposable
     {
         var first = Start("trail1");
         var device = server.NewRobot(secret: robot.Secret);
-        var second = device.Call<StartPurchaseResponse>("Purchasing_StartPurchase", new StartPurchaseRequest { purchasableId = "trail1", amount = 1 });
+        var second = device.Call<StartPurchaseResponse>(
+            "Purchasing_StartPurchase", new StartPurchaseRequest { purchasableId = "trail1", amount = 1 });
         robot.Start("Purchasing_CompletePurchase", new CompletePurchaseRequest { transactionId = first });
         device.Start("Purchasing_CompletePurchase", new CompletePurchaseRequest { transactionId = second.transactionId });
         server.RunFor(TimeSpan.FromSeconds(30));
@@ -91,11 +92,14 @@ public sealed class StoreTests : IDisposable
     {
         string[] calls =
         [
-            "Purchasing_GetActiveContainers", "Purchasing_GetActiveContainer", "Purchasing_GetActivePurchasables", "Purchasing_GetActivePurchasable",
-            "Purchasing_StartPurchase", "Purchasing_CompletePurchase", "Purchasing_RecoverPendingPurchase", "Purchasing_DeletePendingPurchase",
+            "Purchasing_GetActiveContainers", "Purchasing_GetActiveContainer",
+            "Purchasing_GetActivePurchasables", "Purchasing_GetActivePurchasable",
+            "Purchasing_StartPurchase", "Purchasing_CompletePurchase",
+            "Purchasing_RecoverPendingPurchase", "Purchasing_DeletePendingPurchase",
             "Store_PurchaseWithCurrency", "Store_PurchaseIAP", "Store_ConsumeChest", "Prizes_GenerateSome",
         ];
-        string[] texts = ["container", "purchasable", "purchasableId", "productId", "storeElementId", "chestShortCode", "nextScheduling", "receipt"];
+        string[] texts =
+            ["container", "purchasable", "purchasableId", "productId", "storeElementId", "chestShortCode", "nextScheduling", "receipt"];
         string?[] oddities =
         [
             null, "", "null", "[]", "5", "@", "9999999w", "-9999999w", "\0", """{"Payload":5}""", """{"Payload":"{\"json\":\"[1]\"}"}""",
@@ -255,7 +259,8 @@ public sealed class StoreTests : IDisposable
         {
             robot.History!.Clear();
             server.RunFor(server.Now.Date.AddDays(1).AddHours(6.5) - server.Now, step: TimeSpan.FromMinutes(30));
-            var told = robot.Pushes<PurchasingNotification>(News).SelectMany(news => news.Purchasables).Last(offer => offer.id == "tomorrow");
+            var told = robot.Pushes<PurchasingNotification>(News)
+                .SelectMany(news => news.Purchasables).Last(offer => offer.id == "tomorrow");
             Assert.True(told.IsAvailable(server.Now));
             Assert.Equal(0, Complete(Start("tomorrow")).purchasable!.remaining);
         }
@@ -317,7 +322,8 @@ public sealed class StoreTests : IDisposable
         robot.Call("Store_PurchaseIAP", paid);
         robot.Call("Store_PurchaseIAP", paid);
         robot.Call("Store_PurchaseWithCurrency", new Store_PurchaseWithCurrencyEventDataInput { storeElementId = "exchange1" });
-        Assert.NotNull(robot.Try("Store_PurchaseWithCurrency", new Store_PurchaseWithCurrencyEventDataInput { storeElementId = "coins6" }).Refusal);
+        Assert.NotNull(
+            robot.Try("Store_PurchaseWithCurrency", new Store_PurchaseWithCurrencyEventDataInput { storeElementId = "coins6" }).Refusal);
         Assert.Equal(coins + server.Amount("store", "coins1", "coins") + server.Amount("store", "exchange1", "coins"), robot.Coins);
     }
 
@@ -348,13 +354,16 @@ public sealed class StoreTests : IDisposable
     }
 
     string Start(string id, int amount = 1) =>
-        robot.Call<StartPurchaseResponse>("Purchasing_StartPurchase", new StartPurchaseRequest { purchasableId = id, amount = amount }).transactionId!;
+        robot.Call<StartPurchaseResponse>(
+            "Purchasing_StartPurchase", new StartPurchaseRequest { purchasableId = id, amount = amount }).transactionId!;
 
     CompletePurchaseResponse Complete(string transaction, string? receipt = null, Robot? by = null) => (by ?? robot)
-        .Call<CompletePurchaseResponse>("Purchasing_CompletePurchase", new CompletePurchaseRequest { transactionId = transaction, receipt = receipt });
+        .Call<CompletePurchaseResponse>(
+            "Purchasing_CompletePurchase", new CompletePurchaseRequest { transactionId = transaction, receipt = receipt });
 
     CompletePurchaseResponse Recover(string receipt, Robot? by = null) =>
-        (by ?? robot).Call<CompletePurchaseResponse>("Purchasing_RecoverPendingPurchase", new RecoverPendingPurchaseRequest { receipt = receipt });
+        (by ?? robot)
+            .Call<CompletePurchaseResponse>("Purchasing_RecoverPendingPurchase", new RecoverPendingPurchaseRequest { receipt = receipt });
 
     ContainerInstance[] Containers() => robot.Call<GetActiveContainersResponse>("Purchasing_GetActiveContainers").containers!;
 

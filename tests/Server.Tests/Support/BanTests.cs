@@ -36,7 +36,8 @@ public sealed class BanTests : IDisposable
         server.Befriend(banned.Robot.Id, other.Robot.Id);
         Assert.True(other.Challenge(banned.Robot.Id).Succeeded);
         server.RunFor(TimeSpan.FromSeconds(0.2));
-        Assert.Equal(nameof(ChallengeState.Refused), other.Robot.Pushes<ChallengeDataObject>(PushCode.ChallengeEnded).Single().challengeStatus);
+        Assert.Equal(
+            nameof(ChallengeState.Refused), other.Robot.Pushes<ChallengeDataObject>(PushCode.ChallengeEnded).Single().challengeStatus);
     }
 
     [Fact]
@@ -53,7 +54,8 @@ public sealed class BanTests : IDisposable
             own.Bans.Select(ban => (ban.banType, ban.news.DescriptionKey)));
         Assert.Equal(RecordJson.Write(own), RecordJson.Write(banned.Pushes<BanSystemData>(NotificationCodeId.Ban)[^1]));
         var seen = other.Call<BanSystemData>("Ban_GetData", new BanDataRequest { forUser = banned.Id });
-        Assert.Equal(("PlayWithFriend", server.Now.AddHours(12).ToString("O"), ""), (seen.Bans.Single().banType, seen.Bans[0].endDate, seen.Bans[0].news.Id));
+        Assert.Equal(("PlayWithFriend", server.Now.AddHours(12).ToString("O"), ""),
+            (seen.Bans.Single().banType, seen.Bans[0].endDate, seen.Bans[0].news.Id));
         Assert.Empty(seen.Warnings);
         Assert.Empty(other.Call<BanSystemData>("Ban_GetData", new BanDataRequest { forUser = "nobody" }).Bans);
 

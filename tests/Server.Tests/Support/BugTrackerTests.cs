@@ -30,7 +30,8 @@ public sealed class BugTrackerTests : IDisposable
     {
         var id = Create(Task);
         Assert.Equal(id, Create(Task));
-        Assert.Equal(200, Post(developer, string.Format(BugAddress.AddToSection, AsanaParams.Section().options["other"]), $"{{\"data\":{{\"task\":\"{id}\"}}}}").Status);
+        Assert.Equal(200, Post(developer, string.Format(BugAddress.AddToSection, AsanaParams.Section().options["other"]),
+            $"{{\"data\":{{\"task\":\"{id}\"}}}}").Status);
         Assert.Equal(200, Attach(developer, id, "../../evil\e.txt", "hello").Status);
         Assert.Equal(200, Attach(developer, id, "../../evil\e.txt", "hello").Status);
         var listed = server.Command("bugs");
@@ -56,8 +57,10 @@ public sealed class BugTrackerTests : IDisposable
         server.Command("admin", other.Id, "on");
         string[] refused =
         [
-            .. new[] { "{", "[]", "{}", """{"data":{"name":"x","projects":["1"],"html_notes":""}}""" }.Select(body => $"{Post(developer, BugAddress.Tasks, body).Status}"),
-            $"{Post(developer, BugAddress.Pages, "{}").Status}", $"{Attach(developer, "99", "a", "b").Status}", $"{Attach(other, id, "a", "b").Status}",
+            .. new[] { "{", "[]", "{}", """{"data":{"name":"x","projects":["1"],"html_notes":""}}""" }.Select(body =>
+                $"{Post(developer, BugAddress.Tasks, body).Status}"),
+            $"{Post(developer, BugAddress.Pages, "{}").Status}", $"{Attach(developer, "99", "a", "b").Status}",
+            $"{Attach(other, id, "a", "b").Status}",
             $"{Post(developer, string.Format(BugAddress.Attachments, id), "no form").Status}",
             $"{Post(other, string.Format(BugAddress.AddToSection, AsanaParams.Section().options["other"]), $"{{\"data\":{{\"task\":\"{id}\"}}}}").Status}",
         ];
@@ -66,16 +69,18 @@ public sealed class BugTrackerTests : IDisposable
             Assert.Equal(file < 7 ? 200 : 400, Attach(developer, id, "a", $"{file}").Status);
 
         server.Command("admin", other.Id, "off");
-        Assert.Equal((403, 403, 403), (Post(other, BugAddress.Tasks, Task).Status, Post(other, BugAddress.Pages, "{}").Status, Attach(other, id, "a", "b").Status));
+        Assert.Equal((403, 403, 403),
+            (Post(other, BugAddress.Tasks, Task).Status, Post(other, BugAddress.Pages, "{}").Status, Attach(other, id, "a", "b").Status));
         server.Settings.uploadMegabytes = 0;
         Assert.Equal(507, Attach(developer, Create(Task.Replace("Steps", "More")), "a", "b").Status);
     }
 
     string Create(string task) => RecordJson.Read<AsanaCreateTaskResponse>(Post(developer, BugAddress.Tasks, task).Text).data.gid;
 
-    WebReply Attach(Robot sender, string task, string name, string text) => Send(sender, new WebCall("POST", string.Format(BugAddress.Attachments, task),
-        Encoding.UTF8.GetBytes($"--b\r\nContent-Disposition: form-data; name=\"file\"; filename=\"{name}\"\r\nContent-Type: text/plain\r\n\r\n{text}\r\n--b--\r\n"))
-        .With("Content-Type", "multipart/form-data; boundary=\"b\""));
+    WebReply Attach(Robot sender, string task, string name, string text) =>
+        Send(sender, new WebCall("POST", string.Format(BugAddress.Attachments, task),
+            Encoding.UTF8.GetBytes($"--b\r\nContent-Disposition: form-data; name=\"file\"; filename=\"{name}\"\r\nContent-Type: text/plain\r\n\r\n{text}\r\n--b--\r\n"))
+            .With("Content-Type", "multipart/form-data; boundary=\"b\""));
 
     WebReply Post(Robot sender, string address, string json) => Send(sender, WebCall.Post(address, json));
 

@@ -25,7 +25,8 @@ public sealed class CommandTests
 
         server.Kill();
         Assert.StartsWith(robot.Id, Run("players", robot.Id).Output);
-        Assert.Equal((1, "", "There is no player \"nobody\": `players TEXT` finds them by a piece of the name."), Run("admin", "nobody", "on"));
+        Assert.Equal(
+            (1, "", "There is no player \"nobody\": `players TEXT` finds them by a piece of the name."), Run("admin", "nobody", "on"));
         Assert.Equal(0, Run("admin", robot.Id, "on").Code);
         Assert.Contains(robot.Id, File.ReadAllText(Path.Combine(server.Folder, "settings.json")));
 
@@ -47,7 +48,8 @@ public sealed class CommandTests
             server.Run(core => core.Player(id).Name = "\e[2JBob\nbob-2  admin");
         Assert.Equal(2, server.Command("players", "Bob").Split('\n').Length);
         Assert.DoesNotContain('\e', server.Command("players", "Bob"));
-        Assert.Contains("Several players", Assert.Throws<InvalidOperationException>(() => server.Command("warn", "\e[2JBob\nbob-2  admin", "game_suspect")).Message);
+        Assert.Contains("Several players",
+            Assert.Throws<InvalidOperationException>(() => server.Command("warn", "\e[2JBob\nbob-2  admin", "game_suspect")).Message);
     }
 
     [Fact]
@@ -85,7 +87,8 @@ public sealed class CommandTests
         Assert.Equal(CallFailure.Forbidden, robot.Try("AdminOps", request).Failure?.status);
 
         DeveloperData? Module() => robot.Call<Dictionary<string, DeveloperData>>(
-            "PlayerData_GetModulesData", new { moduleInfos = new[] { new { moduleName = DeveloperData.Module } } }).GetValueOrDefault(DeveloperData.Module);
+            "PlayerData_GetModulesData", new { moduleInfos = new[] { new { moduleName = DeveloperData.Module } } })
+            .GetValueOrDefault(DeveloperData.Module);
     }
 
     /// <summary>Each call with a request that would do something, and what a developer sees of it at the next start.</summary>
@@ -100,7 +103,8 @@ public sealed class CommandTests
             ["Debug_SetLeagueByDeveloper"] = new LeagueRequest { league = 2 },
             ["Debug_SetUserAudiences"] = new AudienceRequest { audiences = "testers,, early" },
             ["Debug_SetExperimentGroup"] = new ExperimentRequest { experimentName = "ratingPrompt", groupName = "active" },
-            ["Debug_SetSegmentation"] = new SegmentationRequest { feature = "plinko", segmentationProperties = new() { ["averageBetSegment"] = 5 } },
+            ["Debug_SetSegmentation"] =
+                new SegmentationRequest { feature = "plinko", segmentationProperties = new() { ["averageBetSegment"] = 5 } },
         };
         var before = Seen(player);
 
@@ -113,7 +117,8 @@ public sealed class CommandTests
 
         Assert.Equal(before, Seen(player));
         Assert.Equal("2 testers,early ratingPrompt=active 5", Seen(developer));
-        Assert.Equal("unknownExperiment", developer.Try("Debug_SetExperimentGroup", new ExperimentRequest { experimentName = "x", groupName = "y" }).Refusal);
+        Assert.Equal("unknownExperiment",
+            developer.Try("Debug_SetExperimentGroup", new ExperimentRequest { experimentName = "x", groupName = "y" }).Refusal);
 
         string Seen(Robot robot)
         {

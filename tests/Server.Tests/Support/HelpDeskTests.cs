@@ -49,7 +49,8 @@ public sealed class HelpDeskTests : IDisposable
     {
         var sent = RecordJson.Read<MessageData>("""{"date":"2027-03-10T16:00:00.0000000Z"}""");
         Assert.Equal(new DateTime(2027, 3, 10, 16, 0, 0, DateTimeKind.Utc).ToLocalTime(), sent.CreatedAt);
-        Assert.Equal(new DateTime(2027, 3, 10, 16, 0, 0), RecordJson.Read<MessageData>("""{"date":"2027-03-10T16:00:00.000Z"}""").CreatedAt);
+        Assert.Equal(
+            new DateTime(2027, 3, 10, 16, 0, 0), RecordJson.Read<MessageData>("""{"date":"2027-03-10T16:00:00.000Z"}""").CreatedAt);
         Assert.Null(RecordJson.Read<MessageData>("""{"date":"2027-03-10"}""").CreatedAt);
     }
 
@@ -80,10 +81,12 @@ public sealed class HelpDeskTests : IDisposable
         var (png, key) = (Png(800, 600), Key(robot));
         var path = Upload(robot, key, png, 200);
         Assert.Equal(403, Write("look", path.Replace("attachments", "answers")).Status);
-        Assert.Equal(403, Ask(other, "POST", $"/helpdesk/zivazo/{other.Id}/messages", RecordJson.Write(new MessageSendData("mine", "", [new() { url = path }]))).Status);
+        Assert.Equal(403, Ask(other, "POST", $"/helpdesk/zivazo/{other.Id}/messages",
+            RecordJson.Write(new MessageSendData("mine", "", [new() { url = path }]))).Status);
         Assert.Equal(200, Write("look", path).Status);
         var served = Ask(null, "GET", path);
-        Assert.Equal((200, "image/png", "nosniff"), (served.Status, served.Headers["Content-Type"], served.Headers["X-Content-Type-Options"]));
+        Assert.Equal(
+            (200, "image/png", "nosniff"), (served.Status, served.Headers["Content-Type"], served.Headers["X-Content-Type-Options"]));
         Assert.Equal(png, served.Body);
         Assert.True(File.Exists(server.Command("chat", robot.Id).Split('\n')[1].Trim()));
 
@@ -105,7 +108,8 @@ public sealed class HelpDeskTests : IDisposable
         server.Run(core =>
         {
             core.Database.Execute($"insert into files values('trace', {robot.Id}, 1, {server.Now}, 1)");
-            core.Database.Execute($"insert into bugs(number, account, at, request, title, details) values(1, {robot.Id}, {server.Now}, 'r', 't', 'd')");
+            core.Database.Execute(
+                $"insert into bugs(number, account, at, request, title, details) values(1, {robot.Id}, {server.Now}, 'r', 't', 'd')");
             core.Database.Execute($"insert into bug_files values('trace', 1, 'trace.txt', 'h')");
         });
         for (var picture = 0; picture < 11; picture++)
@@ -176,8 +180,10 @@ public sealed class HelpDeskTests : IDisposable
         var hash = Convert.ToHexStringLower(System.Security.Cryptography.SHA256.HashData(altered ?? bytes));
         var signer = new RequestSigner(key.secret, key.accessKey, PictureStorage.Service, PictureStorage.Region);
         var call = new WebCall("PUT", $"{PictureStorage.Address}{key.bucket}{path}", bytes)
-            .With("x-amz-acl", RequestSigner.Access).With("x-amz-content-sha256", hash).With("x-amz-date", RequestSigner.TimeText(server.Now))
-            .With("Authorization", signer.GetAuthorization(path, server.Now, $"{key.bucket}.{PictureStorage.Service}.{PictureStorage.Domain}", hash));
+            .With("x-amz-acl", RequestSigner.Access).With("x-amz-content-sha256", hash)
+            .With("x-amz-date", RequestSigner.TimeText(server.Now))
+            .With("Authorization",
+                signer.GetAuthorization(path, server.Now, $"{key.bucket}.{PictureStorage.Service}.{PictureStorage.Domain}", hash));
         var reply = Send(owner, call);
         Assert.True(expected == reply.Status, $"{reply.Status}: {reply.Text}");
         return call.Target;

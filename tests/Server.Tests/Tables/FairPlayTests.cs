@@ -30,7 +30,8 @@ public sealed class FairPlayTests
         PlayAtOnce();
         server.RunUntil(() => cheat.IsOver, TimeSpan.FromMinutes(20));
 
-        Assert.True(server.Now - start >= ClaimedResult.ShortestMatch(cheat.Table, cheat.Table.TargetFor(cheat.Table.Mode)), $"It took {server.Now - start}.");
+        Assert.True(server.Now - start >= ClaimedResult.ShortestMatch(cheat.Table, cheat.Table.TargetFor(cheat.Table.Mode)),
+            $"It took {server.Now - start}.");
         Assert.Empty(server.Errors);
 
         void PlayAtOnce()
@@ -62,7 +63,8 @@ public sealed class FairPlayTests
     {
         using var table = new LiveTable(humans: 2);
         var idler = table.Players[0];
-        table.Server.Run(core => core.Database.Execute($"update matches set json = replace(json, '\"hasPaid\":true', '\"hasPaid\":false')"));
+        table.Server.Run(core =>
+            core.Database.Execute($"update matches set json = replace(json, '\"hasPaid\":true', '\"hasPaid\":false')"));
         table.Server.Restart();
         table.PlayUntil(() => table.Match.MovesPlayed > 20 && idler.IsOnTurn);
 
@@ -97,7 +99,8 @@ public sealed class FairPlayTests
         using var server = ServerForStrangers(stakesPerDay: 2);
         var robot = server.NewPlayer(750, unlockPoints: 3);
 
-        Assert.Equal([1440, 1440], Enumerable.Range(0, 2).Select(_ => server.Play(robot, "ZIVAZO_2", multiplier: 3)[MatchResult.Won].Coins));
+        Assert.Equal(
+            [1440, 1440], Enumerable.Range(0, 2).Select(_ => server.Play(robot, "ZIVAZO_2", multiplier: 3)[MatchResult.Won].Coins));
         robot.StartMatch("ZIVAZO_2", "beyond", multiplier: 3);
         server.RunFor(TimeSpan.FromMinutes(2), TimeSpan.FromSeconds(5));
         var answer = robot.Try("Match_End", new { matchId = "beyond", matchResult = Result(MatchResult.Won) });
@@ -113,7 +116,8 @@ public sealed class FairPlayTests
     {
         using var server = ServerForStrangers(new ServerSettings().stakesWonOnTrustPerDay);
         var robot = server.NewPlayer(60_000, tokens: 3);
-        Assert.Equal([10_000, 200], new[] { "SUPER_ZIVAZO_3", "ZIVAZO_1" }.Select(table => server.Play(robot, table)[MatchResult.Won].Coins));
+        Assert.Equal(
+            [10_000, 200], new[] { "SUPER_ZIVAZO_3", "ZIVAZO_1" }.Select(table => server.Play(robot, table)[MatchResult.Won].Coins));
     }
 
     [Theory]
@@ -132,29 +136,37 @@ public sealed class FairPlayTests
             server.RunUntil(() => players.All(static player => player.Course is not null));
             server.RunFor(TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(0.1));
             // Whoever sits alone loses on purpose; of two, it is always the same.
-            var winners = accounts == 2 ? favourite.Seat % 2 : players.GroupBy(static player => player.Seat % 2).MaxBy(static team => team.Count())!.Key;
+            var winners = accounts == 2
+                ? favourite.Seat % 2
+                : players.GroupBy(static player => player.Seat % 2).MaxBy(static team => team.Count())!.Key;
             server.Run(core => Array.ForEach(players, player =>
-                core.Feature<LiveMatches>().RoomNamed(player.MatchId!)!.Match.SeatOf(player.Robot.Id)!.result = player.Seat % 2 == winners ? MatchResult.Won : MatchResult.Lost));
+                core.Feature<LiveMatches>().RoomNamed(player.MatchId!)!.Match.SeatOf(player.Robot.Id)!.result =
+                    player.Seat % 2 == winners ? MatchResult.Won : MatchResult.Lost));
             Array.ForEach(players, static player => player.Robot.EndMatch(player.MatchId!, Result(MatchResult.Won)));
             Array.ForEach(players, static player => player.Leave());
             server.Pump();
         }
 
-        Assert.InRange(accounts == 2 ? favourite.Robot.Coins - 10_000 : players.Sum(static player => player.Robot.Coins) - before, 1 - 12 * 100, most);
-        Assert.Contains(players, static player => player.Robot.History!.Exists(static message => message.Payload.Contains("match_won_enough")));
+        Assert.InRange(
+            accounts == 2 ? favourite.Robot.Coins - 10_000 : players.Sum(static player => player.Robot.Coins) - before, 1 - 12 * 100, most);
+        Assert.Contains(
+            players, static player => player.Robot.History!.Exists(static message => message.Payload.Contains("match_won_enough")));
     }
 
     [Fact]
     public void AMatchThatCountsForNothingAfterItsTableHasClosedLeavesTheNextEveningAlone()
     {
         const string table = "TIMED_ELITE_COINCHE";
-        using var server = new LocalServer(static it => it.Settings.stakesWonOnTrustPerDay = 1, start: LocalServer.DefaultStart.Date.AddHours(21.5));
+        using var server = new LocalServer(
+            static it => it.Settings.stakesWonOnTrustPerDay = 1, start: LocalServer.DefaultStart.Date.AddHours(21.5));
         var robot = server.NewPlayer(2000);
         server.Play(robot, table);
         robot.StartMatch(table, "late");
         server.RunFor(TimeSpan.FromHours(1), TimeSpan.FromMinutes(1));
-        Assert.Contains("match_won_enough", robot.Try("Match_End", new { matchId = "late", matchResult = Result(MatchResult.Won, 720) }).Reply!.Payload);
-        Assert.Equal(0, robot.Pushes<TimeTableNotification>(NotificationCodeId.TimeTable)[^1].tables!.Single(told => told.shortCode == table).scores.playScore);
+        Assert.Contains("match_won_enough",
+            robot.Try("Match_End", new { matchId = "late", matchResult = Result(MatchResult.Won, 720) }).Reply!.Payload);
+        Assert.Equal(0, robot.Pushes<TimeTableNotification>(NotificationCodeId.TimeTable)[^1].tables!
+            .Single(told => told.shortCode == table).scores.playScore);
     }
 
     /// <summary>On a day with a fire and an adventure; for who has come so far, also with a peg board.</summary>
@@ -164,7 +176,8 @@ public sealed class FairPlayTests
     [InlineData("matches", 60)]
     public void WhatIsPlayedBeyondTheDaysLimitGivesTheStakeBackAndLeavesNoTrace(string limit, int unlockPoints)
     {
-        using var server = new LocalServer(static it => it.Settings.stakesWonOnTrustPerDay = 1000, start: LocalServer.DefaultStart.AddHours(4));
+        using var server = new LocalServer(
+            static it => it.Settings.stakesWonOnTrustPerDay = 1000, start: LocalServer.DefaultStart.AddHours(4));
         var robot = server.NewPlayer(1_000_000, unlockPoints, tokens: 1000);
         server.Run(core => core.Player(robot.Id).Wallet.Add("seasonCoupons", 5, "test"));
         server.Play(robot, "ADVENTURE_ZIVAZO", MatchResult.Lost);
@@ -174,7 +187,8 @@ public sealed class FairPlayTests
         if (limit == "victories")
             server.Settings.stakesWonOnTrustPerDay = 1;
         else
-            Assert.InRange(PlayUntilItIsEnough(limit == "draws" ? MatchResult.Draw : MatchResult.Lost), limit == "draws" ? 10 : 150, limit == "draws" ? 10 : 250);
+            Assert.InRange(PlayUntilItIsEnough(limit == "draws" ? MatchResult.Draw : MatchResult.Lost),
+                limit == "draws" ? 10 : 150, limit == "draws" ? 10 : 250);
 
         var before = Everything();
         if (limit != "victories")
@@ -195,7 +209,8 @@ public sealed class FairPlayTests
             {
                 Assert.True(robot.StartMatch("ZIVAZO_3", $"{match}").confirm);
                 server.Advance(TimeSpan.FromSeconds(45));
-                if (robot.Try("Match_End", new { matchId = $"{match}", matchResult = Result(result) }).Reply!.Payload.Contains("match_won_enough"))
+                if (robot.Try("Match_End", new { matchId = $"{match}", matchResult = Result(result) })
+                    .Reply!.Payload.Contains("match_won_enough"))
                     break;
             }
 
@@ -205,14 +220,16 @@ public sealed class FairPlayTests
         string[] Everything() =>
         [
             .. robot.Data.Select(static entry => $"{entry}").Order(), .. robot.Balances.Select(static entry => $"{entry}").Order(),
-            .. server.Run(core => core.Database.Query<string>($"select json from records where account = {robot.Id} and kind in ('AdventureProgress', 'OwnSafes')")),
+            .. server.Run(core => core.Database.Query<string>(
+                $"select json from records where account = {robot.Id} and kind in ('AdventureProgress', 'OwnSafes')")),
         ];
     }
 
     [Fact]
     public void MatchesThatCountForNothingBringNoBallsForThePegBoard()
     {
-        using var server = new LocalServer(static it => it.Settings.stakesWonOnTrustPerDay = 1, start: LocalServer.DefaultStart.AddHours(4));
+        using var server = new LocalServer(
+            static it => it.Settings.stakesWonOnTrustPerDay = 1, start: LocalServer.DefaultStart.AddHours(4));
         var (robot, balls) = (server.NewPlayer(100_000, 60, tokens: 1000), 0);
         for (var match = 0; match < 30; match++)
         {

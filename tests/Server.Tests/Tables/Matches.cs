@@ -11,12 +11,14 @@ static class Matches
             new StartMatchEventDataInput { matchConfigKey = table, matchId = matchId, tableMultiplier = multiplier });
 
     /// <summary>The player sits at that device from now on.</summary>
-    public static void GoTo(this Robot robot, string device) => robot.Call("MultiDeviceBlocker_SetDeviceAuthenticated", new { device = new { id = device } });
+    public static void GoTo(this Robot robot, string device) =>
+        robot.Call("MultiDeviceBlocker_SetDeviceAuthenticated", new { device = new { id = device } });
 
     public static CurrentMatchPrize EndMatch(this Robot robot, string matchId, CloudOpsMatchResult result, float multiplier = 1) =>
         robot.Call<EndMatchEventDataOutput>(
             "Match_End",
-            new EndMatchEventDataInput<CloudOpsMatchResult> { matchId = matchId, matchResult = result, tableMultiplier = multiplier }).outcomeRewards!;
+            new EndMatchEventDataInput<CloudOpsMatchResult> { matchId = matchId, matchResult = result, tableMultiplier = multiplier })
+            .outcomeRewards!;
 
     /// <param name="points">By default enough for 301 and for 501, and not beyond what either match can end with.</param>
     public static CloudOpsMatchResult Result(MatchResult outcome, int points = 520) => new()
@@ -29,7 +31,8 @@ static class Matches
     };
 
     /// <summary>A whole match on the device, which takes two minutes.</summary>
-    public static CurrentMatchPrize Play(this LocalServer server, Robot robot, string table, MatchResult outcome = MatchResult.Won, float multiplier = 1)
+    public static CurrentMatchPrize Play(
+        this LocalServer server, Robot robot, string table, MatchResult outcome = MatchResult.Won, float multiplier = 1)
     {
         var matchId = Guid.NewGuid().ToString();
         Assert.True(robot.StartMatch(table, matchId, multiplier).confirm);

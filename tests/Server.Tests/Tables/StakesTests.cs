@@ -68,7 +68,8 @@ public sealed class StakesTests : IDisposable
         var robot = server.NewPlayer(500, unlockPoints: 10);
         server.Give(robot.Id, "monthlyCoins", 5);
         var promised = robot.StartMatch("MONTHLY_ZIVAZO", "m").outcomeRewards![MatchResult.Won].Coins;
-        server.Catalogue.Edit("tables", static file => file["tables"]!.AsArray().RemoveAll(static table => (string?)table!["shortCode"] == "MONTHLY_ZIVAZO"));
+        server.Catalogue.Edit(
+            "tables", static file => file["tables"]!.AsArray().RemoveAll(static table => (string?)table!["shortCode"] == "MONTHLY_ZIVAZO"));
         server.Restart();
         server.RunFor(MatchTime);
 
@@ -404,9 +405,11 @@ public sealed class StakesTests : IDisposable
         server.Clock.AdjustTime(server.Clock.GetUtcNow().AddDays(-365));
         server.Restart();
         server.Play(robot, "SUPER_COINCHE_1");
-        var ladder = robot.Call<SuperTable_RedeemEventDataOutput>("SuperTable_Redeem", new SuperTable_RedeemEventDataInput { mode = "Coinche" }).data!.Coinche;
+        var ladder = robot.Call<SuperTable_RedeemEventDataOutput>(
+            "SuperTable_Redeem", new SuperTable_RedeemEventDataInput { mode = "Coinche" }).data!.Coinche;
         Assert.Equal(2, ladder.points);
-        Assert.InRange(DateTime.Parse(ladder.endDate, null, System.Globalization.DateTimeStyles.RoundtripKind) - server.Now, TimeSpan.Zero, TimeSpan.FromDays(7));
+        Assert.InRange(DateTime.Parse(ladder.endDate, null, System.Globalization.DateTimeStyles.RoundtripKind) - server.Now,
+            TimeSpan.Zero, TimeSpan.FromDays(7));
         Assert.Empty(server.Differences(robot));
     }
 
@@ -455,7 +458,8 @@ public sealed class StakesTests : IDisposable
         server.Play(robot, "SUPER_ZIVAZO_2");
         var before = robot.Coins;
 
-        var data = robot.Call<SuperTable_RedeemEventDataOutput>("SuperTable_Redeem", new SuperTable_RedeemEventDataInput { mode = "Zivazo" }).data!;
+        var data = robot.Call<SuperTable_RedeemEventDataOutput>(
+            "SuperTable_Redeem", new SuperTable_RedeemEventDataInput { mode = "Zivazo" }).data!;
 
         Assert.Equal(before + 300, robot.Coins);
         Assert.Equal([300, 12, 1800, 7500], data.Zivazo.steps.Select(step => step.rewards[0].amount));

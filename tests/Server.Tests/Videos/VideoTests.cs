@@ -123,6 +123,6 @@ public sealed class VideoTests : IDisposable
     AttemptConsumeAction Consume() => robot.Call<AttemptConsumeTicketResponse>(SkipTicketCall.Consume).Action;
 
     bool CanEnterVideoTable() =>
-        robot.Call<StartMatchEventDataOutput>("Match_Start", new { matchConfigKey = "VIDEO_ZIVAZO", matchId = Guid.NewGuid(), tableMultiplier = 1 })
-            .confirm;
+        robot.Call<StartMatchEventDataOutput>(
+            "Match_Start", new { matchConfigKey = "VIDEO_ZIVAZO", matchId = Guid.NewGuid(), tableMultiplier = 1 }).confirm;
 }

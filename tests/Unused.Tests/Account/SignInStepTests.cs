@@ -47,8 +47,10 @@ public sealed class SignInStepTests : ClientTests
 
         public bool MustDisconnectDevice => true;
 
-        public Func<Session, string, RetryConfiguration?, CancellationToken, Task> LinkAuthenticationFunction => throw new NotSupportedException();
+        public Func<Session, string, RetryConfiguration?, CancellationToken, Task> LinkAuthenticationFunction =>
+            throw new NotSupportedException();
 
-        public Task<IAuthenticationHandle> Authenticate(params string[] parameters) => Task.FromCanceled<IAuthenticationHandle>(new(canceled: true));
+        public Task<IAuthenticationHandle> Authenticate(params string[] parameters) =>
+            Task.FromCanceled<IAuthenticationHandle>(new(canceled: true));
     }
 }

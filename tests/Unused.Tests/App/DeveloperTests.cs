@@ -24,7 +24,8 @@ public sealed class DeveloperTests : IDisposable
         var (open, closed) = (State("open"), State("closed"));
         open.transitions = [new() { trigger = "shut", destination = closed }, new() { trigger = "stay", destination = open }];
         open.transitions[0].action.AddListener(() => heard.Add($"shut, open is {open.SceneObject.ActiveSelf}"));
-        var machine = new SceneObject("door").AddComponent<SceneStateMachineController>(own => (own.states, own.initialState) = ([open, closed], open));
+        var machine = new SceneObject("door")
+            .AddComponent<SceneStateMachineController>(own => (own.states, own.initialState) = ([open, closed], open));
         foreach (var trigger in (string[])["stay", "SHUT", "shut", "shut"])
             machine.Fire(trigger);
 

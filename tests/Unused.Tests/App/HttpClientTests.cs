@@ -42,9 +42,11 @@ public sealed class HttpClientTests : IDisposable
             Thread.Sleep(300);
             return LocalWeb.Ok("ça va");
         });
-        Assert.Equal("ça va", Result(Client(legacy: true).Post(server.Address, "{}", new Dictionary<string, string> { ["Content-Type"] = "text/x-own" })));
         Assert.Equal("ça va",
-            Result(Client(legacy: false).Post(server.Address, "{}", new Dictionary<string, string> { ["Bad Name"] = "1", ["X-Date"] = "never" })));
+            Result(Client(legacy: true).Post(server.Address, "{}", new Dictionary<string, string> { ["Content-Type"] = "text/x-own" })));
+        Assert.Equal("ça va",
+            Result(Client(legacy: false)
+                .Post(server.Address, "{}", new Dictionary<string, string> { ["Bad Name"] = "1", ["X-Date"] = "never" })));
         Assert.Contains("Content-Type: text/x-own", server.Requests[0]);
         Assert.Matches(@"\nDate: \d{4}-\d\d-\d\dT", server.Requests[0]);
         Assert.Matches(@"X-Date: \d{4}-\d\d-\d\dT", server.Requests[1]);
@@ -68,7 +70,8 @@ public sealed class HttpClientTests : IDisposable
         ((Component)client).SceneObject.SetActive(false);
         Assert.Equal("ok", Result(client.Get(server.Address)));
         Assert.Equal("ok", Result(client.Get(server.Address)));
-        Assert.Single(SceneManager.FindObject("Routine Runner (EngineLegacyHttpClient)")!.Scene.Roots, root => root.Name.StartsWith("Routine Runner"));
+        Assert.Single(SceneManager.FindObject("Routine Runner (EngineLegacyHttpClient)")!.Scene.Roots, root =>
+            root.Name.StartsWith("Routine Runner"));
     }
 
     static IHttpClient Client(bool legacy)

@@ -48,7 +48,8 @@ public sealed class ShellPartTests
     {
         var user = UserPropertyRegistry.ApplyPropertiesDataSource(new Marked(),
             """{ "currency.coins": 9007199254740993, "user.level": "many", "user.done": true, "acct.name": "Ann", "user.other": 1 }""");
-        Assert.Equal("""{"done":true,"name":"Ann","coins":9007199254740993,"level":0}""", UserPropertyRegistry.GetPropertiesDataSourceJson(user));
+        Assert.Equal(
+            """{"done":true,"name":"Ann","coins":9007199254740993,"level":0}""", UserPropertyRegistry.GetPropertiesDataSourceJson(user));
     }
 
     [Theory]
@@ -58,7 +59,8 @@ public sealed class ShellPartTests
     {
         using var rig = new GameRig(new()
         {
-            Server = static server => server.Settings.links = new() { supportMail = "help@cards.example", downloadPage = "https://cards.example" },
+            Server = static server =>
+                server.Settings.links = new() { supportMail = "help@cards.example", downloadPage = "https://cards.example" },
         });
         rig.Open("Gallery.Shell");
         rig.Click("Rating");

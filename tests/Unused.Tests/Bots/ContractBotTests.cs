@@ -20,7 +20,8 @@ public class ContractBotTests
     [InlineData(300, 160, 250)]
     public void AScoreBuysAtMostThreeSteps(int score, int contract, int expected) =>
         Assert.Equal(expected,
-            (int)new CoincheTotalStrengthContractBot(0.75f, false, 10).ConvertScoreToTargetScore(score, (TargetScoreZivazoCoinche)contract));
+            (int)new CoincheTotalStrengthContractBot(0.75f, false, 10)
+                .ConvertScoreToTargetScore(score, (TargetScoreZivazoCoinche)contract));
 
     [Theory]
     [InlineData("JH 9H AH 10H", 43)]
@@ -28,7 +29,8 @@ public class ContractBotTests
     [InlineData("JH 9H 7H AC 7C", 20)] // short trumps, and an ace with company
     [InlineData("9H 10H 8H 7H KC", 5)]
     public void TrumpCombinationsAddToTheCards(string hand, int expected) =>
-        Assert.Equal(expected, new CoincheTotalStrengthContractBot(0.75f, false, 10).CalcTrumpCombinationBonus(SuitType.Hearts, Deal.Cards(hand)));
+        Assert.Equal(
+            expected, new CoincheTotalStrengthContractBot(0.75f, false, 10).CalcTrumpCombinationBonus(SuitType.Hearts, Deal.Cards(hand)));
 
     [Theory]
     [InlineData(0, false, "100 Hearts")]

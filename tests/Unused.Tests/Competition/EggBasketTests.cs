@@ -36,7 +36,8 @@ public sealed class EggBasketTests
         Assert.Equal(9, Shown("mine"));
 
         List<Sprite?> Looks(string id) => [.. baskets[id]._eggSockets.Select(static socket => socket!.sprite)];
-        int Shown(string id) => baskets[id]._eggSockets.Count(static socket => socket is { sprite: not null, SceneObject.ActiveSelf: true });
+        int Shown(string id) =>
+            baskets[id]._eggSockets.Count(static socket => socket is { sprite: not null, SceneObject.ActiveSelf: true });
     }
 
     [Fact]
@@ -44,7 +45,8 @@ public sealed class EggBasketTests
     {
         using var rig = new GameRig(new()
         {
-            Size = (540, 960), Now = new(2027, 3, 11, 3, 0, 0, DateTimeKind.Utc), Player = static player => player.Data.Set("tableUnlockPoints", 140),
+            Size = (540, 960), Now = new(2027, 3, 11, 3, 0, 0, DateTimeKind.Utc),
+            Player = static player => player.Data.Set("tableUnlockPoints", 140),
         });
         rig.Open("Gallery.ClubWarBaskets");
         rig.Click("only for clubs");
@@ -59,8 +61,8 @@ public sealed class EggBasketTests
 
         rig.Click("find a club");
         rig.WaitFor("ClubPanel");
-        ServiceLocator.ClubManager.Join(
-            rig.Server.NewClubRobot("Ines").FoundClub("Lantern Aces").id, static _ => ServiceLocator.ClubManager.ReloadClub(userDetails: true).Forget());
+        ServiceLocator.ClubManager.Join(rig.Server.NewClubRobot("Ines").FoundClub("Lantern Aces").id,
+            static _ => ServiceLocator.ClubManager.ReloadClub(userDetails: true).Forget());
         rig.RunUntil(static () => ServiceLocator.RuzuraDeze!.IsInClub);
         rig.Run(2);
         rig.Back();

@@ -41,7 +41,11 @@ public sealed class EggWarTests : IDisposable
         {
             time =
             {
-                playIntervals = [new() { start = Noon.ToString("O"), duration = "2h" }, new() { start = Noon.AddDays(1).ToString("O"), duration = "2h" }],
+                playIntervals =
+                [
+                    new() { start = Noon.ToString("O"), duration = "2h" },
+                    new() { start = Noon.AddDays(1).ToString("O"), duration = "2h" }
+                ],
                 happyHour = new() { startDuration = "30m", happyHourDuration = "1h" },
             },
         };

@@ -66,7 +66,8 @@ public class DictionaryReadingTests
         var answer = JsonText.FromJson<Dictionary<string, object?>>(json)!;
         Assert.Equal(
             (9007199254740993, 0.5f, "Ada", true),
-            (answer.ReadStruct<long>("coins"), answer.ReadStruct<float>("odds"), answer.Read<string>("name"), answer.ReadStruct<bool>("vip")));
+            (answer.ReadStruct<long>("coins"), answer.ReadStruct<float>("odds"),
+                answer.Read<string>("name"), answer.ReadStruct<bool>("vip")));
         var table = Assert.IsType<Dictionary<string, object?>>(answer.Read<List<object?>>("tables")!.Single());
         Assert.Equal(500, table.ReadStruct<int>("stake"));
         Assert.Equal(json, JsonText.ToJson(answer));

@@ -8,7 +8,8 @@ public sealed class ConversationStoreTests
 {
     static readonly DateTime Noon = new(2027, 3, 10, 12, 0, 0, DateTimeKind.Utc);
 
-    static Message Said(string content, double seconds) => new() { from = "ben", to = "me", content = content, dateTime = Noon.AddSeconds(seconds).ToString("O") };
+    static Message Said(string content, double seconds) =>
+        new() { from = "ben", to = "me", content = content, dateTime = Noon.AddSeconds(seconds).ToString("O") };
 
     [Fact]
     public void ConversationsOutlastARestartWithTheirNewestMessages()
@@ -16,7 +17,8 @@ public sealed class ConversationStoreTests
         Preferences.UseMemory();
         var store = new ChatDataProcessor("me", saveLimit: 3, minDate: Noon);
         var chat = store.GetConversation("ben");
-        Assert.Equal([true, false, true], [chat.Add(Said("hi", 1), read: true), chat.Add(Said("hi", 1.5), false), chat.Add(Said("hi", 2.5), false)]);
+        Assert.Equal(
+            [true, false, true], [chat.Add(Said("hi", 1), read: true), chat.Add(Said("hi", 1.5), false), chat.Add(Said("hi", 2.5), false)]);
         chat.Add(Said("old", -10), read: false);
         for (var i = 9; i > 3; i--)
             chat.Add(Said($"{i}", i), read: false);

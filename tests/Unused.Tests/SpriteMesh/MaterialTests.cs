@@ -16,7 +16,8 @@ public sealed class MaterialTests : IDisposable
         var texture = Texture.Blank(4, 2);
         texture.SetPixel(2, 1, Color.White);
         var material = new Material("own");
-        var modifier = new SceneObject("it").AddComponent<MaterialTextureModifier>(it => (it.materials, it.variableName) = ([material], "_Light"));
+        var modifier = new SceneObject("it")
+            .AddComponent<MaterialTextureModifier>(it => (it.materials, it.variableName) = ([material], "_Light"));
         modifier.SetValue(new Sprite(texture, new Rect(2, 0, 2, 2)));
         var cut = material.GetTexture("_Light")!;
         Assert.Equal((2, 2, Color.White), (cut.Width, cut.Height, cut.GetPixel(0, 1)));
@@ -44,7 +45,8 @@ public sealed class MaterialTests : IDisposable
     public void TheScrollerRunsAsLongAsItsObject()
     {
         var at = SceneObject.Rect("it");
-        var scroller = at.AddComponent<ImageScroller>(static it => (it.Sprite, it.auto, it.speed) = (new Sprite(Texture.Blank(8, 8)), true, 2));
+        var scroller = at.AddComponent<ImageScroller>(static it =>
+            (it.Sprite, it.auto, it.speed) = (new Sprite(Texture.Blank(8, 8)), true, 2));
         stage.Run(3);
         Assert.Equal(0.5f, scroller.scrollAmount, 1);
         EngineObject.Destroy(at);

@@ -12,7 +12,8 @@ public sealed class SpriteRendererUITests : IDisposable
     public void Dispose() => stage.Dispose();
 
     /// <summary>Over a rectangle whose lower left corner is its pivot.</summary>
-    static SpriteRendererUI Image(float width, float height, Action<SpriteRendererUI>? setUp = null, Vector2? sprite = null, Vector4 border = default)
+    static SpriteRendererUI Image(
+        float width, float height, Action<SpriteRendererUI>? setUp = null, Vector2? sprite = null, Vector4 border = default)
     {
         var at = SceneObject.Rect("image");
         (at.RectTransform!.Pivot, at.RectTransform.SizeDelta) = (Vector2.Zero, new Vector2(width, height));
@@ -71,7 +72,8 @@ public sealed class SpriteRendererUITests : IDisposable
         var image = Image(width, height,
             it => (it._type, it._integerTiling, it._tiledOffset) = (SpriteRendererUI.Type.Tiled, whole, new Vector2(offsetX, offsetY)));
         var mesh = MeshOf(image);
-        Assert.Equal((vertices, vertices, vertices, indices), (mesh.VertexCount, mesh.Uv.Length, mesh.Colors.Length, mesh.Triangles.Length));
+        Assert.Equal((vertices, vertices, vertices, indices),
+            (mesh.VertexCount, mesh.Uv.Length, mesh.Colors.Length, mesh.Triangles.Length));
     }
 
     [Theory]
@@ -102,7 +104,8 @@ public sealed class SpriteRendererUITests : IDisposable
         for (var i = 0; i < mesh.Triangles.Length; i += 3)
         {
             var (a, b, c) = (mesh.Triangles[i], mesh.Triangles[i + 1], mesh.Triangles[i + 2]);
-            var (from, toB, toC) = (Flat(mesh.Vertices[a]), Flat(mesh.Vertices[b] - mesh.Vertices[a]), Flat(mesh.Vertices[c] - mesh.Vertices[a]));
+            var (from, toB, toC) =
+                (Flat(mesh.Vertices[a]), Flat(mesh.Vertices[b] - mesh.Vertices[a]), Flat(mesh.Vertices[c] - mesh.Vertices[a]));
             var area = toB.X * toC.Y - toB.Y * toC.X;
             if (area == 0)
                 continue;
@@ -147,7 +150,8 @@ public sealed class SpriteRendererUITests : IDisposable
             var area = 0f;
             for (var i = 0; i < mesh.Triangles.Length; i += 3)
             {
-                var (a, b, c) = (mesh.Vertices[mesh.Triangles[i]], mesh.Vertices[mesh.Triangles[i + 1]], mesh.Vertices[mesh.Triangles[i + 2]]);
+                var (a, b, c) =
+                    (mesh.Vertices[mesh.Triangles[i]], mesh.Vertices[mesh.Triangles[i + 1]], mesh.Vertices[mesh.Triangles[i + 2]]);
                 area += Math.Abs(Vector3.Cross(b - a, c - a).Z) / 2;
             }
 

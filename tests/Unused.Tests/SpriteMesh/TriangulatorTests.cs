@@ -8,7 +8,8 @@ public class TriangulatorTests
     static Vector2[] Square(float x, float y, float side) => [new(x, y), new(x + side, y), new(x + side, y + side), new(x, y + side)];
 
     static Vector2[] Star(Vector2 center, float radius, int tips, float turn = 0) => [.. Enumerable.Range(0, tips * 2).Select(i =>
-        center + new Vector2(MathF.Cos(turn + i * MathF.PI / tips), MathF.Sin(turn + i * MathF.PI / tips)) * (i % 2 == 0 ? radius : radius * 0.45f))];
+        center + new Vector2(MathF.Cos(turn + i * MathF.PI / tips), MathF.Sin(turn + i * MathF.PI / tips))
+            * (i % 2 == 0 ? radius : radius * 0.45f))];
 
     public static TheoryData<string, Vector2[], Vector2[][]> Polygons() => new()
     {

@@ -22,7 +22,8 @@ sealed class ClubRanking : Leg
 
     public override void Walk(Tourist you, GameRig rig)
     {
-        string[] clubs = [.. new[] { "Salt and Pepper", "Les Capots", "Night Owls", "Trèfle d’or" }.Select(name => rig.Server.NewClubRobot().FoundClub(name).id)];
+        string[] clubs = [.. new[] { "Salt and Pepper", "Les Capots", "Night Owls", "Trèfle d’or" }.Select(name =>
+            rig.Server.NewClubRobot().FoundClub(name).id)];
         _ = ServiceLocator.Clubs.JoinRequest(rig.Server.NewClubRobot("Ines", "bun").FoundClub("Lantern Aces").id);
         rig.Server.Run(core =>
         {

@@ -14,6 +14,7 @@ sealed class EggWar : Leg
         you.Open(Baskets).Reach(Baskets).See("baskets").Tap("steal eggs").See("stolen", after: 2).See("egg-in-flight", after: 5).Wait(6);
         you.Tap("ranking").Reach(ClubWarLeaderboardPopupController.SceneName).See("ranking").Tap("confirm").Reach(Baskets);
         you.Tap("only for clubs").Reach(GenericClubSubscriptionSceneController.SceneName).See("only-for-clubs");
-        you.Tap("info").Reach("ClubWarRulesInfoPopup").See("how-war-works", after: 3).Back().Reach(GenericClubSubscriptionSceneController.SceneName);
+        you.Tap("info").Reach("ClubWarRulesInfoPopup").See("how-war-works", after: 3).Back()
+            .Reach(GenericClubSubscriptionSceneController.SceneName);
     }
 }

@@ -12,7 +12,8 @@ sealed class OlderInvitations : Leg
     public override void Walk(Tourist you, GameRig rig)
     {
         var friends = People.Befriend(rig, ("Milo", "curls", "Ready"), ("Ines", "bun", "Ready"));
-        you.Open("Gallery.Invitations").See("older-invitations").Tap("partner").Reach(InviteToPlaySceneController.SceneName).See("older-invitation");
+        you.Open("Gallery.Invitations").See("older-invitations")
+            .Tap("partner").Reach(InviteToPlaySceneController.SceneName).See("older-invitation");
         you.Tap("send").Spot("cancel-invitation").See("older-waiting").Tap("cancel-invitation").Reach("Gallery.Invitations").Wait(2);
         Tools.Touring.Duels.Challenge(friends[1], rig.UserId);
         you.Reach(InviteToPlayReceivedController.SceneName).See("older-invited").Tap("refuse").Reach("Gallery.Invitations");

@@ -25,12 +25,14 @@ sealed class OlderWar : Leg
     {
         var club = rig.Server.NewClubRobot("Ines", "bun").FoundClub("Lantern Aces").id;
         ServiceLocator.MainConfig.towerClubWar.isShadowWarEnabled = true;
-        you.Open("Gallery.ClubWar").Tap("older war").Reach(ClubWarTowerNotInClubController.ShadowSceneName).See("no-club-by-night", after: 2);
+        you.Open("Gallery.ClubWar")
+            .Tap("older war").Reach(ClubWarTowerNotInClubController.ShadowSceneName).See("no-club-by-night", after: 2);
         ServiceLocator.MainConfig.towerClubWar.isShadowWarEnabled = false;
         you.Open("Gallery.ClubWar").Tap("older war").Reach(ClubWarTowerNotInClubController.SceneName).Open("RedOrBlackInfoPopup");
         // It leads on as soon as it is in front again.
         ClubWar.Join(you, club).Back().Reach(ClubWarTowerTutorialController.SceneName);
-        you.Open("Gallery.ClubWar").See("gallery").Tap("lesson by day").Reach(ClubWarTowerTutorialController.SceneName).See("lesson-tower", after: 4).Tap("tower 1");
+        you.Open("Gallery.ClubWar").See("gallery").Tap("lesson by day")
+            .Reach(ClubWarTowerTutorialController.SceneName).See("lesson-tower", after: 4).Tap("tower 1");
         you.See("lesson-attack", after: 2).Tap("play").See("lesson-swords", after: 3);
         for (var step = 2; step <= 8; step++)
             you.Spot("go on").See($"lesson-{step}", after: 2.5).Tap("go on");
@@ -39,7 +41,8 @@ sealed class OlderWar : Leg
         rig.Server.Give(rig.UserId, "clubWarSword", 9);
         ServiceLocator.ClubWarDataModel.AttackTowerRPC(1, 9).Forget();
         you.Wait(2);
-        you.Tap("goals").See("older-goals", after: 1).Tap("close goals").Wait(1).Tap("war prize").See("older-prize", after: 0.6).Tap("tower 0").See("older-choice", after: 1);
+        you.Tap("goals").See("older-goals", after: 1).Tap("close goals").Wait(1)
+            .Tap("war prize").See("older-prize", after: 0.6).Tap("tower 0").See("older-choice", after: 1);
         ClickBesideTowers(rig);
         you.See("none-chosen", after: 1).Tap("tower 0").Wait(1).Tap("attack").See("older-options").Tap("battle");
         Fight(you, rig).See("older-battle", after: 9);
@@ -50,13 +53,16 @@ sealed class OlderWar : Leg
         }
 
         you.Wait(12).See("older-score");
-        you.Open("Gallery.ClubWar").Tap("lesson by night").Reach(ClubWarTowerTutorialController.ShadowSceneName).See("lesson-by-night", after: 4);
-        you.Open("ShadowWarPanel").See("war-by-night", after: 6).Tap("scores").Reach(ClubWarScoresPopupController.ShadowSceneName).See("scores-by-night").Back();
+        you.Open("Gallery.ClubWar").Tap("lesson by night")
+            .Reach(ClubWarTowerTutorialController.ShadowSceneName).See("lesson-by-night", after: 4);
+        you.Open("ShadowWarPanel").See("war-by-night", after: 6)
+            .Tap("scores").Reach(ClubWarScoresPopupController.ShadowSceneName).See("scores-by-night").Back();
         you.Reach("ShadowWarPanel").Wait(1);
         rig.Skip(new DateTime(2027, 3, 15, 0, 5, 0, DateTimeKind.Utc) - rig.Server.Now);
         you.Reach("ShadowWarPersonalStepsEndPopup").See("older-gifts-wait", after: 2).Tap("collect").EmptyTheChest().Tap("Continue");
         you.Reach(ClubWarTowerEndedController.ShadowSceneName).See("older-result", after: 9);
-        you.Open(PersonalGoalsEndPopupController.SceneName, new PersonalGoalsEndPopupSceneContext(isWarEnded: false, hasPrizeToRedeem: true)).See("goals-over");
+        you.Open(PersonalGoalsEndPopupController.SceneName,
+            new PersonalGoalsEndPopupSceneContext(isWarEnded: false, hasPrizeToRedeem: true)).See("goals-over");
     }
 
     static void ClickBesideTowers(GameRig rig)

@@ -25,7 +25,8 @@ sealed class SmallScreens : Leg
         foreach (var (scene, context) in screens)
             you.Open(scene, context).See(scene).Back();
 
-        Galleries.Enter(you, "Gallery.StorePieces").Tap("To Chests").See("store-shortcut", after: 0.4).Wait(1).Tap("Store error").See("store-error").Back();
+        Galleries.Enter(you, "Gallery.StorePieces").Tap("To Chests").See("store-shortcut", after: 0.4).Wait(1)
+            .Tap("Store error").See("store-error").Back();
 
         Galleries.Enter(you, "Gallery.RestaurantGuide").Tap("guide").Reach("FoodPalaceTutorialPopup").See("guide-words", after: 2);
         you.Tap("guide next").See("guide-build", after: 2).Tap("Build").See("guide-wait", after: 2).Back();

@@ -5,7 +5,8 @@ namespace Harbinet.Tests;
 
 public sealed class UnusedTourTests
 {
-    static readonly Leg[] Legs = [new EggWar(), new OlderWar(), new OlderInvitations(), new WarPieces(), new ClubRanking(), new SmallScreens()];
+    static readonly Leg[] Legs =
+        [new EggWar(), new OlderWar(), new OlderInvitations(), new WarPieces(), new ClubRanking(), new SmallScreens()];
 
     /// <summary>As the tour does with the game's own screens.</summary>
     [Theory]

@@ -24,7 +24,8 @@ public sealed class AccessFlowTests : IDisposable
         list.AddComponent<ScrollRect>(it => it.Content = SceneObject.Rect("content", list.Transform).RectTransform);
         scroll = list.AddComponent<SnappedScroll>();
         var root = SceneObject.Rect("popup", home.Transform);
-        panels = [SceneObject.Rect("chest panel", root.Transform, active: false), SceneObject.Rect("play panel", root.Transform, active: false)];
+        panels =
+            [SceneObject.Rect("chest panel", root.Transform, active: false), SceneObject.Rect("play panel", root.Transform, active: false)];
         popup = root.AddComponent<HomeAccessFlowPopupController>(it =>
         {
             it.backButton = SceneObject.Rect("back", root.Transform);

@@ -77,7 +77,8 @@ public sealed class AdaptPartTests : IDisposable
         var parent = SceneObject.Rect("parent").RectTransform!;
         parent.SizeDelta = new Vector2(300, 200);
         var balloon = SceneObject.Rect("balloon", parent);
-        var (top, bottom) = (SceneObject.Rect("top", balloon.Transform).RectTransform!, SceneObject.Rect("bottom", balloon.Transform).RectTransform!);
+        var (top, bottom) =
+            (SceneObject.Rect("top", balloon.Transform).RectTransform!, SceneObject.Rect("bottom", balloon.Transform).RectTransform!);
         var it = balloon.AddComponent<VerticalBalloon>(it => (it.top, it.bottom, it.PaddingTop, it.PaddingBottom) = (top, bottom, 20, 40));
         it.Anchor = seam;
         Assert.Equal(Math.Clamp(seam, 0, 1), it.Anchor);

@@ -86,10 +86,12 @@ public sealed class ComponentTests : IDisposable
     public void ImageTurnsIntoASpritePictureThatIsDrawn()
     {
         var place = SceneObject.Rect("picture");
-        place.AddComponent<Image>(it => (it.Sprite, it.Color, it.ImageType) = (Sprites.Get("ui/panel"), Color.Hex("FF0000"), ImageType.Sliced));
+        place.AddComponent<Image>(it =>
+            (it.Sprite, it.Color, it.ImageType) = (Sprites.Get("ui/panel"), Color.Hex("FF0000"), ImageType.Sliced));
         place.AddComponent<ImageSubstitutor>();
         var adapter = place.GetComponent<SpriteRendererUIAdapter>()!;
-        Assert.Equal((Sprites.Get("ui/panel"), Color.Hex("FF0000"), SpriteDrawMode.Sliced), (adapter.sprite, adapter.color, adapter.drawMode));
+        Assert.Equal(
+            (Sprites.Get("ui/panel"), Color.Hex("FF0000"), SpriteDrawMode.Sliced), (adapter.sprite, adapter.color, adapter.drawMode));
         Assert.NotNull(adapter.material);
         Assert.Null(place.GetComponent<Image>());
         Assert.Null(place.GetComponent<ImageSubstitutor>());

@@ -34,7 +34,11 @@ public sealed class LayoutHelperTests : IDisposable
         var box = Box(new Vector2(300, 200), "200 200", layout =>
         {
             layout.spacing = new Vector2(0, 10);
-            layout.anchor = new FlexibleLayout.LayoutAnchor { vertical = FlexibleLayout.Vertical.Middle, horizontal = FlexibleLayout.Horizontal.Center };
+            layout.anchor = new FlexibleLayout.LayoutAnchor
+            {
+                vertical = FlexibleLayout.Vertical.Middle,
+                horizontal = FlexibleLayout.Horizontal.Center
+            };
         });
         Assert.Equal([new Vector2(50, -75), new Vector2(50, -105)], Places());
         box.SizeDelta = new Vector2(500, 100);
@@ -72,7 +76,8 @@ public sealed class LayoutHelperTests : IDisposable
         var window = SceneObject.Rect("window").RectTransform!;
         window.SizeDelta = new Vector2(400, 600);
         var content = SceneObject.Rect("content", window).RectTransform!;
-        window.SceneObject.AddComponent<CenteredScrollRect>(scroll => (scroll.Content, scroll.Viewport, scroll.Horizontal) = (content, window, false));
+        window.SceneObject.AddComponent<CenteredScrollRect>(scroll =>
+            (scroll.Content, scroll.Viewport, scroll.Horizontal) = (content, window, false));
         stage.Step();
         Assert.Equal((new Vector2(300, 100), 598), (grid.CellSize, content.GetComponent<LayoutElement>()!.MinHeight));
     }

@@ -43,7 +43,8 @@ public sealed class OrientationAdapterTests : IDisposable
         Assert.True(across.ActiveSelf);
         Assert.Same(homes[0], moved.Parent);
         stage.Step();
-        Assert.Equal((homes[1], 0, new Vector3(5, 6, 0), new Vector3(2)), (moved.Parent, moved.SiblingIndex, moved.LocalPosition, moved.LocalScale));
+        Assert.Equal((homes[1], 0, new Vector3(5, 6, 0), new Vector3(2)),
+            (moved.Parent, moved.SiblingIndex, moved.LocalPosition, moved.LocalScale));
     }
 
     [Fact]

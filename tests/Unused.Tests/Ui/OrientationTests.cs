@@ -53,7 +53,8 @@ public sealed class OrientationTests : IDisposable
     public void EachComponentTakesItsOwnValues()
     {
         var panel = SceneObject.Rect("panel", SceneObject.Rect("parent").Transform);
-        panel.AddComponent<DualSizeDelta>(size => (size.x, size.portrait, size.landscape) = (false, new Vector2(1, 50), new Vector2(1, 70)));
+        panel.AddComponent<DualSizeDelta>(size =>
+            (size.x, size.portrait, size.landscape) = (false, new Vector2(1, 50), new Vector2(1, 70)));
         var label = panel.AddComponent<TextLabel>();
         panel.AddComponent<DualFontSize>(font =>
         {
@@ -75,7 +76,8 @@ public sealed class OrientationTests : IDisposable
 
         stage.Resize(1920, 1080);
         stage.Step();
-        Assert.Equal((new Vector2(100, 70), 20, 20, 12, false), (panel.RectTransform.Size, label.FontSize, label.MaxSize, label.MinSize, label.Enabled));
+        Assert.Equal((new Vector2(100, 70), 20, 20, 12, false),
+            (panel.RectTransform.Size, label.FontSize, label.MaxSize, label.MinSize, label.Enabled));
         Assert.Equal((new Vector2(4), GridConstraint.FixedRowCount, 5), (grid.Spacing, grid.Constraint, grid.ConstraintCount));
     }
 

@@ -19,7 +19,8 @@ public sealed class RaisingTests : IDisposable
     public void OwnCanvasGetsItsSortingBack()
     {
         var screen = SceneObject.Rect("screen").AddComponent<Canvas>(it => it.SortingOrder = 5);
-        var (target, other) = (SceneObject.Rect("target", screen.Transform).RectTransform, SceneObject.Rect("other", screen.Transform).RectTransform);
+        var (target, other) =
+            (SceneObject.Rect("target", screen.Transform).RectTransform, SceneObject.Rect("other", screen.Transform).RectTransform);
         var own = target!.SceneObject.AddComponent<Canvas>(it => (it.SortingLayerName, it.SortingOrder) = ("Popup", 2));
         RaiseElement.Raise(target, interactable: false);
         RaiseElement.Raise(target, interactable: true);

@@ -47,7 +47,8 @@ public sealed class ResolutionTests : IDisposable
             it.defaultLandscape = new ResolutionScale { size = new Vector2(60, 30) };
         });
         var prop = new SceneObject("prop");
-        prop.AddComponent<TransformRatioAdapter>(it => it.ratioTransforms = [new RatioTransform { ratio = "3:4", position = new Vector3(7, 0, 0) }]);
+        prop.AddComponent<TransformRatioAdapter>(it =>
+            it.ratioTransforms = [new RatioTransform { ratio = "3:4", position = new Vector3(7, 0, 0) }]);
         Assert.Equal((0.5f, new Vector2(300, 200)), (panel.Transform.LocalScale.X, panel.RectTransform!.Size));
         foreach (var (width, height, size, x) in new[] { (1536, 2048, 40, 7), (2048, 1536, 60, 7), (1080, 1920, 300, 7) })
         {
@@ -67,7 +68,8 @@ public sealed class ResolutionTests : IDisposable
         {
             it.defaultVerticalResolutionMatch = new ResolutionMatch(1000, 1900, 0.1f);
             it.defaultHorizontalResolutionMatch = new ResolutionMatch(1900, 1000, 0.9f);
-            it.resolutionList = [new ResolutionMatch(1536, 2048, 0.3f), new ResolutionMatch(2048, 1536, 0.7f), new ResolutionMatch(1000, 1900, 0.5f)];
+            it.resolutionList =
+                [new ResolutionMatch(1536, 2048, 0.3f), new ResolutionMatch(2048, 1536, 0.7f), new ResolutionMatch(1000, 1900, 0.5f)];
         });
         Assert.Equal(0.1f, scaler.MatchWidthOrHeight);
         foreach (var (width, height, weight) in new[] { (1500, 2000, 0.3f), (2000, 1500, 0.7f), (1920, 1000, 0.9f) })

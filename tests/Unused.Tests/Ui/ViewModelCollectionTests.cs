@@ -34,7 +34,8 @@ public sealed class ViewModelCollectionTests : IDisposable
         holder.AddComponent<ViewModelCollectionReceiver>(own =>
         {
             (own._viewModelId, own._fieldId) = ("list", "parts");
-            (own.childTemplate, own.reverseSiblings, own.destroyUnused) = (static parent => Model("child", parent).SceneObject, reverse, destroy);
+            (own.childTemplate, own.reverseSiblings, own.destroyUnused) =
+                (static parent => Model("child", parent).SceneObject, reverse, destroy);
         });
 
         var shown = new List<string>();
@@ -42,7 +43,9 @@ public sealed class ViewModelCollectionTests : IDisposable
         {
             model.Parts.Value = [.. names.Select(name => new Offer(name))];
             shown.Add(string.Join(' ', holder.Transform.Children.Select(child =>
-                child.SceneObject.ActiveSelf ? child.GetComponent<OfferModel>()!.Title.Value : $"({child.GetComponent<OfferModel>()!.Title.Value})")));
+                child.SceneObject.ActiveSelf
+                    ? child.GetComponent<OfferModel>()!.Title.Value
+                    : $"({child.GetComponent<OfferModel>()!.Title.Value})")));
             World.Run(0.02);
         }
 
@@ -50,5 +53,6 @@ public sealed class ViewModelCollectionTests : IDisposable
         Assert.Equal(4, holder.Transform.ChildCount);
     }
 
-    static OfferModel Model(string id, Transform? parent = null) => new SceneObject(id, parent).AddComponent<OfferModel>(model => model._id = id);
+    static OfferModel Model(string id, Transform? parent = null) =>
+        new SceneObject(id, parent).AddComponent<OfferModel>(model => model._id = id);
 }

@@ -8,7 +8,9 @@ using Harbinet.Sorvel.Clubs;
 
 namespace Harbinet.Tools.RandomPlay;
 
-/// <summary>The friends of a seasoned player, who share a club with the player. They write, ask for ingredients, go and come back, and want to play.</summary>
+/// <summary>
+/// The friends of a seasoned player, who share a club with the player. They write, ask for ingredients, go and come back, and want to play.
+/// </summary>
 sealed class Acquaintances(Session session)
 {
     const string Club = "Night Owls";
@@ -86,7 +88,8 @@ sealed class Acquaintances(Session session)
             default:
                 person.Start(ChatSendMessageRequest.Call, new
                 {
-                    channelId = You, channelType = (int)ChannelKind.DirectMessage, messageType = "textual", messageContent = RecordJson.Write(new { message = "A match?" }),
+                    channelId = You, channelType = (int)ChannelKind.DirectMessage, messageType = "textual",
+                    messageContent = RecordJson.Write(new { message = "A match?" }),
                 });
                 break;
         }
@@ -107,7 +110,8 @@ sealed class Acquaintances(Session session)
                 partyId = party.Id,
                 playerData = [new() { userId = you, index = 2 }],
                 matchCode = MatchCode.Of(mode, "duels"),
-                customData = new() { ["tableShortCode"] = table, ["matchType"] = (int)global::Zivazo.MatchType.DUEL, ["eventId"] = "contributable" },
+                customData =
+                    new() { ["tableShortCode"] = table, ["matchType"] = (int)global::Zivazo.MatchType.DUEL, ["eventId"] = "contributable" },
             });
             if (withdraws)
                 person.Start(ChallengeCalls.Withdraw, party);

@@ -34,7 +34,8 @@ static class Beginning
         void Season(Caller player)
         {
             player.Wallet.Add("tokens", chance.Next(3) * 150, because: "test");
-            foreach (var currency in (string[])["seasonCoupons", "monthlyCoins", "clubWarSword", "ScratchTicketLow", "PlayBlackOrRed", "passPoints"])
+            foreach (var currency in (string[])
+                ["seasonCoupons", "monthlyCoins", "clubWarSword", "ScratchTicketLow", "PlayBlackOrRed", "passPoints"])
                 player.Wallet.Add(currency, chance.Next(3) * 12, because: "test");
             player.Data.Set("tableUnlockPoints", (long)Math.Pow(10, chance.Next(seesAWar ? 3 : 0, 7)));
             player.Data.Set("stat.total.matchesPlayed", chance.Next(3) * 20);

@@ -20,13 +20,14 @@ sealed partial class ErrorWatch : IDisposable
     /// <summary>Red notices that answer the player's own doing.</summary>
     static readonly string[] Refusals =
     [
-        "NotEnoughCurrencyPurchase", "toast_rateuserror", "username_refused", "invitation_unreadable", "other_player_cancelled_challenge", "toast_error_max_friend_limit",
+        "NotEnoughCurrencyPurchase", "toast_rateuserror", "username_refused", "invitation_unreadable",
+        "other_player_cancelled_challenge", "toast_error_max_friend_limit",
         "club_not_enough_tokens", "club_name_not_valid", "club_name_taken", "club_description_not_valid", "join_request_too_many",
         "market_ingredient_already_bought", "join_request_same_club", "sorvel_clubs_error_share_already_sent",
         "fp_market_ingredient_hard_limit_toast", "too_many_invites_error", "too_many_friends_exception",
         // What somebody else has just made impossible.
-        "challengeRefused", "error_in_challenge", "friend_request_gone", "error_accept_join_request", "error_decline_join_request", "ingredients_request_refused",
-        "sorvel_clubs_error_unknow", "club_creation_error",
+        "challengeRefused", "error_in_challenge", "friend_request_gone", "error_accept_join_request",
+        "error_decline_join_request", "ingredients_request_refused", "sorvel_clubs_error_unknow", "club_creation_error",
         "cannot_join_club_error_1", "cannot_join_club_error_low_skill", "cw_cant_attack_tower",
         // An event that has ended on an open screen.
         "tournament_over", "plinko_over", "plinko_not_counted", "coupon_factory_over", "adventure_over",
@@ -71,8 +72,8 @@ sealed partial class ErrorWatch : IDisposable
     void Hear(LogMessage message)
     {
         var text = message.Text;
-        if (message.Level is not (LogLevel.Error or LogLevel.Exception) || Array.Exists(LinesOfRefusals, text.Contains) || text.Contains(TellsThePlayer)
-            || IsRefusal(text) || (text.Contains(RedNotice) && explainedAt == Time.RealtimeSinceStartup))
+        if (message.Level is not (LogLevel.Error or LogLevel.Exception) || Array.Exists(LinesOfRefusals, text.Contains)
+            || text.Contains(TellsThePlayer) || IsRefusal(text) || (text.Contains(RedNotice) && explainedAt == Time.RealtimeSinceStartup))
             return;
         if (Array.Exists(Expected, text.Contains))
         {
@@ -82,7 +83,8 @@ sealed partial class ErrorWatch : IDisposable
             return;
         }
 
-        if ((mishaps.IsRecent && (NamesALoss().IsMatch(text) || text.Contains(RedNotice))) || (mishaps.HasJustSlept && NamesALapse().IsMatch(text)))
+        if ((mishaps.IsRecent && (NamesALoss().IsMatch(text) || text.Contains(RedNotice)))
+            || (mishaps.HasJustSlept && NamesALapse().IsMatch(text)))
             ReportsOfLosses++;
         else
             Unexpected ??= message.Level == LogLevel.Error ? $"{text}\n{message.StackTrace}" : text;

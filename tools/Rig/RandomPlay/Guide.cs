@@ -3,14 +3,18 @@ using Harbinet.Tools.RandomPlay.Corners;
 
 namespace Harbinet.Tools.RandomPlay;
 
-/// <summary>Brings the random player to its corner again and again, lets it do there what is done there, and has things go wrong in the middle of it.</summary>
+/// <summary>
+/// Brings the random player to its corner again and again, lets it do there what is done there, and has
+/// things go wrong in the middle of it.
+/// </summary>
 sealed class Guide
 {
     /// <summary>Screens and buttons that every corner has.</summary>
     static readonly string[] UsualScreens = ["ActionDenied", "Chest", "EventsPanel", "Generic", "Gift", "Redeem"],
         UsualDeeds =
         [
-            "accept", "buy", "collect", "confirm", "continue", "ok", "open", "positive", "save", "send", "take", "tap to continue", "understood", "unwrap", "watch",
+            "accept", "buy", "collect", "confirm", "continue", "ok", "open", "positive",
+            "save", "send", "take", "tap to continue", "understood", "unwrap", "watch",
         ];
 
     readonly Corner corner;
@@ -47,7 +51,8 @@ sealed class Guide
         if (!Rig.IsLoaded || Rig.Server.Core is null)
             return;
         var now = Rig.Server.Now;
-        if (Rig.OnServer(player => corner.MomentsFor(player).Where(moment => moment > now.AddMinutes(3)).ToArray()) is { Length: > 0 } moments)
+        if (Rig.OnServer(player => corner.MomentsFor(player).Where(moment => moment > now.AddMinutes(3)).ToArray())
+            is { Length: > 0 } moments)
             session.Mishaps.Sleep(session.AnyOf(moments).AddSeconds(session.Between(-100, 10)) - now);
     }
 

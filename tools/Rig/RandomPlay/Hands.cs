@@ -8,12 +8,15 @@ sealed class Hands(Session session)
 {
     static readonly string[] Texts =
     [
-        "Ann", "Zoé Müller", " ", "<b><color=red>x", "{0} {1", "\"'\\/%s", "😀👍🏽", "مرحبا", "漢字", "e\u0301\u200d", "-1", "a\tb\nc", new('W', 300),
+        "Ann", "Zoé Müller", " ", "<b><color=red>x", "{0} {1", "\"'\\/%s", "😀👍🏽",
+        "مرحبا", "漢字", "e\u0301\u200d", "-1", "a\tb\nc", new('W', 300),
     ];
 
-    static readonly Key[] Keys = [Key.Enter, Key.Enter, Key.Enter, Key.Space, Key.Tab, Key.Backspace, Key.Delete, Key.Left, Key.Right, Key.Home, Key.End];
+    static readonly Key[] Keys =
+        [Key.Enter, Key.Enter, Key.Enter, Key.Space, Key.Tab, Key.Backspace, Key.Delete, Key.Left, Key.Right, Key.Home, Key.End];
 
-    static readonly (int Width, int Height)[] Windows = [(540, 960), (1280, 720), (800, 800), (960, 1080), (400, 500), (420, 980), (1680, 720)];
+    static readonly (int Width, int Height)[] Windows =
+        [(540, 960), (1280, 720), (800, 800), (960, 1080), (400, 500), (420, 980), (1680, 720)];
 
     readonly Dictionary<string, int> presses = [];
 
@@ -32,7 +35,8 @@ sealed class Hands(Session session)
         var targets = Reach.Pressables().FindAll(target => !Avoids(target) && among?.Invoke(target) != false);
         if (targets.Count == 0)
             return;
-        var target = targets.MaxBy(target => Math.Pow(session.Chance.NextDouble(), 1 + Math.Sqrt(presses.GetValueOrDefault(KeyOf(target)))));
+        var target = targets.MaxBy(target =>
+            Math.Pow(session.Chance.NextDouble(), 1 + Math.Sqrt(presses.GetValueOrDefault(KeyOf(target)))));
         Click(target, times: session.Happens(0.15) ? 2 : 1);
     }
 
@@ -132,7 +136,8 @@ sealed class Hands(Session session)
 
     public void Resize()
     {
-        var (width, height) = session.Happens(0.7) ? session.AnyOf(Windows) : (session.Chance.Next(400, 1400), session.Chance.Next(500, 1000));
+        var (width, height) =
+            session.Happens(0.7) ? session.AnyOf(Windows) : (session.Chance.Next(400, 1400), session.Chance.Next(500, 1000));
         var density = session.Happens(0.2) ? 2 : 1;
         session.Diary.Step($"resize to {width}x{height} at density {density}");
         session.Rig.Resize(width * density, height * density, density);

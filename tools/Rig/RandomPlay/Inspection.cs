@@ -20,7 +20,8 @@ sealed class Inspection(Session session, Hands hands, TablePerson person)
     /// <summary>Screens that want an answer or a prize taken: their way out is a button.</summary>
     static readonly string[] LeftByAButton =
     [
-        "Main", "TutorialChooser", "ChestV3Panel", "ActionDeniedGiftPopup", "RecoverMatchPopup", "WarningPopup", "AdventureMissionPopup", "ChampionshipConcludedPopup",
+        "Main", "TutorialChooser", "ChestV3Panel", "ActionDeniedGiftPopup", "RecoverMatchPopup",
+        "WarningPopup", "AdventureMissionPopup", "ChampionshipConcludedPopup",
         "MaintenancePopup", "DownloadApp", "ConnectWithSocialPopup", "TermsAndConditions", "TournamentWonPopup", "TowerClubWarEndedPopup",
     ];
 
@@ -48,14 +49,19 @@ sealed class Inspection(Session session, Hands hands, TablePerson person)
                 (scene, since) = (Rig.Scene, session.Diary.Now);
             var stayed = session.Diary.Now - since;
             if (session.Diary.Now > end || stayed > (session.IsAtTheTable ? LongestWay : WantsAButton() ? 4 * Patience : Patience))
-                throw new FaultFoundException($"There is no way out of {scene}. What can be pressed: {string.Join(", ", Reach.Pressables())}."
+                throw new FaultFoundException(
+                    $"There is no way out of {scene}. What can be pressed: {string.Join(", ", Reach.Pressables())}."
                     + $" The back key is held by {HolderOfTheBackKey}.");
             StepHomewards(stayed);
         }
     }
 
-    /// <summary>Every counter that shows, and all that the game believes to hold, is the server's balance once nothing flies any more.</summary>
-    /// <param name="isGiving">Gives a coin first: counters that were left waiting for something would look right until the next gain.</param>
+    /// <summary>
+    /// Every counter that shows, and all that the game believes to hold, is the server's balance once nothing flies any more.
+    /// </summary>
+    /// <param name="isGiving">
+    /// Gives a coin first: counters that were left waiting for something would look right until the next gain.
+    /// </param>
     public void CompareCounters(bool isGiving = true)
     {
         session.Diary.Step("compares the counters");
@@ -66,7 +72,9 @@ sealed class Inspection(Session session, Hands hands, TablePerson person)
             throw new FaultFoundException($"On {Rig.Scene}, {string.Join("; ", Differences())}.");
     }
 
-    /// <summary>What was paid for with money has been granted. No match and no purchase has taken a currency twice, or given it at two moments.</summary>
+    /// <summary>
+    /// What was paid for with money has been granted. No match and no purchase has taken a currency twice, or given it at two moments.
+    /// </summary>
     public void CheckTheBooks()
     {
         if (!session.WaitUntil(() => Rig.IsLoaded && !Receipts.Any(), Patience))
@@ -101,7 +109,8 @@ sealed class Inspection(Session session, Hands hands, TablePerson person)
 
     /// <summary>So do some dialogs, an offer's step that is paid for, and the first steps, which lead the player by the hand.</summary>
     bool WantsAButton() => LeftByAButton.Contains(Rig.Scene) || Popup.HasBackKey
-        || (Rig.Scene == "HomeOfferPopup" && ServiceLocator.NavigationSystem is NavigationSystem navigation && !navigation.CanNavigateBack())
+        || (Rig.Scene == "HomeOfferPopup" && ServiceLocator.NavigationSystem is NavigationSystem navigation
+            && !navigation.CanNavigateBack())
         || (Rig.IsLoaded && ServiceLocator.ftueManager is { completed: false });
 
     void StepHomewards(double stayed)

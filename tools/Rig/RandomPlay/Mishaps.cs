@@ -52,8 +52,8 @@ sealed class Mishaps(Session session)
     }
 
     /// <summary>
-    /// The server carries out what the player does, but its answer is lost with the line, which comes back shortly before the game would start anew.
-    /// The player tries again, and no refusal is excused any more.
+    /// The server carries out what the player does, but its answer is lost with the line, which comes back shortly before the game would
+    /// start anew. The player tries again, and no refusal is excused any more.
     /// </summary>
     /// <param name="act">Is repeated until it has changed something.</param>
     /// <param name="again">What the player does when the line is back.</param>
@@ -85,7 +85,8 @@ sealed class Mishaps(Session session)
         session.Wait(session.Between(20, 24));
         again();
 
-        bool HasWritten(Envelope answer) => database.First<long>($"select count(*) from answers where id = {answer.Id} and name = {answer.Name}") > 0;
+        bool HasWritten(Envelope answer) =>
+            database.First<long>($"select count(*) from answers where id = {answer.Id} and name = {answer.Name}") > 0;
     }
 
     /// <summary>Gives clicks the time to land between a call and its answer. No error is excused by it.</summary>

@@ -15,7 +15,8 @@ public sealed record RandomPlayReport(int Seed, TimeSpan Played, int Steps, int 
     /// <summary>One for each time that the player went home.</summary>
     public required IReadOnlyList<MemoryReading> Memory { get; init; }
 
-    public string Summary => $"seed {Seed}: {Played.TotalHours:0.00} h played, {Steps} steps, {Mishaps} mishaps ({ExpectedErrors} reports of them), "
+    public string Summary =>
+        $"seed {Seed}: {Played.TotalHours:0.00} h played, {Steps} steps, {Mishaps} mishaps ({ExpectedErrors} reports of them), "
         + $"{Memory.Count} ways home, {Visits.Count} scenes, fingerprint {Fingerprint:x8}";
 
     public override string ToString() => Fault is null ? Summary : $"{Summary}\n{string.Join('\n', LastSteps)}\nFAULT {Fault}";

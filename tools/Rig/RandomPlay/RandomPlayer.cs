@@ -63,7 +63,8 @@ public sealed class RandomPlayer : IDisposable
             new(0.15, 0.05, mishaps.KillTheGame),
             new(0.2, 0.02, mishaps.Sleep),
             new(1, 0, () => LoseAnAnswer()),
-            .. guide is null ? [] : (Habit[])[new(200, 0, guide.Act), new(2, 0, guide.SleepOver), new(3, 0, () => LoseAnAnswer(guide.IsDeed)), new(4, 0, mishaps.Lag)],
+            .. guide is null ? [] : (Habit[])
+                [new(200, 0, guide.Act), new(2, 0, guide.SleepOver), new(3, 0, () => LoseAnAnswer(guide.IsDeed)), new(4, 0, mishaps.Lag)],
         ];
     }
 
@@ -91,7 +92,8 @@ public sealed class RandomPlayer : IDisposable
         }
 
         var diary = session.Diary;
-        return new(seed, TimeSpan.FromSeconds(diary.Now), diary.Steps, session.Mishaps.Count, session.Errors.ReportsOfLosses, diary.Fingerprint)
+        return new(
+            seed, TimeSpan.FromSeconds(diary.Now), diary.Steps, session.Mishaps.Count, session.Errors.ReportsOfLosses, diary.Fingerprint)
         {
             Fault = fault ?? MemoryReading.Growth(memory),
             LastSteps = [.. diary.LastSteps],
@@ -156,7 +158,9 @@ public sealed class RandomPlayer : IDisposable
     {
         if (Rig.Scene != Inspection.Home || Rig.Server.Core is null)
             return;
-        var (currency, amount) = (session.AnyOf(["coins", "coins", "tokens", "rvSkipTicket", "seasonCoupons", "clubWarSword", "plinkoPlay"]), session.AnyOf([0, 0, 3, 50_000]));
+        var (currency, amount) =
+            (session.AnyOf(["coins", "coins", "tokens", "rvSkipTicket", "seasonCoupons", "clubWarSword", "plinkoPlay"]),
+                session.AnyOf([0, 0, 3, 50_000]));
         session.Diary.Step($"the server sets its {currency} to {amount}");
         Rig.OnServer(player => RiggedPlayer.SetBalance(player, currency, amount));
     }

@@ -65,7 +65,8 @@ public static class Reach
     public static IEnumerable<Vector2> PointsOf(DrawnItem item, IEnumerable<Vector2> spots)
     {
         var rect = item.Component.SceneObject.RectTransform?.Rect ?? default;
-        return spots.Select(spot => item.Component.Transform.TransformPoint(new Vector2(rect.XMin + rect.Width * spot.X, rect.YMin + rect.Height * spot.Y)))
+        return spots.Select(spot =>
+            item.Component.Transform.TransformPoint(new Vector2(rect.XMin + rect.Width * spot.X, rect.YMin + rect.Height * spot.Y)))
             .Select(world => item.Camera?.WorldToScreenPoint(new Vector3(world, 0)).AsVector2() ?? world)
             .Where(static at => new Rect(0, 0, Screen.Width, Screen.Height).Contains(at));
     }

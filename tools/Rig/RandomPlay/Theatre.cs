@@ -6,7 +6,9 @@ namespace Harbinet.Tools.RandomPlay;
 /// <summary>Watches the clips that are offered, while the window is turned or minimised. What was seen on a sound line must pay.</summary>
 sealed class Theatre(Session session, Hands hands)
 {
-    /// <summary>A dish may get ready under the clip that was to shorten it, and plinko may end. The clip for a table pays when the match begins.</summary>
+    /// <summary>
+    /// A dish may get ready under the clip that was to shorten it, and plinko may end. The clip for a table pays when the match begins.
+    /// </summary>
     string? Unpaid => session.Rig.Server.Run(core => core.Database.First<string>(
         $"""
         select json_extract(json, '$.view.placement') as place from records where account = {session.Rig.UserId} and kind = 'VideoCredits'
@@ -21,7 +23,8 @@ sealed class Theatre(Session session, Hands hands)
         var isCalm = !IsPlaying;
         if (isCalm)
         {
-            if (Reach.Pressables().FindAll(static target => target.Object.GetComponent<VideoRewardButton>() is not null) is not { Count: > 0 } offers)
+            if (Reach.Pressables().FindAll(static target => target.Object.GetComponent<VideoRewardButton>() is not null)
+                is not { Count: > 0 } offers)
                 return false;
             // A screen that is just closing would not be there to be paid.
             session.Wait(1);

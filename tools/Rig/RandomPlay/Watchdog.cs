@@ -31,6 +31,7 @@ sealed class Watchdog(Session session)
 
     /// <summary>The lesson, the menu and the end of a match wait for the player.</summary>
     bool MustGoOn(MatchSceneController? match) => session.IsAtTheTable
-        ? match?.MatchConfig.matchType != MatchType.TUTORIAL && !session.ShowsAResult && SceneManager.FindComponent<Marshall>() is not { IsMenuOpen: true }
+        ? match?.MatchConfig.matchType != MatchType.TUTORIAL && !session.ShowsAResult
+            && SceneManager.FindComponent<Marshall>() is not { IsMenuOpen: true }
         : Passages.Contains(session.Rig.Scene);
 }

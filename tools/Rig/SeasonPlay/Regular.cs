@@ -129,5 +129,6 @@ sealed class Regular(Session session, Hands hands, Visitor visitor, TablePerson 
         }
     }
 
-    bool IsOpen(SceneObject card) => !tooDear.Contains(card.Name) && card.GetComponent<ChooseTableButtonController>()?.CurrentTable?.HasStateFeature(TableStateFeature.Unlocked) == true;
+    bool IsOpen(SceneObject card) => !tooDear.Contains(card.Name)
+        && card.GetComponent<ChooseTableButtonController>()?.CurrentTable?.HasStateFeature(TableStateFeature.Unlocked) == true;
 }

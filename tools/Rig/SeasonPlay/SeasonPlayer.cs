@@ -16,7 +16,9 @@ public sealed class SeasonPlayer : IDisposable
     /// <summary>The home's large tiles, one of which the player looks at each day.</summary>
     static readonly string[] Tiles = ["events", "club", "race"];
 
-    /// <summary>Marks that tell of something else than news: the home proposes a match, and the safe is nearly full until it is paid for.</summary>
+    /// <summary>
+    /// Marks that tell of something else than news: the home proposes a match, and the safe is nearly full until it is paid for.
+    /// </summary>
     static readonly string[] StandingMarks = ["play", "safe"];
 
     /// <summary>A Monday.</summary>
@@ -97,7 +99,8 @@ public sealed class SeasonPlayer : IDisposable
         }
 
         var points = weeks.Count == 0 ? 0 : weeks[^1].Points;
-        return new(seed, weeks, [.. faults.Values], [.. Rung.Ladder.Where(rung => rung.Points <= points && !met.Contains(rung.Feature)).Select(static rung => rung.Feature)]);
+        return new(seed, weeks, [.. faults.Values],
+            [.. Rung.Ladder.Where(rung => rung.Points <= points && !met.Contains(rung.Feature)).Select(static rung => rung.Feature)]);
     }
 
     public void Dispose() => session.Dispose();
@@ -152,14 +155,16 @@ public sealed class SeasonPlayer : IDisposable
     void PlayAMatch()
     {
         if (!regular.PlayAMatch())
-            throw new FaultFoundException($"There is no way to a table, with {Rig.OnServer(static player => player.Wallet.Balance("coins"))} coins.");
+            throw new FaultFoundException(
+                $"There is no way to a table, with {Rig.OnServer(static player => player.Wallet.Balance("coins"))} coins.");
     }
 
     void CloseWhatComes()
     {
         List<string> popups = [];
         // The question whether to quit answers a key that came too late for a popup.
-        while (session.WaitUntil(() => Rig.Scene is not (Inspection.Home or Inspection.QuitQuestion), within: 4) && popups.Count <= MostPopupsAtOnce)
+        while (session.WaitUntil(() => Rig.Scene is not (Inspection.Home or Inspection.QuitQuestion), within: 4)
+            && popups.Count <= MostPopupsAtOnce)
         {
             // From another panel the player enters the home anew.
             if (SceneManager.ActiveScene.IsPopup())
@@ -190,11 +195,13 @@ public sealed class SeasonPlayer : IDisposable
         inspection.GoHome();
         session.Wait(2);
         var fruitless = new Dictionary<string, int>();
-        while (Badges().FirstOrDefault(badge => fruitless.GetValueOrDefault(badge.Target.Name) < VisitsToABadge) is { Target.Object: not null } next)
+        while (Badges().FirstOrDefault(badge => fruitless.GetValueOrDefault(badge.Target.Name) < VisitsToABadge)
+            is { Target.Object: not null } next)
         {
             // One that came back has been answered: a dish takes ten seconds.
             var wasAnswered = false;
-            Visit(next.Target, () => wasAnswered |= next.Target.Object is { ActiveInHierarchy: true } && Visitor.BadgeOf(next.Target) != next.Text);
+            Visit(next.Target, () =>
+                wasAnswered |= next.Target.Object is { ActiveInHierarchy: true } && Visitor.BadgeOf(next.Target) != next.Text);
             wasAnswered |= !Badges().Any(badge => badge.Target.Name == next.Target.Name && badge.Text == next.Text);
             fruitless[next.Target.Name] = wasAnswered ? VisitsToABadge + 1 : fruitless.GetValueOrDefault(next.Target.Name) + 1;
         }
@@ -281,10 +288,14 @@ public sealed class SeasonPlayer : IDisposable
         if ((today - 1) / 7 == (then - 1) / 7 && then <= days)
             return;
         var signs = session.Diary.Visits.Keys.Concat(hands.Presses.Keys).ToHashSet();
-        var news = Rung.Ladder.Where(rung => rung.Signs.Any(signs.Contains) && met.Add(rung.Feature)).Select(static rung => rung.Feature).ToList();
-        var (points, coins, tokens, played, won) = Rig.OnServer(static player => (player.Data.Number(UnlockPoints.Key), player.Wallet.Balance("coins"),
-            player.Wallet.Balance("tokens"), player.Data.Number("stat.total.matchesPlayed"), player.Data.Number("stat.total.matchesWon")));
-        weeks.Add(new((today + 6) / 7, points, coins, tokens, (int)played, (int)won, news, Since(session.Diary.Visits, ref visitsBefore), Since(regular.Tables, ref tablesBefore)));
+        var news = Rung.Ladder.Where(rung => rung.Signs.Any(signs.Contains) && met.Add(rung.Feature))
+            .Select(static rung => rung.Feature).ToList();
+        var (points, coins, tokens, played, won) =
+            Rig.OnServer(static player => (player.Data.Number(UnlockPoints.Key), player.Wallet.Balance("coins"),
+                player.Wallet.Balance("tokens"), player.Data.Number("stat.total.matchesPlayed"),
+                player.Data.Number("stat.total.matchesWon")));
+        weeks.Add(new((today + 6) / 7, points, coins, tokens, (int)played, (int)won, news,
+            Since(session.Diary.Visits, ref visitsBefore), Since(regular.Tables, ref tablesBefore)));
         WeekEnded?.Invoke(weeks[^1]);
     }
 

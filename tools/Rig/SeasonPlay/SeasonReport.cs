@@ -12,8 +12,9 @@ public sealed record SeasonFault(int Day, DateTime At, string What, IReadOnlyLis
 /// <param name="Visited">How often each scene came to the front.</param>
 /// <param name="Tables">How often each table was played at.</param>
 public sealed record SeasonWeek(
-    int Number, long Points, long Coins, long Tokens, int Matches, int Victories, IReadOnlyList<string> Met, IReadOnlyDictionary<string, int> Visited,
-    IReadOnlyDictionary<string, int> Tables);
+    int Number, long Points, long Coins, long Tokens, int Matches, int Victories, IReadOnlyList<string> Met,
+    IReadOnlyDictionary<string, int> Visited, IReadOnlyDictionary<string, int> Tables);
 
 /// <param name="NeverMet">Features that should have opened to the player, and were never met.</param>
-public sealed record SeasonReport(int Seed, IReadOnlyList<SeasonWeek> Weeks, IReadOnlyList<SeasonFault> Faults, IReadOnlyList<string> NeverMet);
+public sealed record SeasonReport(
+    int Seed, IReadOnlyList<SeasonWeek> Weeks, IReadOnlyList<SeasonFault> Faults, IReadOnlyList<string> NeverMet);

@@ -14,8 +14,10 @@ sealed class Visitor(Session session, Hands hands)
     /// <summary>How the names of buttons begin that give something, or help on.</summary>
     static readonly string[] Promising =
     [
-        "collect", "take", "redeem", "open floor", "open chest", "open-weekly", "Continue", "Tap to continue", "unwrap", "understood", "tutorial next",
-        "tour-next", "go on", "save", "build", "hire", "found", "choose", "feed", "throw", "join", "buy freeSpin", "ticket 2", "press-", "gift-", "state",
+        "collect", "take", "redeem", "open floor", "open chest", "open-weekly",
+        "Continue", "Tap to continue", "unwrap", "understood", "tutorial next",
+        "tour-next", "go on", "save", "build", "hire", "found", "choose", "feed",
+        "throw", "join", "buy freeSpin", "ticket 2", "press-", "gift-", "state",
     ];
 
     static readonly string[] Words = ["Lantern Aces", "Night Owls", "Les Capots", "Salt and Pepper", "Late Tricks", "Seven Aces"];
@@ -43,13 +45,16 @@ sealed class Visitor(Session session, Hands hands)
     public static string? BadgeOf(Target target)
     {
         var pictures = target.Object.GetComponentsInChildren<Image>().Where(static image => image.Enabled).ToArray();
-        return Array.Find(pictures, image => image.Sprite == Sprites.Get(Badge) && IsOn(target, image)) is { } badge ? badge.GetComponentInChildren<TextLabel>()?.Text
+        return Array.Find(pictures, image => image.Sprite == Sprites.Get(Badge) && IsOn(target, image)) is { } badge
+            ? badge.GetComponentInChildren<TextLabel>()?.Text
             : Array.Exists(pictures, static image => image.Sprite == Sprites.Get(Hand)) ? "hand"
             : null;
     }
 
     /// <summary>Until the player is back at the home or at a table, or has seen enough.</summary>
-    /// <param name="eachClick">What else the player has an eye on. Whoever came for a badge takes what is there, and buys no more of it.</param>
+    /// <param name="eachClick">
+    /// What else the player has an eye on. Whoever came for a badge takes what is there, and buys no more of it.
+    /// </param>
     public void LookAround(int clicks, Action? eachClick = null)
     {
         isShopping = eachClick is null;
@@ -120,7 +125,8 @@ sealed class Visitor(Session session, Hands hands)
             Keyboard.Type(session.AnyOf(Words));
         return true;
 
-        double Appeal(Target target) => hand is { } tip && Vector2.Distance(tip, target.At) < 0.15f * Screen.Height ? 5 - Vector2.Distance(tip, target.At) / Screen.Height
+        double Appeal(Target target) => hand is { } tip && Vector2.Distance(tip, target.At) < 0.15f * Screen.Height
+            ? 5 - Vector2.Distance(tip, target.At) / Screen.Height
             : BadgeOf(target) is not null ? 3
             : IsEmptyField(target) ? 2
             : IsPromising(target) ? 2 - 0.1 * tried.GetValueOrDefault(hands.KeyOf(target))
@@ -128,7 +134,8 @@ sealed class Visitor(Session session, Hands hands)
 
         List<Target> Untried() => Reach.Pressables().FindAll(target => target.Object.Scene == SceneManager.ActiveScene && !Avoids(target)
             && (isShopping || IsPromising(target) || !target.Name.StartsWith("buy "))
-            && hands.KeyOf(target) is var key && !costsMoney.Contains(key) && !tooDear.Contains(key) && tried.GetValueOrDefault(key) < (IsPromising(target) ? MostOfOneKind : 1));
+            && hands.KeyOf(target) is var key && !costsMoney.Contains(key) && !tooDear.Contains(key)
+            && tried.GetValueOrDefault(key) < (IsPromising(target) ? MostOfOneKind : 1));
     }
 
     /// <summary>And not on a button within it.</summary>
@@ -144,7 +151,8 @@ sealed class Visitor(Session session, Hands hands)
     static Vector2? FingerTip()
     {
         var hand = SceneManager.ActiveScene.Roots.SelectMany(static root => root.GetComponentsInChildren<Image>())
-            .FirstOrDefault(static image => image is { Enabled: true, Color.A: > 0.5f } && image.Sprite == Sprites.Get(Hand))?.RectTransform;
+            .FirstOrDefault(static image => image is { Enabled: true, Color.A: > 0.5f } && image.Sprite == Sprites.Get(Hand))
+            ?.RectTransform;
         return hand?.TransformPoint(new Vector2(hand.Rect.XMin + hand.Rect.Width * 0.2f, hand.Rect.YMin + hand.Rect.Height * 0.9f));
     }
 
@@ -168,7 +176,8 @@ sealed class Visitor(Session session, Hands hands)
     }
 
     static bool IsLong(ScrollRect list) => list.Content is { } content
-        && ((list.Vertical && content.Height > list.RectTransform.Height + 10) || (list.Horizontal && content.Width > list.RectTransform.Width + 10));
+        && ((list.Vertical && content.Height > list.RectTransform.Height + 10)
+            || (list.Horizontal && content.Width > list.RectTransform.Width + 10));
 
     static bool IsEmptyField(Target target) => target.Object.GetComponent<InputField>() is { Text: "" };
 

@@ -11,7 +11,9 @@ public static class Evening
 {
     static readonly TimeSpan Step = TimeSpan.FromSeconds(0.2);
 
-    /// <summary>The middle of each evening. With the first end a week, a month and a season; the others bring the remaining events.</summary>
+    /// <summary>
+    /// The middle of each evening. With the first end a week, a month and a season; the others bring the remaining events.
+    /// </summary>
     static readonly DateTime[] Midnights =
     [
         new(2027, 3, 1, 0, 0, 0, DateTimeKind.Utc), new(2027, 3, 6, 0, 0, 0, DateTimeKind.Utc),
@@ -20,7 +22,8 @@ public static class Evening
 
     /// <param name="Calls">How often each was carried out.</param>
     /// <param name="Faults">Empty when the books balance.</param>
-    public sealed record Report(int Entries, int Prizes, int Purchases, int Cuts, long LedgerLines, SortedDictionary<string, int> Calls, List<string> Faults);
+    public sealed record Report(
+        int Entries, int Prizes, int Purchases, int Cuts, long LedgerLines, SortedDictionary<string, int> Calls, List<string> Faults);
 
     /// <param name="length">Of all evenings together.</param>
     /// <param name="extraFeatures">To plant a fault.</param>
@@ -70,9 +73,12 @@ public static class Evening
 
         // Rooms that everybody has left close, and pay what is still owed.
         server.RunFor(TimeSpan.FromMinutes(12), TimeSpan.FromSeconds(2));
-        var (books, calls) = (new Books(server), guests.SelectMany(static guest => guest.Calls).GroupBy(static call => call.Key, static call => call.Value));
-        return new(Count(static guest => guest.Paid, "match:"), Count(static guest => guest.Won, "match:"), Count(static guest => guest.Paid, "purchase:"), cuts,
-            books.Lines, new(calls.ToDictionary(static call => call.Key, static call => call.Sum())), [.. server.Errors, .. faults, .. books.Audit(guests)]);
+        var (books, calls) =
+            (new Books(server), guests.SelectMany(static guest => guest.Calls).GroupBy(static call => call.Key, static call => call.Value));
+        return new(Count(static guest => guest.Paid, "match:"), Count(static guest => guest.Won, "match:"),
+            Count(static guest => guest.Paid, "purchase:"), cuts,
+            books.Lines, new(calls.ToDictionary(static call => call.Key, static call => call.Sum())),
+            [.. server.Errors, .. faults, .. books.Audit(guests)]);
 
         int Count(Func<Guest, Dictionary<string, BaseAmount[]>> book, string kind) =>
             guests.Sum(guest => book(guest).Keys.Count(reason => reason.StartsWith(kind)));

@@ -39,7 +39,8 @@ public sealed partial class MatchRobot
             Party = new() { partyId = RecordJson.Read<ChallengeDataObject>(push.content).partyId };
             Robot.Start(MatchOps.JoinParty, Party).Then(_ => Robot.Start(ChallengeCalls.Accept, Party));
         }
-        else if (push.code == PushCode.ChallengeStarted && challenged.Length > 0 && RecordJson.Read<ChallengeDataObject>(push.content).challengerId == Robot.Id)
+        else if (push.code == PushCode.ChallengeStarted && challenged.Length > 0
+            && RecordJson.Read<ChallengeDataObject>(push.content).challengerId == Robot.Id)
             Search(challenged);
         else if (push.code == PushCode.ChallengeMatched)
             Join(RecordJson.Read<SorvelMatchmakerMatched>(push.content).matchId);

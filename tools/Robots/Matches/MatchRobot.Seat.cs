@@ -41,8 +41,8 @@ public sealed partial class MatchRobot
     /// <summary>Looks for a match in the table's own way.</summary>
     public RobotCall Find() => Table.matchmaking is { version: > 1 } ? Search() : AddTicket();
 
-    public RobotCall AddTicket(int least = 2, string partyId = "") => Robot.Start(
-        MatchOps.AddTicket, new TicketRequest { partyId = partyId, query = Query, minCount = least, maxCount = 4, stringProperties = Claims });
+    public RobotCall AddTicket(int least = 2, string partyId = "") => Robot.Start(MatchOps.AddTicket,
+        new TicketRequest { partyId = partyId, query = Query, minCount = least, maxCount = 4, stringProperties = Claims });
 
     public RobotCall Search(params string[] friends)
     {
@@ -128,7 +128,13 @@ public sealed partial class MatchRobot
         Seats = seats;
         Course = new(Table.Mode, seed, Table.TargetFor(Table.Mode));
         if (PlaysForStakes)
-            Robot.Start("Match_Start", new StartMatchEventDataInput { matchConfigKey = Table.shortCode, matchId = MatchId!, tournamentId = TournamentId, tableMultiplier = 1 });
+            Robot.Start("Match_Start", new StartMatchEventDataInput
+            {
+                matchConfigKey = Table.shortCode,
+                matchId = MatchId!,
+                tournamentId = TournamentId,
+                tableMultiplier = 1
+            });
         AnnounceTurn();
     }
 
@@ -138,7 +144,8 @@ public sealed partial class MatchRobot
         if (PlaysForStakes)
             EndReport = Robot.Start("Match_End", new EndMatchEventDataInput<CloudOpsMatchResult>
             {
-                matchConfigKey = Table.shortCode, matchId = MatchId!, tableMultiplier = 1, matchResult = new() { result = Course!.ResultOf(Seat) },
+                matchConfigKey = Table.shortCode, matchId = MatchId!, tableMultiplier = 1,
+                matchResult = new() { result = Course!.ResultOf(Seat) },
             });
     }
 }
@@ -147,9 +154,12 @@ public static class MatchRobots
 {
     /// <summary>A table as the server delivers it to games.</summary>
     public static TableConfig ReadTable(this Robot robot, string shortCode) => RecordJson.Read<TableConfig>(
-        robot.Call<ReadConfigObjectsResponse>("readConfigObjects", new ReadConfigObjectsRequest { configIds = [$"table.{shortCode}"] }).objects[0].c);
+        robot.Call<ReadConfigObjectsResponse>(
+            "readConfigObjects", new ReadConfigObjectsRequest { configIds = [$"table.{shortCode}"] }).objects[0].c);
 
-    /// <summary>A new player who is ready for that table, and takes a step at every pump. It looks for a match when it is told to.</summary>
+    /// <summary>
+    /// A new player who is ready for that table, and takes a step at every pump. It looks for a match when it is told to.
+    /// </summary>
     /// <param name="coins">Without any it has the stake, and doesn't pay it.</param>
     public static MatchRobot NewMatchRobot(this LocalServer server, string table, long coins = 0, bool keepsHistory = true)
     {

@@ -85,7 +85,8 @@ public sealed partial class MatchRobot
         Send(code, payload.ToString()!);
     }
 
-    public void Send(long code, string data) => Robot.Tell(MatchOps.Message, new MatchMessage { matchId = MatchId!, opCode = code, data = data });
+    public void Send(long code, string data) =>
+        Robot.Tell(MatchOps.Message, new MatchMessage { matchId = MatchId!, opCode = code, data = data });
 
     void Take(Envelope envelope)
     {
@@ -93,13 +94,15 @@ public sealed partial class MatchRobot
             return;
         if (envelope.Name == MatchOps.Matched)
             Join(RecordJson.Read<SorvelMatchmakerMatched>(envelope.Payload).matchId);
-        else if (envelope.Name == MatchOps.Presence && RecordJson.Read<MatchPresenceEvent>(envelope.Payload) is var change && change.matchId == MatchId)
+        else if (envelope.Name == MatchOps.Presence && RecordJson.Read<MatchPresenceEvent>(envelope.Payload) is var change
+            && change.matchId == MatchId)
         {
             present.ExceptWith(change.leaves.Select(presence => presence.userId));
             present.UnionWith(change.joins.Select(presence => presence.userId));
             paused.ExceptWith(change.joins.Select(presence => presence.userId));
         }
-        else if (envelope.Name == MatchOps.Message && RecordJson.Read<MatchMessage>(envelope.Payload) is var message && message.matchId == MatchId)
+        else if (envelope.Name == MatchOps.Message && RecordJson.Read<MatchMessage>(envelope.Payload) is var message
+            && message.matchId == MatchId)
             Take(message);
     }
 

@@ -11,7 +11,8 @@ sealed class Welcome : Leg
     public override void Walk(Tourist you, GameRig rig)
     {
         rig.Launch(wait: false);
-        you.Spot("accept").Wait(1).Tap("accept").Reach(ConnectWithSocialSceneController.SceneName).See("have-you-played").Tap("guest").See("as-a-guest").Tap("login after all");
+        you.Spot("accept").Wait(1).Tap("accept").Reach(ConnectWithSocialSceneController.SceneName).See("have-you-played")
+            .Tap("guest").See("as-a-guest").Tap("login after all");
         you.FillLogin(rig, "milo");
         you.Reach(UserLogoutPopupUI.SceneName).See("new-login").Tap("confirm").Reach("TutorialChooser");
     }
@@ -24,7 +25,8 @@ sealed class Account : Leg
 
     public override void Walk(Tourist you, GameRig rig)
     {
-        you.Tap("settings").Reach("SettingsPanel").Tap("account_tab".GetLocalization()).See("account").Tap("connect").Spot("login-name").See("name-and-password");
+        you.Tap("settings").Reach("SettingsPanel").Tap("account_tab".GetLocalization()).See("account")
+            .Tap("connect").Spot("login-name").See("name-and-password");
         you.Tap("login-submit").See("no-name").Tap("login_enter".GetLocalization()).See("sign-in").Tap("login-code");
         you.Reach(GooglePlusMigrationPopupController.SceneName).See("account-code").Tap("close").Tap("connect");
         you.FillLogin(rig, "milo");
@@ -48,7 +50,8 @@ sealed class BackWithCode : Leg
         },
     };
 
-    public override void Walk(Tourist you, GameRig rig) => you.Reach(MigrationPopupSceneController.SceneName).See("back-with-code").Tap("later").Reach("HomePanel");
+    public override void Walk(Tourist you, GameRig rig) =>
+        you.Reach(MigrationPopupSceneController.SceneName).See("back-with-code").Tap("later").Reach("HomePanel");
 }
 
 static class LoginTourist

@@ -22,7 +22,8 @@ sealed class Backstage : Leg
                 Title = "news_title".GetLocalization(),
                 Steps = [new(InfoSteps.Illustrated("icons/crown"), "new_tables_description".GetLocalization())],
             }),
-            (MissedMatchContext.SceneName, new MissedMatchContext(new() { win = [new() { id = "currency.coins", amount = 950 }, new() { id = "currency.tokens", amount = 2 }] })),
+            (MissedMatchContext.SceneName, new MissedMatchContext(
+                new() { win = [new() { id = "currency.coins", amount = 950 }, new() { id = "currency.tokens", amount = 2 }] })),
             ("NotEnoughStarsPopup", null),
             ("MigrationBlockPopup", null),
             ("MigrationBlockPopupToHome", null),

@@ -37,6 +37,7 @@ sealed class Championship : Leg
 
         rig.Skip(TimeSpan.FromDays(14));
         rig.Relaunch();
-        you.Reach("ChampionshipConcludedPopup").See("championship-unplayed", after: 2).Tap("continue").See("relegation", after: 3).Tap("continue").Reach("HomePanel");
+        you.Reach("ChampionshipConcludedPopup").See("championship-unplayed", after: 2)
+            .Tap("continue").See("relegation", after: 3).Tap("continue").Reach("HomePanel");
     }
 }

@@ -48,9 +48,11 @@ sealed class ClubLife : Leg
 
         you.Tap("club").Reach("ClubPanel").See("club", after: 4);
         rig.Type("message", "Two wins from me. Who is in for a duel?");
-        you.Tap("send").See("written", after: 1).Tap("give").See("given", after: 1).Tap("filter").See("filters", after: 1).Tap("club_filter_requests").See("requests", after: 1);
+        you.Tap("send").See("written", after: 1).Tap("give").See("given", after: 1)
+            .Tap("filter").See("filters", after: 1).Tap("club_filter_requests").See("requests", after: 1);
         you.Tap("open emoji").See("emoji", after: 1).Tap("classic emoji").Tap("classic-clap").Wait(1);
-        you.Tap("ask").Reach("FoodRequestPopup").See("ask", after: 1).Tap("eggs").See("chosen", after: 1).Tap("ask the club").Reach("ClubPanel").See("asked", after: 2);
+        you.Tap("ask").Reach("FoodRequestPopup").See("ask", after: 1).Tap("eggs").See("chosen", after: 1)
+            .Tap("ask the club").Reach("ClubPanel").See("asked", after: 2);
         you.Tap("edit message").Reach("ClubDailyMessagePopup").See("no-message", after: 1);
         rig.Type("message text", "Duels at 19:00 tonight. <b>Let’s</b> fill that chest!");
         you.Tap("save message").Reach("ClubPanel").See("message", after: 2)
@@ -63,11 +65,12 @@ sealed class ClubLife : Leg
         you.EmptyTheChest().Tap("Continue").Reach("ClubPanel").See("chest-taken", after: 2);
     }
 
-    internal static void Say(Robot robot, string club, string text) => robot.Call<ChatSendMessageResponse>(ChatSendMessageRequest.Call, new ChatSendMessageRequest
-    {
-        channelId = club, channelType = ChannelKind.Group, messageType = nameof(MessageType.textual),
-        messageContent = Foundation.RecordJson.Write(new ChatTextMessage { message = text }),
-    });
+    internal static void Say(Robot robot, string club, string text) =>
+        robot.Call<ChatSendMessageResponse>(ChatSendMessageRequest.Call, new ChatSendMessageRequest
+        {
+            channelId = club, channelType = ChannelKind.Group, messageType = nameof(MessageType.textual),
+            messageContent = Foundation.RecordJson.Write(new ChatTextMessage { message = text }),
+        });
 }
 
 /// <summary>What the chest's place says when there is none to fill, the news of clubs, and a member who may not write.</summary>
@@ -91,13 +94,15 @@ sealed class ClubWeeks : Leg
         var ines = rig.Server.NewClubRobot("Ines", "bun");
         var other = ines.FoundClub("Night Owls").id;
         rig.Server.Befriend(rig.UserId, ines.Id);
-        ServiceLocator.ClubManager.Create(static answer => ServiceLocator.ClubManager.ReloadAfterClubOperation(answer), "Lantern Aces", "", new(), isPublic: false, minDivision: 0);
+        ServiceLocator.ClubManager.Create(static answer => ServiceLocator.ClubManager.ReloadAfterClubOperation(answer), "Lantern Aces",
+            "", new(), isPublic: false, minDivision: 0);
         you.Wait(1).Tap("club").Reach("ClubPanel").See("pause", after: 3);
         rig.Skip(TimeSpan.FromMinutes(12));
         var asker = rig.Server.NewClubRobot("MAXIMILIENNE W.", "bob");
         asker.Call(ClubsCalls.JoinRequest, new { clubId = rig.OnServer(static player => player.Data.Text("club.id")) });
         ines.Call(ClubsCalls.Share, new { friendId = rig.UserId });
-        you.Wait(2).Tap("news").See("news-of-clubs", after: 2).Tap("accept").See("answered", after: 2).Tap("accept").Reach("ClubInfoPopup").Back().Reach("ClubPanel");
+        you.Wait(2).Tap("news").See("news-of-clubs", after: 2).Tap("accept").See("answered", after: 2)
+            .Tap("accept").Reach("ClubInfoPopup").Back().Reach("ClubPanel");
 
         _ = ServiceLocator.Clubs.Kick(asker.Id);
         you.Wait(1);

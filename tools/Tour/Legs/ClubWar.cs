@@ -42,11 +42,13 @@ sealed class ClubWar : Leg
         you.See("meeting", after: 4).See("rivals", after: 3).See("happy-hour", after: 8);
         you.Tap("more swords").Reach("NewPlinkoBuyCurrencyPopup").See("more-swords", after: 2).Back().Reach(Valley);
         Give(rig, 55);
-        you.Open("HomePanel").Open(Valley).Wait(3).Tap("tower 3").Reach(AttackTowerSceneController.SceneName).Wait(1).Tap("fewer").See("attack-the-north", after: 1);
+        you.Open("HomePanel").Open(Valley).Wait(3).Tap("tower 3").Reach(AttackTowerSceneController.SceneName).Wait(1)
+            .Tap("fewer").See("attack-the-north", after: 1);
         you.Tap("throw").Reach(Valley).See("swords-leave", after: 1.2).See("goals-reached", after: 3.2)
             .See("swords-gather", after: 9).See("swords-fly", after: 2.5).See("north-taken", after: 12);
         Give(rig, 12);
-        you.Open("HomePanel").Open(Valley).Wait(3).Tap("tower 0").Reach(AttackTowerSceneController.SceneName).See("attack").Tap("throw").Reach(Valley).Wait(20);
+        you.Open("HomePanel").Open(Valley).Wait(3).Tap("tower 0").Reach(AttackTowerSceneController.SceneName).See("attack")
+            .Tap("throw").Reach(Valley).Wait(20);
 
         you.Tap("shields").Reach("TowerClubWarShieldsInfoPopup").See("about-shields", after: 5).Back();
         you.Reach(TowerClubWarShieldSceneController.SceneName).See("no-shields-for-leaders").Back().Reach(Valley);
@@ -60,7 +62,8 @@ sealed class ClubWar : Leg
             ruby.Call(ClubWarData.AttackTowerCall, new ClubWarAttack(tower, swords));
         }
 
-        you.See("blow", after: 0.3).See("after-the-blows", after: 4).Tap("scores").Reach(ClubWarScoresPopupController.SceneName).See("own-scores").Tap("rivals").See("rivals-scores").Back();
+        you.See("blow", after: 0.3).See("after-the-blows", after: 4)
+            .Tap("scores").Reach(ClubWarScoresPopupController.SceneName).See("own-scores").Tap("rivals").See("rivals-scores").Back();
         you.Reach(Valley).Wait(1).Tap("chest").Reach(ClubWarChestPopupSceneController.SceneName).See("winners-chest").Back();
         you.Reach(Valley).Wait(1).Tap("shields").Reach(TowerClubWarShieldSceneController.SceneName).See("shields")
             .Tap("buy shields").See("sure", after: 1).Tap("confirm").Reach(Valley).See("shields-bought", after: 3);
@@ -68,7 +71,8 @@ sealed class ClubWar : Leg
         GoTo(rig, hours: 95.1);
         you.See("battles-over", after: 4);
         GoTo(rig, hours: 96.01);
-        you.Reach(ClubWarTowerEndedController.SceneName).See("result-comes", after: 4).See("result", after: 5).Tap("take the chest").EmptyTheChest();
+        you.Reach(ClubWarTowerEndedController.SceneName).See("result-comes", after: 4).See("result", after: 5)
+            .Tap("take the chest").EmptyTheChest();
     }
 
     internal static Tourist Join(Tourist you, string club)

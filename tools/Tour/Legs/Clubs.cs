@@ -23,7 +23,8 @@ sealed class Clubs : Leg
         you.Tap("club").Reach("ClubPanel").See("no-club-anywhere", after: 2).Tap("found a club").Reach("CreateClubPopup").See("found");
         rig.Type("club name", "Lantern Aces");
         rig.Type("club description", "We play every evening.");
-        you.Tap("edit crest").Reach("CreateClubIconPopup").See("crest", after: 1).Tap("any crest").See("any-crest", after: 1).Tap("save crest");
+        you.Tap("edit crest").Reach("CreateClubIconPopup").See("crest", after: 1)
+            .Tap("any crest").See("any-crest", after: 1).Tap("save crest");
         you.Reach("CreateClubPopup").See("ready-to-found", after: 1).Tap("save club").Reach("ClubPanel").See("club-of-one", after: 3);
 
         var club = rig.OnServer(static player => player.Data.Text("club.id"));
@@ -32,10 +33,13 @@ sealed class Clubs : Leg
         foreach (var robot in crowd)
             robot.JoinClub(club);
         _ = ServiceLocator.UserManager!.GetFriends(forceReload: true);
-        you.Wait(1).Tap("my club").Reach("ClubInfoPopup").See("my-club", after: 2).Tap("Player 1").See("member-menu", after: 1).Tap("club_info_upgrade_member_title");
+        you.Wait(1).Tap("my club").Reach("ClubInfoPopup").See("my-club", after: 2)
+            .Tap("Player 1").See("member-menu", after: 1).Tap("club_info_upgrade_member_title");
         you.See("promoted", after: 2).Tap("Player 1").Tap("to_profile").Reach("OtherProfilePopup").See("a-members-profile", after: 1).Back()
-            .Reach("ClubInfoPopup").Tap("share club").Reach("ShareClubPopup").See("share", after: 1).Tap("share").See("shared", after: 1).Back();
-        you.Reach("ClubInfoPopup").Tap("edit club").Reach("CreateClubPopup").See("edit", after: 1).Tap("save club").Reach("ClubInfoPopup").Wait(2);
+            .Reach("ClubInfoPopup").Tap("share club").Reach("ShareClubPopup").See("share", after: 1)
+            .Tap("share").See("shared", after: 1).Back();
+        you.Reach("ClubInfoPopup").Tap("edit club").Reach("CreateClubPopup").See("edit", after: 1)
+            .Tap("save club").Reach("ClubInfoPopup").Wait(2);
         Private(rig);
         you.Tap("leave club").Reach("ChangeClubOwnershipPopup").See("hand-over", after: 1).Tap("choose").Reach("ClubPanel");
 
@@ -51,6 +55,7 @@ sealed class Clubs : Leg
     {
         var names = new[] { "Salt and Pepper", "Les Capots", "Night Owls", "Trèfle d’or", "WWWWWWWWWWWWWWWWWWWW" };
         for (var i = 0; i < names.Length; i++)
-            rig.Server.NewClubRobot($"Leader {i}", "bob").FoundClub(names[i], "Slow cards, good company.", open: i > 0, logo: new ClubLogoData(i * 2, i, i * 3));
+            rig.Server.NewClubRobot($"Leader {i}", "bob")
+                .FoundClub(names[i], "Slow cards, good company.", open: i > 0, logo: new ClubLogoData(i * 2, i, i * 3));
     }
 }

@@ -21,6 +21,7 @@ sealed class CoinFever : Leg
         you.FindTable("ZIVAZO_4").Wait(3).See("raised", after: 1).Tap("coin fever").See("why", after: 0.6).Tap("ZIVAZO_4").Wait(1);
         you.Back();
         rig.Skip(TimeSpan.FromHours(24));
-        you.Open("HomePanel").Tap("fever offer").Reach("HomeOfferPopup").See("more-of-it", after: 3).Pay("buy feverExtension").Reach("HomePanel").See("prolonged", after: 3);
+        you.Open("HomePanel").Tap("fever offer").Reach("HomeOfferPopup").See("more-of-it", after: 3)
+            .Pay("buy feverExtension").Reach("HomePanel").See("prolonged", after: 3);
     }
 }

@@ -13,7 +13,8 @@ sealed class Developers : Leg
 
     public override void Walk(Tourist you, GameRig rig)
     {
-        you.Tap("report a bug").Spot("bug form").See("bug-report").Tap("Show the log").Spot("bug logs").See("bug-logs").Tap("close bug logs", "close bug form");
+        you.Tap("report a bug").Spot("bug form").See("bug-report").Tap("Show the log")
+            .Spot("bug logs").See("bug-logs").Tap("close bug logs", "close bug form");
         you.Tap("settings").Reach("SettingsPanel").Tap("settings_help".GetLocalization()).See("settings-help");
         you.Tap("admin").Reach("AdminPanel").See("password");
         rig.Type("password field", rig.Server.Settings.adminPassword);

@@ -28,12 +28,14 @@ sealed class Duels : Leg
         you.Reach(DuelsInfoPopupSceneController.SceneName).See("how-duels-work", after: 3).Back();
         you.Reach(DuelsSceneController.SceneName).See("duels", after: 3);
 
-        rig.Open(DuelsInviteToPlaySceneController.SceneName, new DuelsInviteToPlaySceneContext(People.ProfileOf(friends[0], "Milo", "curls"), 2));
+        rig.Open(DuelsInviteToPlaySceneController.SceneName,
+            new DuelsInviteToPlaySceneContext(People.ProfileOf(friends[0], "Milo", "curls"), 2));
         you.Reach(DuelsInviteToPlaySceneController.SceneName).See("invite").Tap("send").Spot("cancel-invitation").See("waiting", after: 8);
         you.Tap("cancel-invitation").Spot("send").Back().Reach(DuelsSceneController.SceneName);
 
         Challenge(friends[1], rig.UserId);
-        you.Reach(DuelsInviteReceivedSceneController.SceneName).See("invited", after: 6).Tap("higher").Tap("refuse").Reach(DuelsSceneController.SceneName);
+        you.Reach(DuelsInviteReceivedSceneController.SceneName).See("invited", after: 6)
+            .Tap("higher").Tap("refuse").Reach(DuelsSceneController.SceneName);
     }
 
     public static void Challenge(Robot from, string userId)
@@ -44,7 +46,12 @@ sealed class Duels : Leg
             partyId = party.Id,
             playerData = [new() { userId = userId, index = 2 }],
             matchCode = MatchCode.Of("Zivazo", "duels"),
-            customData = new() { ["tableShortCode"] = "DUEL_ZIVAZO_2", ["matchType"] = (int)global::Zivazo.MatchType.DUEL, ["eventId"] = "contributable" },
+            customData = new()
+            {
+                ["tableShortCode"] = "DUEL_ZIVAZO_2",
+                ["matchType"] = (int)global::Zivazo.MatchType.DUEL,
+                ["eventId"] = "contributable"
+            },
         });
     }
 }
@@ -75,7 +82,8 @@ static class People
         return friends;
     }
 
-    public static RuzuraDeze ProfileOf(Robot robot, string name, string portrait) => new() { UserId = robot.Id, Username = name, AvatarId = portrait, Grade = 2 };
+    public static RuzuraDeze ProfileOf(Robot robot, string name, string portrait) =>
+        new() { UserId = robot.Id, Username = name, AvatarId = portrait, Grade = 2 };
 }
 
 /// <summary>The popups for those who bring their friends along.</summary>

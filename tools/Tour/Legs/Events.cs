@@ -43,7 +43,8 @@ sealed class LostTraveller : Leg
         ServiceLocator.AdventureDataGetter.IsDirty = true;
         rig.Open("AdventurePanel");
         you.Reach("AdventureMissionPopup").See("attempts-explained", after: 1).Back().Tap("Step 0");
-        you.Reach("AdventureMissionPopup").See("start-again", after: 1).Tap("confirm").See("or-buy-one").Tap("confirm").See("without-attempts");
+        you.Reach("AdventureMissionPopup").See("start-again", after: 1)
+            .Tap("confirm").See("or-buy-one").Tap("confirm").See("without-attempts");
         you.Tap("extra attempt").See("one-more-attempt", after: 2).Tap("swap", "watch").Wait(20).See("swapped").Tap("play");
         rig.PlayToTheEnd();
         you.See("result");

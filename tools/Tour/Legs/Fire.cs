@@ -28,7 +28,8 @@ sealed class Fire : Leg
         you.Wait(3).Tap("fire").Reach("ShortEventsPopup").See("burning", after: 4).Back();
         rig.OnServer(static player => player.Data.Set("shortEventWinStreak", 3));
         you.Wait(1).Tap("fire").Reach("ShortEventsPopup").See("lit-and-longer", after: 4)
-            .Tap("extend-fire").Reach("ShortEventsExtensionPopup").See("more-time").Tap("buy").Reach("ShortEventsPopup").See("extended", after: 4);
+            .Tap("extend-fire").Reach("ShortEventsExtensionPopup").See("more-time")
+            .Tap("buy").Reach("ShortEventsPopup").See("extended", after: 4);
         you.Tap("fire-main").See("chooser", after: 3);
         you.Open("Gallery.FireLit").See("match-that-lit-it", after: 8).Tap("continue").See("lit", after: 3);
         you.Open("Gallery.FireOut").See("match-that-lost-it", after: 8).Tap("continue").See("out", after: 3);

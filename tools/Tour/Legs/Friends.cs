@@ -16,8 +16,8 @@ sealed class Friends : Leg
     public override void Walk(Tourist you, GameRig rig)
     {
         you.Tap("friends").Reach("FriendsPanel").See("no-friends");
-        you.Tap("find somebody").See("nobody-met").Tap("invite a friend").Reach(ViralUserPopupController.SceneName).See("invite-a-friend", after: 6)
-            .Tap("copy-link").See("link-copied", after: 0.5).Back();
+        you.Tap("find somebody").See("nobody-met").Tap("invite a friend").Reach(ViralUserPopupController.SceneName)
+            .See("invite-a-friend", after: 6).Tap("copy-link").See("link-copied", after: 0.5).Back();
         you.Tap("requests").See("no-requests");
 
         var crowd = Array.ConvertAll(Others, name => Join(rig, name));

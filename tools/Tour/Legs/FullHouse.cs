@@ -8,7 +8,8 @@ namespace Harbinet.Tools.Touring;
 sealed class FullHouse : Leg
 {
     // A Saturday of fever, fire and war, in the happy hour.
-    static readonly DateTime Evening = new(2027, 3, 13, 18, 30, 0, DateTimeKind.Utc), BeforeTheWar = new(2027, 3, 10, 23, 30, 0, DateTimeKind.Utc);
+    static readonly DateTime Evening = new(2027, 3, 13, 18, 30, 0, DateTimeKind.Utc),
+        BeforeTheWar = new(2027, 3, 10, 23, 30, 0, DateTimeKind.Utc);
 
     const int OneWinToTheNextTable = 347;
 
@@ -26,7 +27,8 @@ sealed class FullHouse : Leg
     public override void Walk(Tourist you, GameRig rig)
     {
         var ines = rig.Server.NewClubRobot("Ines", "bun");
-        ServiceLocator.ClubManager.CreateJoinRequest(ines.FoundClub("Lantern Aces").id, static _ => ServiceLocator.ClubManager.ReloadClub(userDetails: true));
+        ServiceLocator.ClubManager.CreateJoinRequest(
+            ines.FoundClub("Lantern Aces").id, static _ => ServiceLocator.ClubManager.ReloadClub(userDetails: true));
         you.Wait(2);
         rig.Relaunch(() => rig.Server.Advance(Evening - rig.Server.Now));
         you.Wait(4);

@@ -3,7 +3,9 @@ using Zivazo;
 
 namespace Harbinet.Tools.Touring;
 
-/// <summary>For some days matches bring hay for the club's horse, and a booster more of it. Afterwards the magnet has its place back.</summary>
+/// <summary>
+/// For some days matches bring hay for the club's horse, and a booster more of it. Afterwards the magnet has its place back.
+/// </summary>
 sealed class HayTime : Leg
 {
     public override RigOptions Start => new()
@@ -24,12 +26,15 @@ sealed class HayTime : Leg
     {
         you.See("home-in-hay-time");
         rig.Relaunch(() => rig.NewTwin().FoundClub("The Lanterns", logo: new(4, 0, 8)));
-        rig.OnServer(static player => player.Wallet.Grant([new RewardAmount { id = "items.horseRaceIngredient", amount = 12 }], because: "test"));
+        rig.OnServer(static player =>
+            player.Wallet.Grant([new RewardAmount { id = "items.horseRaceIngredient", amount = 12 }], because: "test"));
         you.FindTable("ZIVAZO_4").Back().See("home-with-hay", after: 2).FindTable("ZIVAZO_4").See("table-with-hay", after: 2)
             .Tap("reward-HorseRaceSpecialIngredient").Reach("HorseRaceInfoHayPopup").See("hay-explained").Back();
-        you.Tap("hay-booster").See("booster-explained", after: 1).Tap("buy-hay-booster").Reach("NewPlinkoBuyCurrencyPopup").See("booster-shop", after: 1);
+        you.Tap("hay-booster").See("booster-explained", after: 1)
+            .Tap("buy-hay-booster").Reach("NewPlinkoBuyCurrencyPopup").See("booster-shop", after: 1);
         you.Tap("buy hayBooster60").See("booster-bought", after: 3);
-        you.FindTable("ZIVAZO_4").See("table-boosted", after: 2).Tap("ZIVAZO_4").Reach("ChooseMultiplierPopup").See("stakes-with-hay").Tap("stake-NoMultiplier");
+        you.FindTable("ZIVAZO_4").See("table-boosted", after: 2)
+            .Tap("ZIVAZO_4").Reach("ChooseMultiplierPopup").See("stakes-with-hay").Tap("stake-NoMultiplier");
         rig.PlayToTheEnd();
         you.See("match-with-hay", after: 5);
     }

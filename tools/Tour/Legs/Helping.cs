@@ -13,7 +13,8 @@ sealed class Helping : Leg
         rig.Shot(picture);
         rig.Server.Command("answer", rig.UserId, "Good morning! Look here:", "--picture", picture);
         rig.Server.Command("answer", rig.UserId, "The coins are in your account.", "--link", "https://example.org/coins");
-        you.Tap("settings", "settings_help".GetLocalization()).See("help-tab").Tap("help").Reach(HelpDeskSceneController.SceneName).See("questions", after: 3);
+        you.Tap("settings", "settings_help".GetLocalization()).See("help-tab")
+            .Tap("help").Reach(HelpDeskSceneController.SceneName).See("questions", after: 3);
         you.Tap("section cards").See("answers").Back().Tap("section scroll").See("deleting-an-account").Back();
         you.Tap("write").Reach("helpdesk_notice_popup").See("nobody-reads").Tap("confirm").Reach(HelpDeskSceneController.SceneName);
         rig.Type("message", "Thank you, I have found them.");
@@ -33,7 +34,8 @@ sealed class Rating : Leg
     public override void Walk(Tourist you, GameRig rig)
     {
         var model = ServiceLocator.RateUsV2DataModel;
-        foreach (var (state, sight) in ((RatingState, string)[])[(RatingState.ShouldVoteAndRedeem, "rating-with-gift"), (RatingState.ShouldVoteNoRedeem, "rating")])
+        foreach (var (state, sight) in ((RatingState, string)[])
+            [(RatingState.ShouldVoteAndRedeem, "rating-with-gift"), (RatingState.ShouldVoteNoRedeem, "rating")])
         {
             model.Initialize(new() { State = state, triggerId = "wins", iteration = 0 });
             model.GoToPopup("HomePanel");

@@ -22,11 +22,13 @@ sealed class HorseRace : Leg
     public override void Walk(Tourist you, GameRig rig)
     {
         you.Tap("race").Reach("HorseRacePanel").See("race-without-club", after: 2).Back();
-        you.FindTable("MONTHLY_ZIVAZO").See("table-for-the-race", after: 2).Tap("race ingredient").Reach("RaceIngredientExtractionInfoPopup").See("race-today", after: 1);
+        you.FindTable("MONTHLY_ZIVAZO").See("table-for-the-race", after: 2)
+            .Tap("race ingredient").Reach("RaceIngredientExtractionInfoPopup").See("race-today", after: 1);
         you.Back().Reach("ChooseTableBundlePanel").Back();
         rig.Relaunch(() => rig.NewTwin().FoundClub("The Lanterns", logo: new(4, 0, 8)));
         you.Reach("HomePanel").Tap("race").Reach("RaceInfoPopup").See("race-explained", after: 1).Tap("understood").Reach("HorseRacePanel");
-        you.See("race-tutorial", after: 3).Tap("ingredient").Reach("HorseRaceIngredientsPopup").See("race-menu", after: 1).Tap("currency.ingredient.eggs");
+        you.See("race-tutorial", after: 3).Tap("ingredient").Reach("HorseRaceIngredientsPopup").See("race-menu", after: 1)
+            .Tap("currency.ingredient.eggs");
         you.Reach("HorseRacePanel").See("race", after: 2).Hold("feed", 2.2).See("race-fed", after: 0.2).See("race-later", after: 5);
         you.Tap("gift-10").EmptyTheChest().See("race-gift", after: 1).Tap("Continue").Reach("HorseRacePanel").See("race-goals", after: 3);
         you.Tap("members").Reach("RaceMembersPopup").See("race-members", after: 2).Back();
@@ -34,7 +36,8 @@ sealed class HorseRace : Leg
         rig.Skip(TimeSpan.FromDays(7));
         rig.Relaunch();
         rig.Open("HorseRacePanel");
-        you.See("race-gifts-first", after: 3).Tap("gift-25").EmptyTheChest().Tap("Continue").Reach(RaceLostPopup.SceneName).See("race-tied", after: 6);
+        you.See("race-gifts-first", after: 3).Tap("gift-25").EmptyTheChest()
+            .Tap("Continue").Reach(RaceLostPopup.SceneName).See("race-tied", after: 6);
         you.Tap("continue").Reach("HorseRacePanel").See("next-race", after: 3);
 
         rig.OnServer(static player => player.Stock(90, "butter"));
@@ -48,7 +51,8 @@ sealed class HorseRace : Leg
                 twin.Call("XR_RedeemPersonalGoal", new { scoreThreshold = goal });
         });
         rig.Open("HorseRacePanel");
-        you.See("race-won", after: 3).Tap("state").EmptyTheChest().Tap("Continue").Reach(RaceLostPopup.SceneName).See("race-promoted", after: 6);
+        you.See("race-won", after: 3).Tap("state").EmptyTheChest()
+            .Tap("Continue").Reach(RaceLostPopup.SceneName).See("race-promoted", after: 6);
         you.Tap("continue").Reach("HorseRacePanel").See("race-in-a-higher-league", after: 3);
         you.Open("RacePersonalGoalsPopup").See("race-goals-reached").Tap("continue");
         rig.Open("HorseRaceWonPopup", new HorseRaceWonSceneContext(1, 3));
@@ -56,9 +60,11 @@ sealed class HorseRace : Leg
 
         var hay = rig.OnServer(static player => player.Server.Feature<Server.Calendar>().At("hay"));
         rig.Skip(hay.Start > rig.Server.Now ? hay.Start.AddHours(30) - rig.Server.Now : default);
-        rig.OnServer(static player => player.Wallet.Grant([new RewardAmount { id = "items.horseRaceIngredient", amount = 12 }], because: "test"));
+        rig.OnServer(static player =>
+            player.Wallet.Grant([new RewardAmount { id = "items.horseRaceIngredient", amount = 12 }], because: "test"));
         rig.Relaunch();
         rig.Open("HorseRacePanel");
-        you.Reach(RaceLostPopup.SceneName).See("race-relegated", after: 6).Tap("continue").Reach("HorseRacePanel").See("race-in-the-hay", after: 4);
+        you.Reach(RaceLostPopup.SceneName).See("race-relegated", after: 6)
+            .Tap("continue").Reach("HorseRacePanel").See("race-in-the-hay", after: 4);
     }
 }

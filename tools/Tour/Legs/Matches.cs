@@ -76,7 +76,10 @@ sealed class LiveMatch : Leg
 sealed class Declaring : Leg
 {
     /// <summary>A full chest would take the place of another match.</summary>
-    public override RigOptions Start => new() { Player = static player => player.Record<PurchaseCounts>().counts["tableChest1"] = new(bought: 1, ends: null, repeat: null) };
+    public override RigOptions Start => new()
+    {
+        Player = static player => player.Record<PurchaseCounts>().counts["tableChest1"] = new(bought: 1, ends: null, repeat: null)
+    };
 
     public override void Walk(Tourist you, GameRig rig)
     {

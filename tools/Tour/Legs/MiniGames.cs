@@ -27,7 +27,8 @@ sealed class ScratchTickets : Leg
         you.See("prize", after: 1).See("the-others", after: 3.2).Wait(3);
         you.Tap("tickets medium").See("medium").Wait(1).Tap("ticket 2").Tap("ticket 2").Wait(1);
         rig.Scratch(strokes: 12);
-        you.See("last-one", after: 4.7).See("none-left", after: 2).Tap("tickets high").See("high").Tap("buy ticketHigh1").See("bought", after: 2).Back();
+        you.See("last-one", after: 4.7).See("none-left", after: 2).Tap("tickets high").See("high")
+            .Tap("buy ticketHigh1").See("bought", after: 2).Back();
     }
 }
 
@@ -96,7 +97,8 @@ sealed class Plinko : Leg
 
     public override void Walk(Tourist you, GameRig rig)
     {
-        you.Tap("events").Reach("EventsPanel").See("events").Tap("event-NewPlinko").Reach("NewPlinkoInfoPopup").See("how-to-play").Tap("ok");
+        you.Tap("events").Reach("EventsPanel").See("events")
+            .Tap("event-NewPlinko").Reach("NewPlinkoInfoPopup").See("how-to-play").Tap("ok");
         you.Reach(NewPlinkoPanelViewController.SceneName).See("board", after: 2);
         var isFirst = true;
         for (var drop = 0; drop < 4 && rig.Scene == NewPlinkoPanelViewController.SceneName; drop++)
@@ -113,7 +115,8 @@ sealed class Plinko : Leg
 
         if (rig.Scene == "ChestV3Panel")
             you.EmptyTheChest().Tap("Continue").Reach(NewPlinkoPanelViewController.SceneName).See("next-board", after: 1.2).Wait(3);
-        you.Tap("more balls").Reach(NewPlinkoCurrencyPopupViewController.SceneName).See("shop").Tap("buy plinkoBalls3").Reach(NewPlinkoPanelViewController.SceneName);
+        you.Tap("more balls").Reach(NewPlinkoCurrencyPopupViewController.SceneName).See("shop")
+            .Tap("buy plinkoBalls3").Reach(NewPlinkoPanelViewController.SceneName);
         you.See("bought", after: 1).Tap("new prizes").Wait(14).See("other-prizes", after: 2);
         you.Open("HomePanel").FindTable("ZIVAZO_3").See("energy-on-the-tables", after: 2);
         you.Tap("reward-NewPlinko").Reach(NewPlinkoEnergyPopupViewController.SceneName);

@@ -47,7 +47,8 @@ sealed class PantryAndMarket : Leg
         });
         you.Wait(1).Open("PantryPopup").See("pantry-empty").Back();
 
-        you.FindTable("ZIVAZO_1").See("card", after: 3).Tap("ingredients").Reach("IngredientsByDivisionPopup").See("ingredients-of-the-table");
+        you.FindTable("ZIVAZO_1").See("card", after: 3).Tap("ingredients")
+            .Reach("IngredientsByDivisionPopup").See("ingredients-of-the-table");
     }
 }
 
@@ -68,7 +69,8 @@ sealed class MarketInDecember : Leg
     public override void Walk(Tourist you, GameRig rig)
     {
         you.Open("FoodPalaceV2DefaultPanel").Wait(1).Tap("restaurant_market").Reach("MarketPopup").See("december", after: 3);
-        you.Tap("wish 1").See("december-wish", after: 1).Wait(3).Tap("box 0").Tap("buy").See("december-baubles", after: 0.5).See("december-sold", after: 3);
+        you.Tap("wish 1").See("december-wish", after: 1).Wait(3).Tap("box 0")
+            .Tap("buy").See("december-baubles", after: 0.5).See("december-sold", after: 3);
     }
 }
 
@@ -96,12 +98,13 @@ sealed class Harvest : Leg
             you.ReturnToTables(rig.Shows("lobby") ? "lobby" : "continue");
         you.See("won", after: 4).ReturnToTables("lobby").Back();
 
-        you.Open("HomeOfferPopup", new HomeOfferSceneContext(Services.Get<ISorvelPurchasing>().GetContainerCached("chefOffer"), null, null)).See("basket");
+        you.Open("HomeOfferPopup", new HomeOfferSceneContext(Services.Get<ISorvelPurchasing>().GetContainerCached("chefOffer"), null, null))
+            .See("basket");
         you.Pay("buy chefOffer").See("unpacked", after: 1).Wait(4);
 
         var gift = new (string Id, long Amount)[] { ("coins", 300), ("ingredient.eggs", 4), ("ingredient.tomato", 6), ("ingredient.chocolate", 2) };
-        you.Open("ChestV3Panel", new ChestV2Context(
-            new ChestDataConfig { containerType = ContainerType.Gift }, new PrizeContainer([.. gift.Select(static it => Amounts.Reward("currency." + it.Id, it.Amount))])));
+        you.Open("ChestV3Panel", new ChestV2Context(new ChestDataConfig { containerType = ContainerType.Gift },
+            new PrizeContainer([.. gift.Select(static it => Amounts.Reward("currency." + it.Id, it.Amount))])));
         you.Wait(2).Tap("Tap to continue").See("from-the-chest").EmptyTheChest().See("all-of-it", after: 4).Tap("Continue");
 
         you.Open("FoodPalaceV2DefaultPanel").Wait(2).Tap("collect dish").See("points-for-the-championship", after: 0.9);

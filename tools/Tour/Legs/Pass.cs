@@ -22,9 +22,11 @@ sealed class MonthlyPassOfTheHome : Leg
     public override void Walk(Tourist you, GameRig rig)
     {
         you.See("home-with-a-pass").Tap("monthly-pass").Reach(MonthlyPassSceneController.SceneName).See("tour-begins", after: 3);
-        you.Tap("confirm").See("tour-first-chest").Tap("collect-free-1").EmptyTheChest().Tap("Continue").Reach(MonthlyPassSceneController.SceneName);
+        you.Tap("confirm").See("tour-first-chest").Tap("collect-free-1").EmptyTheChest()
+            .Tap("Continue").Reach(MonthlyPassSceneController.SceneName);
         you.See("tour-goes-on", after: 3).Tap("confirm").See("tour-ends")
-            .Tap("rules").Reach("MonthlyPassRulesV2Popup").See("rules").Back().Reach(MonthlyPassSceneController.SceneName).See("pass", after: 2);
+            .Tap("rules").Reach("MonthlyPassRulesV2Popup").See("rules").Back()
+            .Reach(MonthlyPassSceneController.SceneName).See("pass", after: 2);
         you.Tap("buy-gold").Reach(MonthlyPassBuySceneController.GoldSceneName).See("gold").Pay("buy").Reach("MonthlyPassBoughtPopup");
         you.See("gold-bought", after: 5).Tap("to-the-chests").Reach(MonthlyPassSceneController.SceneName).See("pass-with-gold", after: 2);
         you.Tap("buy-ultra").Reach(MonthlyPassBuySceneController.UltraSceneName).See("ultra").Pay("buy").Reach("MonthlyPassBoughtPopup");
@@ -32,9 +34,12 @@ sealed class MonthlyPassOfTheHome : Leg
         you.Tap("play-monthly").Reach("ChooseTableBundlePanel").See("monthly-table", after: 3);
 
         rig.Skip(TimeSpan.FromDays(30));
-        you.Open("HomePanel").Reach("EventStartInfoPopup").See("news-of-the-month").Tap("to-the-event").Reach("MonthlyPassFinalRedeemPopup").See("month-over");
-        you.Tap("collect-all").EmptyTheChest().See("all-of-it").Tap("Continue").Reach(MonthlyPassSceneController.SceneName).See("next-month", after: 3);
-        you.Open(MonthlyPassCompletedSceneController.SceneName, new MonthlyPassCompletedSceneContext(MonthlyPassChestType.Paid)).See("track-completed");
+        you.Open("HomePanel").Reach("EventStartInfoPopup").See("news-of-the-month")
+            .Tap("to-the-event").Reach("MonthlyPassFinalRedeemPopup").See("month-over");
+        you.Tap("collect-all").EmptyTheChest().See("all-of-it")
+            .Tap("Continue").Reach(MonthlyPassSceneController.SceneName).See("next-month", after: 3);
+        you.Open(MonthlyPassCompletedSceneController.SceneName, new MonthlyPassCompletedSceneContext(MonthlyPassChestType.Paid))
+            .See("track-completed");
         you.Open("Gallery.SpecialChestPopup").See("special-chest", after: 1);
     }
 }

@@ -35,16 +35,20 @@ sealed class Rankings : Leg
         }
 
         Count("victoriesWeek", "week", rig.UserId, 9_200);
-        you.Tap("leaderboards_menu").Reach("LeaderboardsPanel").Tap("victoriesWeek").Reach(LeaderboardSceneController.SceneName).See("players", after: 2);
+        you.Tap("leaderboards_menu").Reach("LeaderboardsPanel").Tap("victoriesWeek")
+            .Reach(LeaderboardSceneController.SceneName).See("players", after: 2);
         you.Back().Reach("LeaderboardsPanel").Tap("clubWar").Reach(LeaderboardSceneController.SceneName).See("clubs", after: 2).Back();
-        you.Open(LeaderboardSceneController.SceneName, new LeaderboardContext(Board("victoriesMonth"), isClubWar: false, new(57, 12))).See("own-place-below", after: 2);
-        you.Open("HomePanel").Open(LeaderboardSceneController.SceneName, new LeaderboardContext(Board("victoriesWeek"), isClubWar: true, null));
+        you.Open(LeaderboardSceneController.SceneName, new LeaderboardContext(Board("victoriesMonth"), isClubWar: false, new(57, 12)))
+            .See("own-place-below", after: 2);
+        you.Open("HomePanel")
+            .Open(LeaderboardSceneController.SceneName, new LeaderboardContext(Board("victoriesWeek"), isClubWar: true, null));
         you.Wait(1);
         SceneManager.FindComponent<LeaderboardSceneController>()!.clubScroll.JumpToDataIndex(9);
         you.See("players-in-a-war", after: 2);
 
         static LeaderboardData Board(string id) =>
-            ServiceLocator.MainConfig.leaderboardDataConfig.SelectMany(static section => section.leaderboards).First(board => board._id == id);
+            ServiceLocator.MainConfig.leaderboardDataConfig.SelectMany(static section => section.leaderboards)
+                .First(board => board._id == id);
 
         void Count(string table, string entry, string participant, long points) => rig.OnServer(player =>
             player.Server.Feature<Scores>().Add(table, player.Server.Feature<Calendar>().At(entry).Number, participant, 0, points));

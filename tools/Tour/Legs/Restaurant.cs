@@ -42,14 +42,16 @@ sealed class RestaurantTower : Leg
     {
         player.Wallet.Add("tokens", 900, "test");
         player.Stock(7, "eggs", "butter", "fish", "lemon", "tomato");
-        player.OpenRestaurant(new() { Cooking = -1, Dish = 3 }, new() { Cooking = 2.6, Portions = 8 }, new() { Portions = 3 }, new() { HasCook = false }, new() { Building = 3 });
+        player.OpenRestaurant(new() { Cooking = -1, Dish = 3 }, new() { Cooking = 2.6, Portions = 8 },
+            new() { Portions = 3 }, new() { HasCook = false }, new() { Building = 3 });
     }
 }
 
 /// <summary>How the tower grows: the next floor is walled up, then for sale, then a building site.</summary>
 sealed class RestaurantGrowth : Leg
 {
-    public override RigOptions Start => new() { Coins = 30_000, Player = static player => player.OpenRestaurant(new FloorPlan { DishesDone = 3 }) };
+    public override RigOptions Start =>
+        new() { Coins = 30_000, Player = static player => player.OpenRestaurant(new FloorPlan { DishesDone = 3 }) };
 
     public override void Walk(Tourist you, GameRig rig)
     {
@@ -75,10 +77,12 @@ sealed class RestaurantFestival : Leg
 
     public override void Walk(Tourist you, GameRig rig)
     {
-        you.Tap("restaurant_menu").Reach("FoodPalaceV2DefaultPanel").Wait(1).Scroll("tower", 0.7f).See("fewer-dishes", after: 2).Tap("menu_home").Reach("HomePanel");
+        you.Tap("restaurant_menu").Reach("FoodPalaceV2DefaultPanel").Wait(1)
+            .Scroll("tower", 0.7f).See("fewer-dishes", after: 2).Tap("menu_home").Reach("HomePanel");
         rig.OnServer(static player => Tower.Of(player).floors[0].dishes_done = 3);
         ServiceLocator.FoodPalaceManager.StartLoadFoodPalace();
-        you.Wait(1).Tap("restaurant_menu").Reach("FoodPalaceV2DefaultPanel").Wait(1).Scroll("tower", 0.7f).See("owed-to-the-festival", after: 2);
+        you.Wait(1).Tap("restaurant_menu").Reach("FoodPalaceV2DefaultPanel")
+            .Wait(1).Scroll("tower", 0.7f).See("owed-to-the-festival", after: 2);
     }
 }
 
@@ -95,15 +99,19 @@ sealed class RestaurantCooks : Leg
     {
         you.Tap("restaurant_menu").Reach("FoodPalaceV2DefaultPanel");
         you.Tap("cook's place").Reach("ChefChoosePopup").Wait(1).Tap("cook 3").See("chosen", after: 2).Tap("move cook");
-        you.Reach("FoodPalaceV2DefaultPanel").See("leaves", after: 1.2).See("in-the-lift", after: 6.5).See("walks", after: 1).See("there", after: 4);
+        you.Reach("FoodPalaceV2DefaultPanel").See("leaves", after: 1.2)
+            .See("in-the-lift", after: 6.5).See("walks", after: 1).See("there", after: 4);
         you.Tap("cook").See("cooks", after: 3);
         you.Scroll("tower", 0.75f).Tap("two hours less").See("shortened", after: 14);
-        you.Scroll("tower", 0.9f).Tap("collect dish").Reach("FoodPalaceEnhanceRecipeRedeemPopup").See("bigger-prize", after: 1).Tap("bigger prize").Wait(14);
+        you.Scroll("tower", 0.9f).Tap("collect dish").Reach("FoodPalaceEnhanceRecipeRedeemPopup").See("bigger-prize", after: 1)
+            .Tap("bigger prize").Wait(14);
         you.Reach("FoodPalaceV2DefaultPanel").See("collected", after: 1);
 
         rig.OnServer(static player => player.Stock(9, "tomato", "oil", "onion"));
         you.Tap("menu_home").Reach("HomePanel").Tap("restaurant_menu").Reach("FoodPalaceV2DefaultPanel");
-        you.Scroll("tower", 0.5f).Tap("cook's place").Reach("ChefChoosePopup").Tap("hire").See("hire", after: 1).Scroll("tower", 1).Tap("hire cook");
-        you.Reach("FoodPalaceV2DefaultPanel").See("from-the-street", after: 3).See("at-the-door", after: 2).Scroll("tower", 0.5f).See("hired", after: 9);
+        you.Scroll("tower", 0.5f).Tap("cook's place").Reach("ChefChoosePopup")
+            .Tap("hire").See("hire", after: 1).Scroll("tower", 1).Tap("hire cook");
+        you.Reach("FoodPalaceV2DefaultPanel").See("from-the-street", after: 3)
+            .See("at-the-door", after: 2).Scroll("tower", 0.5f).See("hired", after: 9);
     }
 }

@@ -47,7 +47,8 @@ sealed class Offers : Leg
             you.Tap("Tap to continue").See($"prize-{prize}", after: 2);
         you.EmptyTheChest().See("prizes");
 
-        static HomeOfferSceneContext ContextOf(string offer) => new(Services.Get<ISorvelPurchasing>().GetContainerCached(offer), null, null);
+        static HomeOfferSceneContext ContextOf(string offer) =>
+            new(Services.Get<ISorvelPurchasing>().GetContainerCached(offer), null, null);
     }
 }
 

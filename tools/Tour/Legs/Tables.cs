@@ -77,7 +77,8 @@ sealed class SuperTable : Leg
             you.Tap("super-main").EmptyTheChest().Tap("Continue").Reach("SuperTableV2Panel").Wait(4);
         you.Back();
         Win(rig, 1);
-        you.Tap("super-table").Reach("SuperTableWonPopup").See("chest", after: 3).Tap("gem-chest").See("chest-opened", after: 4).Tap("continue");
+        you.Tap("super-table").Reach("SuperTableWonPopup").See("chest", after: 3)
+            .Tap("gem-chest").See("chest-opened", after: 4).Tap("continue");
     }
 
     static void Win(GameRig rig, int matches)
@@ -97,7 +98,8 @@ sealed class PlainChooser : Leg
 {
     public override RigOptions Start => new()
     {
-        Server = static server => server.Catalogue.Edit("configuration/home", static file => file.AsObject().Remove("sceneExperimentOverride.default")),
+        Server = static server =>
+            server.Catalogue.Edit("configuration/home", static file => file.AsObject().Remove("sceneExperimentOverride.default")),
     };
 
     public override void Walk(Tourist you, GameRig rig) => you.Tap("play").Reach("ChooseTablePanel").See("chooser", after: 3);

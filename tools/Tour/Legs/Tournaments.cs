@@ -26,17 +26,20 @@ class Tournaments : Leg
 
     public override void Walk(Tourist you, GameRig rig)
     {
-        you.See("home-with-a-tournament", after: 2).Tap("events").Reach("EventsPanel").See("events-with-a-tournament", after: 1).Tap("event-Tournament");
+        you.See("home-with-a-tournament", after: 2).Tap("events").Reach("EventsPanel")
+            .See("events-with-a-tournament", after: 1).Tap("event-Tournament");
         you.Reach(List).See("tournaments", after: 5).Tap("cup before").See("cup-before", after: 1).Tap("play silver");
         you.Reach(Small).See("draw", after: 1.2).See("bracket", after: 5);
         var silver = IdOf(stars: 1);
         Decide(you, rig, silver, Small, isWon: true);
         you.See("round-decided", after: 1.5).See("after-a-round", after: 5);
         Decide(you, rig, silver, Small, isWon: false);
-        you.Reach("TournamentLosePopup").See("defeat", after: 6).Tap("continue").See("after-a-defeat", after: 1).Tap("play").See("drawn-again", after: 5);
+        you.Reach("TournamentLosePopup").See("defeat", after: 6)
+            .Tap("continue").See("after-a-defeat", after: 1).Tap("play").See("drawn-again", after: 5);
         for (var round = 0; round < 3; round++)
             Decide(you, rig, silver, Small, isWon: true);
-        you.See("tournament-won", after: 6).Tap("play").Reach("TournamentWonPopup").Spot("continue").See("cup-handed-over", after: 1).Tap("continue");
+        you.See("tournament-won", after: 6).Tap("play").Reach("TournamentWonPopup")
+            .Spot("continue").See("cup-handed-over", after: 1).Tap("continue");
         you.EmptyTheChest().See("chest-of-the-cup", after: 1).Tap("Continue");
         you.Reach(List).See("cup-in-the-cabinet", after: 5).Tap("play gold").Reach(Large).See("large-bracket", after: 6);
         var gold = IdOf(stars: 3);
@@ -87,7 +90,8 @@ sealed class TimeMachine : Tournaments
         for (var round = 0; round < 3; round++)
             Decide(you, rig, IdOf(stars: 3), "TournamentGraphPanel", isWon: true);
         you.See("time-machine-won", after: 6).Tap("play").Reach("TournamentWonPopup").See("reel", after: 1).Tap("stop");
-        you.Spot("draw again").See("cup-drawn", after: 1).Tap("draw again").Spot("stop").Tap("stop").Spot("keep").See("another-cup", after: 1).Tap("keep");
+        you.Spot("draw again").See("cup-drawn", after: 1).Tap("draw again").Spot("stop")
+            .Tap("stop").Spot("keep").See("another-cup", after: 1).Tap("keep");
         you.See("cup-won", after: 1.5).Spot("continue").See("prizes-of-the-tournament", after: 1).Tap("continue");
     }
 }

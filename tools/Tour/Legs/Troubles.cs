@@ -37,7 +37,8 @@ sealed class SessionTaken : Leg
 /// <summary>What the catalogue can put before the home: maintenance, and a newer version.</summary>
 sealed class Closed : Leg
 {
-    public override RigOptions Start => new() { Start = false, Server = static server => server.Catalogue.Edit("version", CloseForMaintenance) };
+    public override RigOptions Start =>
+        new() { Start = false, Server = static server => server.Catalogue.Edit("version", CloseForMaintenance) };
 
     public override void Walk(Tourist you, GameRig rig)
     {

@@ -29,7 +29,8 @@ sealed class Broke : Leg
     public override RigOptions Start => new()
     {
         Coins = 0,
-        Server = static server => server.Catalogue.Edit("bankrupt", static help => help["numFree"] = new System.Text.Json.Nodes.JsonArray(1)),
+        Server = static server =>
+            server.Catalogue.Edit("bankrupt", static help => help["numFree"] = new System.Text.Json.Nodes.JsonArray(1)),
     };
 
     public override void Walk(Tourist you, GameRig rig)

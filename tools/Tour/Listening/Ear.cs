@@ -51,8 +51,11 @@ sealed class Ear : IDisposable
 
     double Now => frames / (double)AudioOutput.SampleRate;
 
-    public SoundReport Report() => new(leg, begun.Select(static sound => sound.Id).ToHashSet(), TimeSpan.FromSeconds(Now), loudest.Loudness, TimeSpan.FromSeconds(loudest.At),
-        [.. begun.Where(sound => sound.At <= loudest.At && sound.At + 0.5 + LengthOf(sound.Id) / 2 > loudest.At).Select(static sound => sound.Id)], lost, cuts, doubles);
+    public SoundReport Report() => new(leg, begun.Select(static sound => sound.Id).ToHashSet(),
+        TimeSpan.FromSeconds(Now), loudest.Loudness, TimeSpan.FromSeconds(loudest.At),
+        [.. begun.Where(sound => sound.At <= loudest.At && sound.At + 0.5 + LengthOf(sound.Id) / 2 > loudest.At)
+            .Select(static sound => sound.Id)],
+        lost, cuts, doubles);
 
     public void Dispose()
     {
@@ -90,7 +93,9 @@ sealed class Ear : IDisposable
             // One that has given way is no longer heard.
             if (!Array.Exists(Sources, source => source is { IsPlaying: true } && source.Clip == sounds[other].audioClip))
                 continue;
-            if (other == id ? since < (sounds[id].loop || LengthOf(id) > Melody ? Again : AtOnce) : isMelody && IsMelody(other) && since < Opening)
+            if (other == id
+                ? since < (sounds[id].loop || LengthOf(id) > Melody ? Again : AtOnce)
+                : isMelody && IsMelody(other) && since < Opening)
             {
                 doubles.Add($"{Place}: {id} begins {since * 1000:0} ms after {other}");
                 break;

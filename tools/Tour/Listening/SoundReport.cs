@@ -21,5 +21,6 @@ public sealed record SoundReport(
         """;
 
     static string Count(IEnumerable<string> sounds) =>
-        string.Join(", ", sounds.CountBy(static sound => sound).Select(static sound => sound.Value == 1 ? sound.Key : $"{sound.Value} {sound.Key}"));
+        string.Join(", ",
+            sounds.CountBy(static sound => sound).Select(static sound => sound.Value == 1 ? sound.Key : $"{sound.Value} {sound.Key}"));
 }

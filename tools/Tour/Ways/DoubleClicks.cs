@@ -28,12 +28,15 @@ public sealed class DoubleClicks : Way
         });
     }
 
-    /// <summary>Each call that has changed something, and each line of the ledger. How much it was, and for which match, is often up to chance.</summary>
+    /// <summary>
+    /// Each call that has changed something, and each line of the ledger. How much it was, and for which match, is often up to chance.
+    /// </summary>
     static string[] DeedsOf(GameRig rig) => rig.OnServer(static player =>
     {
         var database = player.Server.Database;
         return database.Query<string>($"select name from answers where account = {player.Id}")
-            .Concat(database.Query<(string Currency, long Change, string Reason)>($"select currency, change, reason from ledger where account = {player.Id}")
+            .Concat(database.Query<(string Currency, long Change, string Reason)>(
+                $"select currency, change, reason from ledger where account = {player.Id}")
                 .Select(static line => $"{line.Currency} {(line.Change < 0 ? "paid" : "got")} for {line.Reason.Split(':')[0]}")).ToArray();
     });
 

@@ -11,7 +11,8 @@ sealed record Exemption(string Way, string Place, string Fault, string Reason)
     const string TowerReturns = "After a turn the tower shows the last open floor.";
     const string Reached = "The tour has scrolled the list until it could click something, which is another place in each shape.";
     const string PlaysOn = "Chance decides how many matches it takes.", MayWin = "Chance decides who wins, and what that brings.";
-    const string FeverStays = "The fever's sign stays until the chooser is opened anew.", MadeUp = "The times of lessons and galleries are made up.";
+    const string FeverStays = "The fever's sign stays until the chooser is opened anew.",
+        MadeUp = "The times of lessons and galleries are made up.";
 
     static readonly Exemption[] All =
     [
@@ -20,7 +21,8 @@ sealed record Exemption(string Way, string Place, string Fault, string Reason)
         .. new[]
         {
             "AdventureConcluded", "BastilleEventConcluded", "TowerClubWarEnded", "ReindeerCompetitionLost", "ChampionshipConcluded",
-        }.Select(static popup => new Exemption(nameof(Overnight), "", $"become '{popup}Popup'", "How something went is told when it ends.")),
+        }.Select(static popup =>
+            new Exemption(nameof(Overnight), "", $"become '{popup}Popup'", "How something went is told when it ends.")),
         new(nameof(Overnight), "", "become 'MonthlyPassFinalRedeemPopup'", "Last month's chests wait for the player."),
         new(nameof(Overnight), "", "become 'HomeOfferPopup'", "The first visit home on a new day may begin with an offer."),
         new(nameof(Overnight), "", "'WaitingRoomPanel' has become 'MatchScene'", "The match begins."),
@@ -34,8 +36,10 @@ sealed record Exemption(string Way, string Place, string Fault, string Reason)
                 new Exemption(nameof(Overnight), leg, fault, "The event has ended in its waiting room.")),
         new(nameof(Overnight), "Absent", "become 'GenericPopup'", "Whoever plays no card is sent home."),
         new(nameof(Overnight), "", "'AdventureMissionPopup' has become 'EventsPanel'", "Mission and map are over at the same moment."),
-        new(nameof(Overnight), "Fire", "'ShortEventsExtensionPopup' has become 'HomePanel'", "Both popups speak of the fire that has gone out."),
-        new(nameof(Overnight), "HorseRace", "notInRace", "What was fed when the computer fell asleep comes too late, and stays in the pantry."),
+        new(nameof(Overnight), "Fire", "'ShortEventsExtensionPopup' has become 'HomePanel'",
+            "Both popups speak of the fire that has gone out."),
+        new(nameof(Overnight), "HorseRace", "notInRace",
+            "What was fed when the computer fell asleep comes too late, and stays in the pantry."),
         new(nameof(Overnight), "Moderation", "still there at 00:00:00", "The player confirms that the suspension was read."),
         new(nameof(Overnight), "Helping", "still there at 00:00:00", "As above, of one that closed the help desk."),
         new(nameof(Overnight), "RestaurantOpening", "still there at 0s: cooking", TimePasses),
@@ -43,7 +47,8 @@ sealed record Exemption(string Way, string Place, string Fault, string Reason)
         new(nameof(Overnight), "CoinFever", "still there at 0s", FeverStays),
         new(nameof(Overnight), "FullHouse", "still there at 0s", FeverStays),
         new(nameof(Overnight), "NoConnection", "The server ", "It is stopped there, and its clock with it."),
-        new(nameof(Overnight), "PrintShop", "'BastilleEventVideoPopup' has become 'EventsPanel'", "The press is ready, and the shop has closed as well."),
+        new(nameof(Overnight), "PrintShop", "'BastilleEventVideoPopup' has become 'EventsPanel'",
+            "The press is ready, and the shop has closed as well."),
         new(nameof(Overnight), "Plinko", "become 'ChestV3Panel'", "The ball has landed."),
         new(nameof(Overnight), "RestaurantCooks", "below zero: −2 h", "So much a video takes off a dish."),
         new(nameof(DoubleClicks), nameof(Declaring), "by single clicks", PlaysOn),

@@ -104,14 +104,16 @@ public sealed partial class Overnight : Way
         [
             .. rig.Scene != scene && !isBack(rig.Scene) ? [$"'{scene}' has become '{rig.Scene}'"] : (string[])[],
             .. calls > CallsWhileQuiet ? [$"{calls} calls in {Quiet} s"] : (string[])[],
-            .. rig.Active<TextLabel>().Where(static label => BelowZero().IsMatch(label.Text ?? "")).Select(static label => $"below zero: {label.Text}"),
+            .. rig.Active<TextLabel>().Where(static label => BelowZero().IsMatch(label.Text ?? ""))
+                .Select(static label => $"below zero: {label.Text}"),
             .. WhatIsOver(rig),
             .. rig.IsLoaded ? rig.Differences() : [],
         ]);
     }
 
-    static IEnumerable<string> WhatIsOver(GameRig rig) => rig.Active<TextLabel>().Where(static label => IsOver().IsMatch(label.Text ?? "") && IsInFront(label))
-        .Select(static label => $"still there at {label.Text}: {Flaws.PlaceOf(label)}");
+    static IEnumerable<string> WhatIsOver(GameRig rig) =>
+        rig.Active<TextLabel>().Where(static label => IsOver().IsMatch(label.Text ?? "") && IsInFront(label))
+            .Select(static label => $"still there at {label.Text}: {Flaws.PlaceOf(label)}");
 
     static DateTime EndOf(GameRig rig, Moment moment)
     {
@@ -120,7 +122,8 @@ public sealed partial class Overnight : Way
             return now.Date.AddDays(7 - ((int)now.DayOfWeek + 6) % 7);
         // The first that the player sees.
         var ends = moment == Moment.Midnight ? [] : SceneManager.ActiveScene.Roots
-            .SelectMany(static root => root.GetComponentsInChildren<TimerController>()).Where(static timer => timer.IsExecuting).Select(static timer => timer.TotalSeconds);
+            .SelectMany(static root => root.GetComponentsInChildren<TimerController>())
+            .Where(static timer => timer.IsExecuting).Select(static timer => timer.TotalSeconds);
         return ends.Any() ? now.AddSeconds(ends.Min()) : now.Date.AddDays(1);
     }
 
@@ -134,10 +137,12 @@ public sealed partial class Overnight : Way
         // Some screens take the question for the player's answer, so it is asked only when they have gone.
         return scene => scene == below || Back() is { BackBehaviour: BackBehaviour.Redirect } back && back.RedirectedScene == scene;
 
-        BackButtonData? Back() => screen?.GetBackData() is { BackBehaviour: BackBehaviour.Custom } ? screen.GetBackCustomData() : screen?.GetBackData();
+        BackButtonData? Back() =>
+            screen?.GetBackData() is { BackBehaviour: BackBehaviour.Custom } ? screen.GetBackCustomData() : screen?.GetBackData();
     }
 
-    static bool IsInFront(TextLabel label) => label.SceneObject.Scene == SceneManager.ActiveScene && Flaws.IsSeen(label) && label.Transform.LossyScale.X > 0
+    static bool IsInFront(TextLabel label) =>
+        label.SceneObject.Scene == SceneManager.ActiveScene && Flaws.IsSeen(label) && label.Transform.LossyScale.X > 0
         && new Rect(0, 0, Screen.Width, Screen.Height).Contains(HeadlessStage.ScreenPointOf(label.SceneObject));
 
     static int CallsOf(GameRig rig) => rig.Logged.Count(static line => line.Contains("SEND", StringComparison.Ordinal));

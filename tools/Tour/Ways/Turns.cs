@@ -71,7 +71,8 @@ public sealed class Turns : Way
     static Part[] PartsOf(GameRig rig)
     {
         Canvas.ForceUpdate();
-        return [.. rig.Active<Graphic>().Where(static graphic => Flaws.IsSeen(graphic) && graphic is not TextLabel { Text.Length: 0 }).Select(PartOf).Where(static part => part.Depth >= 0)];
+        return [.. rig.Active<Graphic>().Where(static graphic => Flaws.IsSeen(graphic) && graphic is not TextLabel { Text.Length: 0 })
+            .Select(PartOf).Where(static part => part.Depth >= 0)];
     }
 
     static Part PartOf(Graphic graphic)
@@ -93,13 +94,17 @@ public sealed class Turns : Way
     static IEnumerable<string> Compare(Part[] expected, Part[] found)
     {
         var (left, right) = (expected.ToLookup(static part => part.Path), found.ToLookup(static part => part.Path));
-        var paths = left.Select(static it => it.Key).Union(right.Select(static it => it.Key)).ToDictionary(static path => path, path => Difference(left[path], right[path]));
+        var paths = left.Select(static it => it.Key).Union(right.Select(static it => it.Key))
+            .ToDictionary(static path => path, path => Difference(left[path], right[path]));
         return paths.Where(static it => it.Value is not null)
-            .Select(it => left[it.Key].Concat(right[it.Key]).First().List is { } list ? $"{list} shows something else" : $"{Above(it.Key, it.Value!)} {it.Value}").Distinct();
+            .Select(it => left[it.Key].Concat(right[it.Key]).First().List is { } list
+                ? $"{list} shows something else"
+                : $"{Above(it.Key, it.Value!)} {it.Value}").Distinct();
 
         string Above(string path, string difference)
         {
-            while (path.LastIndexOf('/') is > 0 and var end && paths.All(it => it.Value == difference || !it.Key.StartsWith(path[..(end + 1)], StringComparison.Ordinal)))
+            while (path.LastIndexOf('/') is > 0 and var end
+                && paths.All(it => it.Value == difference || !it.Key.StartsWith(path[..(end + 1)], StringComparison.Ordinal)))
                 path = path[..end];
             return path;
         }
@@ -109,7 +114,13 @@ public sealed class Turns : Way
     static string? Difference(IEnumerable<Part> expected, IEnumerable<Part> found)
     {
         var (isLost, isNew) = (HasMore(expected, found), HasMore(found, expected));
-        return (isLost, isNew) switch { (true, true) => "stands elsewhere", (true, _) => "is missing", (_, true) => "has no place there", _ => null };
+        return (isLost, isNew) switch
+        {
+            (true, true) => "stands elsewhere",
+            (true, _) => "is missing",
+            (_, true) => "has no place there",
+            _ => null
+        };
 
         static bool HasMore(IEnumerable<Part> these, IEnumerable<Part> those) => these.Count(static part => !part.IsAtEdge) > those.Count()
             || these.Any(part => !part.IsAtEdge && !those.Any(other => Vector2.Distance(part.At, other.At) <= Tolerance));

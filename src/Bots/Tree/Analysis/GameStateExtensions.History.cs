@@ -36,7 +36,8 @@ public static partial class GameStateExtensions
     /// The plain suits worth leading after several rounds. The second list holds every suit of which three cards or
     /// more have gone and the player still has one; the first, those in which its single card has outlived the ace.
     /// </summary>
-    public static (List<SuitType> SingleCardSuits, List<SuitType> Suits) AnalyzeSuitRounds(this GameState gameState, int playerId, int winningSuit)
+    public static (List<SuitType> SingleCardSuits, List<SuitType> Suits) AnalyzeSuitRounds(
+        this GameState gameState, int playerId, int winningSuit)
     {
         var playedCards = gameState.PlayedCards();
         var counters = gameState.GetPlayedCardsCounters(playedCards);
@@ -87,7 +88,8 @@ public static partial class GameStateExtensions
     }
 
     static bool IsHigherTrump(this GameState gameState, Card card, Card than) =>
-        ZivazoCardEvaluationUtilities.GetTrumpRank(card, gameState.Trump()) > ZivazoCardEvaluationUtilities.GetTrumpRank(than, gameState.Trump());
+        ZivazoCardEvaluationUtilities.GetTrumpRank(card, gameState.Trump())
+            > ZivazoCardEvaluationUtilities.GetTrumpRank(than, gameState.Trump());
 
     static bool AllPlayed(this GameState gameState, List<Card> playedCards, Predicate<Card> filter) =>
         gameState.allCards.TrueForAll(card => !filter(card) || playedCards.Contains(card));

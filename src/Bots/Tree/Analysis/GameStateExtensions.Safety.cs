@@ -75,5 +75,6 @@ public static partial class GameStateExtensions
 
     static bool BeatsUs(this GameState gameState, Card other, Card card, int playerId) =>
         IsCardStrongerThan(other, card, gameState.contract!)
-        && (gameState.GetTeammateCardOnTable(playerId) is not { } partnerCard || IsCardStrongerThan(other, partnerCard, gameState.contract!));
+        && (gameState.GetTeammateCardOnTable(playerId) is not { } partnerCard
+            || IsCardStrongerThan(other, partnerCard, gameState.contract!));
 }

@@ -30,7 +30,8 @@ public abstract class FollowingPlayerLogicBuilder(CardKnowledge knowledge) : IDe
             .Else(OpponentNoTrumpLogic());
 
     public DecisionNode<PlayCard> OpponentTrumpedLogic() =>
-        If("IsLastPlayerInTrumpTrick", context => context.IsLastPlayerInTrick() && context.GameState.CurrentSuit == context.GameState.contract!.Trump)
+        If("IsLastPlayerInTrumpTrick",
+            context => context.IsLastPlayerInTrick() && context.GameState.CurrentSuit == context.GameState.contract!.Trump)
             .Then(new Do<PlayCard>(
                 context => context.ApplyTrumpConservation(GetMinimalOvertrumpForLastPlayer(context)), "MinimalOvertrumpLastPlayer"))
             .Else(new Do<PlayCard>(StandardOvertrump, "StandardOvertrumpLogic"));

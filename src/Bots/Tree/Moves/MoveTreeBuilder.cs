@@ -3,7 +3,8 @@ using static AIDecisionTree.Core.DecisionNode<Harbinet.Zivazo.Core.DataModel.Pla
 namespace AIDecisionTree.Core;
 
 /// <summary>The card-play tree: one branch for the player who leads the trick, one for those who follow.</summary>
-public abstract class MoveTreeBuilder(FirstPlayerLogicBuilder leading, FollowingPlayerLogicBuilder following) : IDecisionTreeBuilder<PlayCard>
+public abstract class MoveTreeBuilder(FirstPlayerLogicBuilder leading, FollowingPlayerLogicBuilder following)
+    : IDecisionTreeBuilder<PlayCard>
 {
     public DecisionNode<PlayCard> Build(GameContext context) =>
         If("IsFirstToPlay", play => play.GameState.CurrentSuit is null)

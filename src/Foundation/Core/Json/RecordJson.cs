@@ -34,9 +34,12 @@ public static class RecordJson
         (T)Read(json, typeof(T), null, remark, byName);
 
     /// <summary>Overwrites what the text names, in nested records too, and leaves the rest alone.</summary>
-    public static void ReadInto(string json, object target, Action<JsonRemark>? remark = null) => Read(json, target.GetType(), target, remark);
+    public static void ReadInto(string json, object target, Action<JsonRemark>? remark = null) =>
+        Read(json, target.GetType(), target, remark);
 
-    /// <summary>Plain values: <c>Dictionary&lt;string, object?&gt;</c>, <c>List&lt;object?&gt;</c>, string, long, double, bool or null.</summary>
+    /// <summary>
+    /// Plain values: <c>Dictionary&lt;string, object?&gt;</c>, <c>List&lt;object?&gt;</c>, string, long, double, bool or null.
+    /// </summary>
     public static object? Parse(string json)
     {
         using var document = JsonDocument.Parse(json, Forgiving);
@@ -51,8 +54,8 @@ public static class RecordJson
     public static T Convert<T>(object value) => Read<T>(WriteSet(value));
 
     static object Read(
-        string json, Type type, object? target, Action<JsonRemark>? remark, Func<Type, string, object?>? byName = null, Action<object, Func<string>>? seen = null,
-        bool isBounded = false)
+        string json, Type type, object? target, Action<JsonRemark>? remark, Func<Type, string, object?>? byName = null,
+        Action<object, Func<string>>? seen = null, bool isBounded = false)
     {
         using var document = JsonDocument.Parse(json, Forgiving);
         return new RecordReader(remark, byName, seen, isBounded).Read(document.RootElement, type, target)

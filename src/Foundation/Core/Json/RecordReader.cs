@@ -6,7 +6,8 @@ namespace Harbinet.Foundation;
 
 /// <summary>Fills records from JSON. Wherever a value can't be had the result is null, and the field keeps what it held.</summary>
 sealed class RecordReader(
-    Action<JsonRemark>? remark, Func<Type, string, object?>? byName = null, Action<object, Func<string>>? seen = null, bool isBounded = false)
+    Action<JsonRemark>? remark, Func<Type, string, object?>? byName = null, Action<object, Func<string>>? seen = null,
+    bool isBounded = false)
 {
     static readonly CultureInfo Invariant = CultureInfo.InvariantCulture;
 
@@ -61,7 +62,8 @@ sealed class RecordReader(
         var value = json.ValueKind switch
         {
             JsonValueKind.Object when RecordShape.IsRecord(type) => ReadRecord(json, type, existing),
-            JsonValueKind.Object => Empty(type) is IDictionary map ? ReadMap(json, type.GetGenericArguments(), existing as IDictionary, map) : null,
+            JsonValueKind.Object =>
+                Empty(type) is IDictionary map ? ReadMap(json, type.GetGenericArguments(), existing as IDictionary, map) : null,
             JsonValueKind.Array => ReadList(json, type),
             JsonValueKind.Number => Scalar(json.GetRawText(), type) ?? Truncated(json, type),
             JsonValueKind.String => Scalar(TextOf(json), type) ?? byName?.Invoke(type, TextOf(json)),
@@ -90,7 +92,8 @@ sealed class RecordReader(
         {
             path.Add((NameOf(entry), 0));
             if (isBounded)
-                most = shape.Bounds.TryGetValue(NameOf(entry), out var own) ? (own, own) : (BoundAttribute.Characters, BoundAttribute.Entries);
+                most =
+                    shape.Bounds.TryGetValue(NameOf(entry), out var own) ? (own, own) : (BoundAttribute.Characters, BoundAttribute.Entries);
             if (!shape.ByKey.TryGetValue(NameOf(entry), out var field))
                 Remark(isUnknownKey: true);
             else if (Read(entry.Value, field.FieldType, RecordShape.IsRecord(field.FieldType) ? field.GetValue(record) : null) is { } value)
@@ -151,8 +154,10 @@ sealed class RecordReader(
     bool IsTooLong(JsonElement json, bool isWhole) => json.ValueKind switch
     {
         JsonValueKind.String => TextOf(json).Length > most.Characters,
-        JsonValueKind.Array => json.GetArrayLength() > most.Entries || isWhole && json.EnumerateArray().Any(item => IsTooLong(item, isWhole)),
-        JsonValueKind.Object => json.GetPropertyCount() > most.Entries || isWhole && json.EnumerateObject().Any(item => IsTooLong(item.Value, isWhole)),
+        JsonValueKind.Array => json.GetArrayLength() > most.Entries
+            || isWhole && json.EnumerateArray().Any(item => IsTooLong(item, isWhole)),
+        JsonValueKind.Object => json.GetPropertyCount() > most.Entries
+            || isWhole && json.EnumerateObject().Any(item => IsTooLong(item.Value, isWhole)),
         _ => false,
     };
 
@@ -173,18 +178,23 @@ sealed class RecordReader(
 
         return Type.GetTypeCode(type) switch
         {
-            TypeCode.Boolean => bool.TryParse(text, out var flag) ? flag : long.TryParse(text, Invariant, out var number) ? number != 0 : null,
+            TypeCode.Boolean =>
+                bool.TryParse(text, out var flag) ? flag : long.TryParse(text, Invariant, out var number) ? number != 0 : null,
             TypeCode.Int32 => int.TryParse(text, Invariant, out var number) ? number : null,
             TypeCode.Int64 => long.TryParse(text, Invariant, out var number) ? number : null,
             TypeCode.UInt32 => uint.TryParse(text, Invariant, out var number) ? number : null,
             TypeCode.UInt64 => ulong.TryParse(text, Invariant, out var number) ? number : null,
             TypeCode.Int16 => short.TryParse(text, Invariant, out var number) ? number : null,
             TypeCode.Byte => byte.TryParse(text, Invariant, out var number) ? number : null,
-            TypeCode.Single => float.TryParse(text, NumberStyles.Float, Invariant, out var number) && float.IsFinite(number) ? number : null,
-            TypeCode.Double => double.TryParse(text, NumberStyles.Float, Invariant, out var number) && double.IsFinite(number) ? number : null,
+            TypeCode.Single =>
+                float.TryParse(text, NumberStyles.Float, Invariant, out var number) && float.IsFinite(number) ? number : null,
+            TypeCode.Double =>
+                double.TryParse(text, NumberStyles.Float, Invariant, out var number) && double.IsFinite(number) ? number : null,
             TypeCode.Decimal => decimal.TryParse(text, NumberStyles.Float, Invariant, out var number) ? number : null,
             TypeCode.DateTime =>
-                DateTime.TryParse(text, Invariant, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var date) ? date : null,
+                DateTime.TryParse(text, Invariant, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var date)
+                    ? date
+                    : null,
             _ => null,
         };
     }

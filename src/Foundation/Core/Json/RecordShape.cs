@@ -19,7 +19,8 @@ sealed class RecordShape
     RecordShape(Type type)
     {
         this.type = type;
-        constructor = type.GetConstructor(Own, []) ?? (HasValueSemantics(type) ? type.GetConstructors().MinBy(c => c.GetParameters().Length) : null);
+        constructor = type.GetConstructor(Own, [])
+            ?? (HasValueSemantics(type) ? type.GetConstructors().MinBy(c => c.GetParameters().Length) : null);
         unset = [.. constructor?.GetParameters().Select(Unset) ?? []];
         Fields = [.. FieldsOf(type)];
         foreach (var (key, field) in Fields)
@@ -74,7 +75,8 @@ sealed class RecordShape
 
     /// <summary>An automatic property's field bears none of its attributes.</summary>
     static MemberInfo MemberOf(FieldInfo field) =>
-        (MemberInfo?)(field.Name.StartsWith('<') ? field.DeclaringType!.GetProperty(field.Name[1..field.Name.IndexOf('>')], Own) : null) ?? field;
+        (MemberInfo?)(field.Name.StartsWith('<') ? field.DeclaringType!.GetProperty(field.Name[1..field.Name.IndexOf('>')], Own) : null)
+        ?? field;
 
     static IEnumerable<(string, FieldInfo)> FieldsOf(Type type)
     {

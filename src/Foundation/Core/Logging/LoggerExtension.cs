@@ -18,7 +18,8 @@ public static class LoggerExtension
     [OverloadResolutionPriority(1)]
     public static void Error(this ILogger logger, object? message) => logger.LogFormat(LogType.Error, "{0}", message);
 
-    public static void Warning(this ILogger logger, string format, params object?[] args) => logger.LogFormat(LogType.Warning, format, args);
+    public static void Warning(this ILogger logger, string format, params object?[] args) =>
+        logger.LogFormat(LogType.Warning, format, args);
 
     [OverloadResolutionPriority(1)]
     public static void Warning(this ILogger logger, object? message) => logger.LogFormat(LogType.Warning, "{0}", message);
@@ -33,7 +34,8 @@ public static class LoggerExtension
     [OverloadResolutionPriority(1)]
     public static void Debug(this ILogger logger, object? message) => logger.LogFormat(LogType.Debug, "{0}", message);
 
-    public static void Verbose(this ILogger logger, string format, params object?[] args) => logger.LogFormat(LogType.Verbose, format, args);
+    public static void Verbose(this ILogger logger, string format, params object?[] args) =>
+        logger.LogFormat(LogType.Verbose, format, args);
 
     [OverloadResolutionPriority(1)]
     public static void Verbose(this ILogger logger, object? message) => logger.LogFormat(LogType.Verbose, "{0}", message);

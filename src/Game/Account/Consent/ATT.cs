@@ -40,7 +40,9 @@ public sealed class ATTAdapter(IATTService? service = null) : IATTManager
     public void OnPostNativeConsent(bool isGiven) { }
 }
 
-/// <summary>Before the first real scene, and only where the system wants it, the game explains why it asks, and then lets the system ask.</summary>
+/// <summary>
+/// Before the first real scene, and only where the system wants it, the game explains why it asks, and then lets the system ask.
+/// </summary>
 public static class ATT
 {
     static Settings Current { get => ServiceLocator.Kept<Settings>(nameof(ATT)); set => ServiceLocator.Keep(value, nameof(ATT)); }
@@ -71,11 +73,12 @@ public static class ATT
         }
 
         settings.Manager.OnPreNativeConsent();
-        settings.Manager.RequestConsent().Then(settings.Manager.OnPostNativeConsent).Catch(static error => Log.Exception(error)).Finally(() =>
-        {
-            settings.SceneHelper.QueueEvent(settings.explainPopup.Hide);
-            settings.SceneHelper.QueueEvent(Continue);
-        });
+        settings.Manager.RequestConsent().Then(settings.Manager.OnPostNativeConsent)
+            .Catch(static error => Log.Exception(error)).Finally(() =>
+            {
+                settings.SceneHelper.QueueEvent(settings.explainPopup.Hide);
+                settings.SceneHelper.QueueEvent(Continue);
+            });
     }
 
     public sealed class Settings
@@ -103,7 +106,8 @@ public static class ATT
 
 /// <summary>The words of the explanation.</summary>
 public sealed record ATTTranslation(
-    string description1a, string description1b, string description2, string promptTrack, string promptDontTrack, string accept, string later);
+    string description1a, string description1b, string description2, string promptTrack, string promptDontTrack,
+    string accept, string later);
 
 /// <summary>Runs on the main thread, in their order, what other threads hand in.</summary>
 public sealed class ATTSceneHelper : Component

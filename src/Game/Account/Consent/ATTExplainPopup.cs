@@ -17,7 +17,8 @@ public sealed class ATTExplainPopup : Component
         if (translation is not null)
             foreach (var (label, text) in ((TextLabel?, string)[])
                 [
-                    (textDescription1a, translation.description1a), (textDescription1b, translation.description1b), (textDescription2, translation.description2),
+                    (textDescription1a, translation.description1a), (textDescription1b, translation.description1b),
+                    (textDescription2, translation.description2),
                     (textPromptTrack, translation.promptTrack), (textPrompDontTrack, translation.promptDontTrack),
                     (textAccept, translation.accept), (textLater, translation.later),
                 ])

@@ -12,7 +12,8 @@ public sealed record ConsentReadyStatus(bool shouldCollectConsent, ServiceConsen
 /// </summary>
 public sealed class ConsentPlatform : Component
 {
-    public void Initialize(Action<ConsentReadyStatus> ready, Action<string> failed) => ready(new(UsageStatistics.IsAllowed is null, Current()));
+    public void Initialize(Action<ConsentReadyStatus> ready, Action<string> failed) =>
+        ready(new(UsageStatistics.IsAllowed is null, Current()));
 
     /// <summary>The game keeps no string for advertisers.</summary>
     public void GetTCFData(Action<string> answer) => answer("");
@@ -23,19 +24,24 @@ public sealed class ConsentPlatform : Component
     static ServiceConsent[] Current() =>
     [
         new(UsageStatistics.ServiceId, UsageStatistics.IsAllowed ?? false),
-        .. Ads.AdControllerInitializer.IsWanted ? [new ServiceConsent(ConsentHelper.AdMediationServiceId, AdChoice.Value)] : Array.Empty<ServiceConsent>(),
+        .. Ads.AdControllerInitializer.IsWanted
+            ? [new ServiceConsent(ConsentHelper.AdMediationServiceId, AdChoice.Value)]
+            : Array.Empty<ServiceConsent>(),
     ];
 
     static FoundationEngine.PersistentBool AdChoice { get; } = new("consent.personalisedAds", false);
 
     async Task Ask(Action<ServiceConsent[]> dismissed)
     {
-        await Frames.Until(static () => TermsAndConditions.IsSettled && Services.GetIfExists<ISorvelClientV2>() is { CurrentSession.IsCompleted: true }, this);
+        await Frames.Until(static () =>
+            TermsAndConditions.IsSettled && Services.GetIfExists<ISorvelClientV2>() is { CurrentSession.IsCompleted: true }, this);
         var choices = Current();
-        FrontDialog.Open("Privacy choices", () => PopupShape.OfHeight(900 + 112 * choices.Length), close => PopupPanel("consent_title".GetLocalization(), null, false,
+        FrontDialog.Open("Privacy choices", () => PopupShape.OfHeight(900 + 112 * choices.Length), close => PopupPanel(
+            "consent_title".GetLocalization(), null, false,
             Icon("notices/privacy", 330).At(new Vector2(0.5f, 1), 0, -272),
             NoticeText((ChosenServer.Address is null ? "consent_text_home" : "consent_text").GetLocalization()).Top(230, 456, 72),
-            Column(12, [.. choices.Select((choice, i) => SettingsLook.Setting(TextOf(choice.templateId), choice.status, isOn => choices[i] = choice with { status = isOn }))])
+            Column(12, [.. choices.Select((choice, i) =>
+                SettingsLook.Setting(TextOf(choice.templateId), choice.status, isOn => choices[i] = choice with { status = isOn }))])
                 .Top(112 * choices.Length, 706, 56),
             SunButton("consent_save".GetLocalization(), () =>
             {

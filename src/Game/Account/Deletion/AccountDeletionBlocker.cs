@@ -62,10 +62,13 @@ public sealed class AccountDeletionBlocker
     CancellationTokenSource? cancellationTokenSource;
 
     public AccountDeletionBlocker(
-        IAccountDeletionBlockerBehaviour behaviour, ISorvelClientV2 client, ITimeProvider time, ISorvelConfig configService, IAccountService accountService)
+        IAccountDeletionBlockerBehaviour behaviour, ISorvelClientV2 client, ITimeProvider time, ISorvelConfig configService,
+        IAccountService accountService)
     {
-        (this.behaviour, this.client, this.time, this.configService, this.accountService) = (behaviour, client, time, configService, accountService);
-        behaviour.ContainerActive = behaviour.NoSocialLinkMessageActive = behaviour.NoSocialCreateMessageActive = behaviour.BlockerActive = false;
+        (this.behaviour, this.client, this.time, this.configService, this.accountService) =
+            (behaviour, client, time, configService, accountService);
+        behaviour.ContainerActive =
+            behaviour.NoSocialLinkMessageActive = behaviour.NoSocialCreateMessageActive = behaviour.BlockerActive = false;
     }
 
     /// <summary>With the request's id, and the time since it was made.</summary>
@@ -82,7 +85,8 @@ public sealed class AccountDeletionBlocker
     }
 
     /// <param name="pending">What the server has answered.</param>
-    public async Task<AccountDeletionBlockerResult> StartBlocker(AccountType accountType, string displayName, AccountDeletionResponse? pending)
+    public async Task<AccountDeletionBlockerResult> StartBlocker(
+        AccountType accountType, string displayName, AccountDeletionResponse? pending)
     {
         if (!(await configService.GetConfig<AccountDeletionConfig>(behaviour.Apis.ConfigId)).FeatureEnabled)
             return AccountDeletionBlockerResult.NoOp;
@@ -177,7 +181,8 @@ public sealed class AccountDeletionBlocker
         cancellationTokenSource = new();
         behaviour.DescriptionText = behaviour.DescriptionPhrase.ToString(displayName);
         CountDown(pending.DeletionDate, cancellationTokenSource.Token).Forget();
-        behaviour.FacebookButtonActive = currentAccountType != AccountType.Facebook && accountService.IsAvailable(nameof(AccountType.Facebook));
+        behaviour.FacebookButtonActive =
+            currentAccountType != AccountType.Facebook && accountService.IsAvailable(nameof(AccountType.Facebook));
         // There is no telephone that this game runs on.
         behaviour.AppleButtonActive = false;
         behaviour.DeviceButtonActive = currentAccountType != AccountType.Device;

@@ -78,7 +78,8 @@ public sealed class AccountDeletionBlockerTemplate : Component, IAccountDeletion
         }
     }
 
-    public Task<AccountDeletionBlockerResult> StartBlocker(AccountType accountType, string displayName) => implementation.StartBlocker(accountType, displayName);
+    public Task<AccountDeletionBlockerResult> StartBlocker(AccountType accountType, string displayName) =>
+        implementation.StartBlocker(accountType, displayName);
 
     public Task<AccountDeletionBlockerResult> StartBlocker(AccountType accountType, string displayName, AccountDeletionResponse? pending) =>
         implementation.StartBlocker(accountType, displayName, pending);
@@ -95,7 +96,8 @@ public sealed class AccountDeletionBlockerTemplate : Component, IAccountDeletion
 
     protected override void OnWakeUp()
     {
-        implementation = new(this, Services.Get<ISorvelClientV2>(), Services.Get<ITimeProvider>(), Services.Get<ISorvelConfig>(), Services.Get<IAccountService>());
+        implementation = new(this, Services.Get<ISorvelClientV2>(), Services.Get<ITimeProvider>(), Services.Get<ISorvelConfig>(),
+            Services.Get<IAccountService>());
         implementation.RequestCanceled += requestCanceled.Invoke;
         implementation.Login += login.Invoke;
         implementation.DeletionTimeout += deletionTimeout.Invoke;
@@ -131,18 +133,20 @@ public sealed class AccountDeletionBlockerTemplate : Component, IAccountDeletion
         Icon("notices/deletion-pending", 400).At(new Vector2(0.5f, 1), 0, -290),
         Text("", 34, Theme.Muted, wrap: true).Top(150, 500, 72).Out<TextLabel>(label => descriptionText = label),
         WideRow(Theme.ButtonGap, [.. Enumerable.Range(0, timerText.Length).Select(Number)]).Top(170, 664, 56),
-        SunButton("AccountDeletion_Keep".GetLocalization(), CancelDeletion).OnlyByClick().Named("keep").Top(130, 868, 56).Out<Button>(button => cancelButton = button),
+        SunButton("AccountDeletion_Keep".GetLocalization(), CancelDeletion).OnlyByClick().Named("keep")
+            .Top(130, 868, 56).Out<Button>(button => cancelButton = button),
         Column(Theme.ButtonGap,
-            CreamButton("AccountDeletion_OtherLogin".GetLocalization(), LoginAsFacebook, "glyphs/key", 36).Layout(height: ButtonHeight).Named("other login")
-                .Do(button => facebookButton = button),
+            CreamButton("AccountDeletion_OtherLogin".GetLocalization(), LoginAsFacebook, "glyphs/key", 36)
+                .Layout(height: ButtonHeight).Named("other login").Do(button => facebookButton = button),
             CreamButton("", LoginAsApple).Hidden().Do(button => appleButton = button),
-            CreamButton("AccountDeletion_Guest".GetLocalization(), LoginAsDevice, "glyphs/person", 36).Layout(height: ButtonHeight).Named("guest")
-                .Do(button => deviceButton = button)).Fill(56, 48, 56, 1014));
+            CreamButton("AccountDeletion_Guest".GetLocalization(), LoginAsDevice, "glyphs/person", 36)
+                .Layout(height: ButtonHeight).Named("guest").Do(button => deviceButton = button)).Fill(56, 48, 56, 1014));
 
     Element Number(int place) => Well(
         Text("", 74, weight: FontWeight.ExtraBold).Fill(8, 44, 8, 8).Out<TextLabel>(label => timerText[place] = label),
         Text($"AccountDeletion_Unit{place}".GetLocalization(), 26, Theme.Muted).Bottom(40, 14, 8)).Layout(width: 0, flexibleWidth: 1);
 
-    Element Message(string key) => NoticePanel("login", "AccountDeletion_BlockerTitle".GetLocalization(), null, NoticeText(key.GetLocalization()),
-        SunButton("AccountDeletion_Back".GetLocalization(), CloseNoSocialLinkMessage).Named("back"));
+    Element Message(string key) =>
+        NoticePanel("login", "AccountDeletion_BlockerTitle".GetLocalization(), null, NoticeText(key.GetLocalization()),
+            SunButton("AccountDeletion_Back".GetLocalization(), CloseNoSocialLinkMessage).Named("back"));
 }

@@ -26,7 +26,8 @@ public sealed class AccountDeletionController : PopupSceneController
         {
             var player = ServiceLocator.RuzuraDeze!;
             ServiceLocator.Analytics.SendEvent(ProfileRequestdeletion.Instance);
-            var result = await template.StartDeletion(player.GetAccountDeletionAccountType(), RuzuraDeze.ReplaceGuestUserName(player.Username) ?? "");
+            var result = await template.StartDeletion(
+                player.GetAccountDeletionAccountType(), RuzuraDeze.ReplaceGuestUserName(player.Username) ?? "");
             // It also ends when the player has left; but an account that waits for its deletion is held wherever the player is.
             if (result == AccountDeletionPopupResult.StartDeletion || (!IsDestroyed && IsActiveAndEnabled))
                 await Follow(result);
@@ -36,7 +37,8 @@ public sealed class AccountDeletionController : PopupSceneController
             template.Close();
             Leave();
             ToastManager.ShowLocalized(
-                error is RpcException { StatusCode: AccountDeletionCall.MatchRuns } ? "AccountDeletion_MatchRuns" : requestErrorKey, ToastType.Error, ToastSeconds);
+                error is RpcException { StatusCode: AccountDeletionCall.MatchRuns } ? "AccountDeletion_MatchRuns" : requestErrorKey,
+                ToastType.Error, ToastSeconds);
             ExceptionHandler.HandleException(error);
         }
     }
@@ -75,7 +77,8 @@ public sealed class AccountDeletionController : PopupSceneController
                 navigation.EnqueueNavigation(ClubScene.SceneName);
                 break;
             case AccountDeletionPopupResult.GoToMigrationFaq:
-                navigation.EnqueueNavigation(HelpDeskSceneController.SceneName, new HelpDeskSceneContext { targetGroupName = HelpDeskSceneContext.ContactUsTargetName });
+                navigation.EnqueueNavigation(HelpDeskSceneController.SceneName,
+                    new HelpDeskSceneContext { targetGroupName = HelpDeskSceneContext.ContactUsTargetName });
                 if (SceneManager.FindComponent<HelpDeskFaqController>() is { } questions)
                     await questions.OpenChat(MillisecondsUntilChat);
                 break;
@@ -94,7 +97,8 @@ public sealed class AccountDeletionController : PopupSceneController
     static void SendConfirmAnalytic(string requestId, DateTime deletionTime, DeletionReason reason) =>
         ServiceLocator.Analytics.SendEvent(ProfileConfirmdeletion.GetWith(reason.ToString(), requestId));
 
-    static void SendCanceledAnalytic(RequestStep step) => ServiceLocator.Analytics.SendEvent(ProfileAbortdeletion.GetWith(step.ToAnalyticsStep()));
+    static void SendCanceledAnalytic(RequestStep step) =>
+        ServiceLocator.Analytics.SendEvent(ProfileAbortdeletion.GetWith(step.ToAnalyticsStep()));
 }
 
 public static class AccountDeletionExtensionMethods

@@ -64,7 +64,9 @@ public interface IAccountDeletionPopupBehaviour
     bool GuestExplanationButtonActive { get; set; }
 }
 
-/// <summary>Leads the player from the first question to the request, one step after the other. Each button ends the wait of its step.</summary>
+/// <summary>
+/// Leads the player from the first question to the request, one step after the other. Each button ends the wait of its step.
+/// </summary>
 public sealed class AccountDeletionPopup
 {
     /// <summary>By <see cref="DeletionReason"/>; the first that is on counts.</summary>
@@ -82,7 +84,8 @@ public sealed class AccountDeletionPopup
     RequestStep step;
 
     public AccountDeletionPopup(
-        ISorvelClientV2 client, ISorvelUserdata userdata, ISorvelClubs clubs, ISorvelConfig configService, IAccountDeletionPopupBehaviour behaviour)
+        ISorvelClientV2 client, ISorvelUserdata userdata, ISorvelClubs clubs, ISorvelConfig configService,
+        IAccountDeletionPopupBehaviour behaviour)
     {
         (this.client, this.userdata, this.clubs, this.configService, this.behaviour) = (client, userdata, clubs, configService, behaviour);
         Close();
@@ -158,7 +161,8 @@ public sealed class AccountDeletionPopup
 
     public void GoToFaqMigration() => questionnaireTaskSource?.TrySetResult((QuestionnaireResult.GoToFaq, DeletionReason.Migration, ""));
 
-    public void GoToPrivacyPolicy() => questionnaireTaskSource?.TrySetResult((QuestionnaireResult.GoToFaq, DeletionReason.NoPersonalData, ""));
+    public void GoToPrivacyPolicy() =>
+        questionnaireTaskSource?.TrySetResult((QuestionnaireResult.GoToFaq, DeletionReason.NoPersonalData, ""));
 
     public void AcceptSecondConfirmation()
     {
@@ -179,14 +183,17 @@ public sealed class AccountDeletionPopup
         {
             step = reason == DeletionReason.Migration ? RequestStep.MigrationFaq : RequestStep.PrivacyPolicy;
             RequestCanceled?.Invoke(step);
-            return reason == DeletionReason.Migration ? AccountDeletionPopupResult.GoToMigrationFaq : AccountDeletionPopupResult.GoToPrivacyPolicy;
+            return reason == DeletionReason.Migration
+                ? AccountDeletionPopupResult.GoToMigrationFaq
+                : AccountDeletionPopupResult.GoToPrivacyPolicy;
         }
 
         await ConfirmAgain(displayName, days);
         // From here on "Keep" would keep nothing.
         using var overlay = BlackOverlayLoadingComponent.Show();
         // A request that fails must not have cost the player the club.
-        var answer = await client.RpcAsync<AccountDeletionResponse>(behaviour.Apis.RequestDeletion, new AccountDeletionRequest(reason.ToString(), text));
+        var answer = await client.RpcAsync<AccountDeletionResponse>(
+            behaviour.Apis.RequestDeletion, new AccountDeletionRequest(reason.ToString(), text));
         if (!string.IsNullOrWhiteSpace(clubId))
             await LeaveClub();
         RequestConfirmed?.Invoke(answer.Id, answer.DeletionDate, reason);

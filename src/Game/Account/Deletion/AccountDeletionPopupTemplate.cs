@@ -7,8 +7,10 @@ namespace Harbinet.AccountDeletion;
 public sealed class AccountDeletionPopupTemplate : Component, IAccountDeletionPopupBehaviour
 {
     public ApiDictionary apis = new();
-    public SceneObject container = null!, clubOwnerWarning = null!, firstConfirmation = null!, guestExplanation = null!, questionnaire = null!, secondConfirmation = null!;
-    public TextLabel firstConfirmationText = null!, firstConfirmationSubText = null!, secondConfirmationText = null!, secondConfirmationSubText = null!;
+    public SceneObject container = null!, clubOwnerWarning = null!, firstConfirmation = null!, guestExplanation = null!,
+        questionnaire = null!, secondConfirmation = null!;
+    public TextLabel firstConfirmationText = null!, firstConfirmationSubText = null!, secondConfirmationText = null!,
+        secondConfirmationSubText = null!;
     public Button guestExplanationButton = null!, answerQuestionnaireButton = null!, startDeletionButton = null!;
 
     public Phrase firstConfirmationDescriptionPhrase = new("AccountDeletion_FirstConfirmationDescription"),
@@ -54,7 +56,11 @@ public sealed class AccountDeletionPopupTemplate : Component, IAccountDeletionPo
 
     public bool StartDeletionButtonEnabled { get => startDeletionButton.Interactable; set => startDeletionButton.Interactable = value; }
 
-    public bool AnswerQuestionnaireButtonEnabled { get => answerQuestionnaireButton.Interactable; set => answerQuestionnaireButton.Interactable = value; }
+    public bool AnswerQuestionnaireButtonEnabled
+    {
+        get => answerQuestionnaireButton.Interactable;
+        set => answerQuestionnaireButton.Interactable = value;
+    }
 
     public string FirstConfirmationText { get => firstConfirmationText.Text; set => firstConfirmationText.Text = value; }
 
@@ -64,7 +70,8 @@ public sealed class AccountDeletionPopupTemplate : Component, IAccountDeletionPo
 
     public string SecondConfirmationSubText { get => secondConfirmationSubText.Text; set => secondConfirmationSubText.Text = value; }
 
-    public Task<AccountDeletionPopupResult> StartDeletion(AccountType accountType, string displayName) => accountDeletionPopup.StartDeletion(accountType, displayName);
+    public Task<AccountDeletionPopupResult> StartDeletion(AccountType accountType, string displayName) =>
+        accountDeletionPopup.StartDeletion(accountType, displayName);
 
     public void Close() => accountDeletionPopup.Close();
 
@@ -102,8 +109,8 @@ public sealed class AccountDeletionPopupTemplate : Component, IAccountDeletionPo
 
     protected override void OnWakeUp()
     {
-        accountDeletionPopup = new(
-            Services.Get<ISorvelClientV2>(), Services.Get<ISorvelUserdata>(), Services.Get<ISorvelClubs>(), Services.Get<ISorvelConfig>(), this);
+        accountDeletionPopup = new(Services.Get<ISorvelClientV2>(), Services.Get<ISorvelUserdata>(),
+            Services.Get<ISorvelClubs>(), Services.Get<ISorvelConfig>(), this);
         accountDeletionPopup.RequestStarted += requestStarted.Invoke;
         accountDeletionPopup.RequestCanceled += requestCanceled.Invoke;
         accountDeletionPopup.RequestConfirmed += requestConfirmed.Invoke;

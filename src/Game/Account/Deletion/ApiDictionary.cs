@@ -25,7 +25,8 @@ public interface IApiDictionary
 
 public sealed class ApiDictionary : IApiDictionary
 {
-    public string requestDeletion = AccountDeletionCall.Request, checkDeletion = AccountDeletionCall.Check, cancelDeletion = AccountDeletionCall.Cancel;
+    public string requestDeletion = AccountDeletionCall.Request, checkDeletion = AccountDeletionCall.Check,
+        cancelDeletion = AccountDeletionCall.Cancel;
     public string configId = "default";
 
     public string CancelDeletion => cancelDeletion;

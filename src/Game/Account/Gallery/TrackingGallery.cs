@@ -19,8 +19,8 @@ sealed class TrackingGallery : ScreenScene
         {
             nextScene = Name, manager = new ATTAdapter(service), explainPopup = explanation,
             translations = [new(DeviceLanguage.English, new(
-                "Next, your system asks whether this game may follow you.", "We would show you fewer, better advertisements.", "You can change your mind at any time.",
-                "Allow", "Don't allow", "Go on", "Later"))],
+                "Next, your system asks whether this game may follow you.", "We would show you fewer, better advertisements.",
+                "You can change your mind at any time.", "Allow", "Don't allow", "Go on", "Later"))],
         }), "glyphs/eye").Size(520, 130).At(new Vector2(0.5f)).Named("ask"))(parent);
         built.SetActive(false);
         explanation = built.AddComponent<ATTExplainPopup>();
@@ -31,8 +31,9 @@ sealed class TrackingGallery : ScreenScene
         return built;
     };
 
-    static Element SignInButton(ATTService service) => CreamButton($"{service.CurrentStatus}: sign in", () => SignIn(service), "glyphs/key").Size(720, 130)
-        .At(new Vector2(0.5f), 0, -170).Named("sign in").Hidden(service.CurrentStatus == AuthorizationStatus.NotDetermined);
+    static Element SignInButton(ATTService service) =>
+        CreamButton($"{service.CurrentStatus}: sign in", () => SignIn(service), "glyphs/key").Size(720, 130)
+            .At(new Vector2(0.5f), 0, -170).Named("sign in").Hidden(service.CurrentStatus == AuthorizationStatus.NotDetermined);
 
     static void SignIn(ATTService service)
     {
@@ -45,14 +46,18 @@ sealed class TrackingGallery : ScreenScene
 
     static Element Explanation(ATTExplainPopup it) => PopupFrame.Around(PopupPanel("Before you play", null, false,
         Icon("notices/privacy", 330).At(new Vector2(0.5f, 1), 0, -272),
-        Column(20, Line(label => it.textDescription1a = label), Line(label => it.textDescription1b = label), Line(label => it.textDescription2 = label)).Top(330, 470, 72),
-        Row(24, Well(Line(label => it.textPromptTrack = label)).Layout(330, 90), Well(Line(label => it.textPrompDontTrack = label)).Layout(330, 90)).Top(100, 830, 72),
+        Column(20, Line(label => it.textDescription1a = label), Line(label => it.textDescription1b = label),
+            Line(label => it.textDescription2 = label)).Top(330, 470, 72),
+        Row(24, Well(Line(label => it.textPromptTrack = label)).Layout(330, 90),
+            Well(Line(label => it.textPrompDontTrack = label)).Layout(330, 90)).Top(100, 830, 72),
         WideRow(Theme.ButtonGap,
             CreamButton(" ").Layout(width: 0, flexibleWidth: 1).Named("later").Do(button => (it.buttonLater, it.textLater) = Parts(button)),
-            SunButton(" ").Layout(width: 0, flexibleWidth: 1).Named("accept").Do(button => (it.buttonOk, it.textAccept) = Parts(button))).Bottom(126, 52, 56)),
+            SunButton(" ").Layout(width: 0, flexibleWidth: 1).Named("accept").Do(button => (it.buttonOk, it.textAccept) = Parts(button)))
+            .Bottom(126, 52, 56)),
         static () => PopupShape.OfHeight(1180));
 
-    static (Button, TextLabel) Parts(SceneObject button) => (button.GetComponentInChildren<Button>(includeInactive: true)!, button.GetComponentInChildren<TextLabel>(includeInactive: true)!);
+    static (Button, TextLabel) Parts(SceneObject button) =>
+        (button.GetComponentInChildren<Button>(includeInactive: true)!, button.GetComponentInChildren<TextLabel>(includeInactive: true)!);
 
     static Element Line(Action<TextLabel> take) => Text("", 32, Theme.Muted, wrap: true).Layout(height: 90).Out(take);
 

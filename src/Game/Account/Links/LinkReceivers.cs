@@ -42,12 +42,15 @@ public sealed class ApplinkReceiver : LinkSource
     /// <summary>The game reads its link while it starts: neither texts nor toasts are there yet.</summary>
     internal static async Task TellUnreadable()
     {
-        await Frames.Until(static () => ServiceLocator.NavigationSystem is NavigationSystem { IsScenePreloaded: true, IsUserNavigationOpen: true });
+        await Frames.Until(static () =>
+            ServiceLocator.NavigationSystem is NavigationSystem { IsScenePreloaded: true, IsUserNavigationOpen: true });
         ToastManager.ShowLocalized("invitation_unreadable", ToastType.Error);
     }
 }
 
-/// <summary>The invitation that brought the player here, kept until its gift is paid: through terms, sign-in and lesson, and over a closed game.</summary>
+/// <summary>
+/// The invitation that brought the player here, kept until its gift is paid: through terms, sign-in and lesson, and over a closed game.
+/// </summary>
 public sealed class FacebookLinkReceiver : LinkSource
 {
     public void ForwardFacebookLink(string? link, string? targetLink)
@@ -90,7 +93,8 @@ public static class ReferralLinkChecker
     /// <summary>Finds the invitation in whatever text came with it.</summary>
     public static Uri? FindIn(string? text)
     {
-        if (text is null || text.IndexOf(CloudDynamicLinkReceiver.Invitation, StringComparison.OrdinalIgnoreCase) is not (>= 0 and var start))
+        if (text is null
+            || text.IndexOf(CloudDynamicLinkReceiver.Invitation, StringComparison.OrdinalIgnoreCase) is not (>= 0 and var start))
             return null;
         var end = text.AsSpan(start).IndexOfAny(" \t\r\n\"'<>");
         var found = end < 0 ? text[start..] : text.Substring(start, end);
@@ -99,7 +103,9 @@ public static class ReferralLinkChecker
 
     /// <summary>Nothing for what can be nobody's id.</summary>
     public static string? ReferrerOf(Uri link) =>
-        HttpUtility.ParseQueryString(link.Query).GetValues("referrer_id")?[0] is { Length: > 0 and <= BoundAttribute.Characters } id ? id : null;
+        HttpUtility.ParseQueryString(link.Query).GetValues("referrer_id")?[0] is { Length: > 0 and <= BoundAttribute.Characters } id
+            ? id
+            : null;
 
     /// <summary>Lets go of the invitation, unless another has come since.</summary>
     public static void Drop(Uri link)

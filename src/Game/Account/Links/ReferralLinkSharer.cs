@@ -21,9 +21,11 @@ public sealed class CloudDynamicLinkCreator
         if (shortLink)
             return Promise<Uri>.Fulfilled(deepLink);
         var preview = smtParams ?? socialMetaTagParameters;
-        (string Name, string Value)[] shown = [("st", Translated(preview.title)), ("sd", Translated(preview.description)), ("si", preview.imageUrl)];
+        (string Name, string Value)[] shown =
+            [("st", Translated(preview.title)), ("sd", Translated(preview.description)), ("si", preview.imageUrl)];
         return Promise<Uri>.Fulfilled(new(deepLink.OriginalString
-            + string.Concat(shown.Where(static part => part.Value.Length > 0).Select(static part => $"&{part.Name}={Uri.EscapeDataString(part.Value)}"))));
+            + string.Concat(shown.Where(static part => part.Value.Length > 0)
+                .Select(static part => $"&{part.Name}={Uri.EscapeDataString(part.Value)}"))));
     }
 
     static string Translated(string key) => PhraseLocalization.GetTranslationText(key) is { Length: > 0 } text ? text : key;
@@ -60,16 +62,21 @@ public sealed class ReferralLinkSharer
 
     static string PrefsKey => string.Format(REFERRAL_LINK_KEY, ServiceLocator.UserId);
 
-    /// <summary>What a friend types to come by the link, which holds what the server calls the player: no shell may find a command in it.</summary>
+    /// <summary>
+    /// What a friend types to come by the link, which holds what the server calls the player: no shell may find a command in it.
+    /// </summary>
     internal static string CommandFor(string link)
     {
-        var quoted = $"\"{string.Concat(link.Select(static letter => IsPlain(letter) ? $"{letter}" : Uri.EscapeDataString($"{letter}")))}\"";
+        var quoted =
+            $"\"{string.Concat(link.Select(static letter => IsPlain(letter) ? $"{letter}" : Uri.EscapeDataString($"{letter}")))}\"";
         return StartCommand.Play + (ChosenServer.Address is { } server ? $" --server {NameElsewhere(server)}" : "") + $" --link {quoted}";
     }
 
     static bool IsPlain(char letter) => char.IsAsciiLetterOrDigit(letter) || ":/?&=%-_.".Contains(letter);
 
-    /// <summary>Whoever plays on the server's own machine may call it what nobody else can: friends need the name that "./serve" tells.</summary>
+    /// <summary>
+    /// Whoever plays on the server's own machine may call it what nobody else can: friends need the name that "./serve" tells.
+    /// </summary>
     static string NameElsewhere(string server)
     {
         var address = new Uri(server.Contains("://", StringComparison.Ordinal) ? server : "http://" + server);

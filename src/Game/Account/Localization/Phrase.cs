@@ -16,7 +16,9 @@ public sealed class Phrase(string key, LocalizationValue[]? values = null)
     {
         if (Localization.GetLocalizationFor(key, args) is { } text && !string.IsNullOrWhiteSpace(text))
             return text;
-        return values?.FirstOrDefault(static value => value.Locale == Localization.CurrentLocale) is { } own ? string.Format(own.LocalizedValue, args) : "";
+        return values?.FirstOrDefault(static value => value.Locale == Localization.CurrentLocale) is { } own
+            ? string.Format(own.LocalizedValue, args)
+            : "";
     }
 }
 

@@ -77,7 +77,8 @@ public class FacebookAuthenticationProvider(ISorvelClientV2 client) : IAuthentic
         return facebookLoginResult;
     }
 
-    protected virtual Task<string> GetDisplayName() => Task.FromResult(Service.Ask("me?fields=name").ResultDictionary.GetValueOrDefault("name") as string ?? "");
+    protected virtual Task<string> GetDisplayName() =>
+        Task.FromResult(Service.Ask("me?fields=name").ResultDictionary.GetValueOrDefault("name") as string ?? "");
 
     public sealed class FacebookLoginResult(LoginResult answer)
     {
@@ -89,7 +90,8 @@ public class FacebookAuthenticationProvider(ISorvelClientV2 client) : IAuthentic
         public bool Cancelled => answer.Cancelled;
     }
 
-    sealed class Handle(ISorvelClientV2 client, IAuthenticationProvider provider, FacebookLoginResult login) : AbstractAuthenticationHandle(client, provider)
+    sealed class Handle(ISorvelClientV2 client, IAuthenticationProvider provider, FacebookLoginResult login)
+        : AbstractAuthenticationHandle(client, provider)
     {
         public override string Token => login.accessToken;
 
@@ -128,7 +130,8 @@ public sealed class HarbinetIdAuthenticationProvider(ISorvelClientV2 client) : I
         return new Handle(client, this, code) { Session = await client.SignIn(new(Name, code), create: false) };
     }
 
-    sealed class Handle(ISorvelClientV2 client, IAuthenticationProvider provider, string code) : AbstractAuthenticationHandle(client, provider)
+    sealed class Handle(ISorvelClientV2 client, IAuthenticationProvider provider, string code)
+        : AbstractAuthenticationHandle(client, provider)
     {
         public override string Token => code;
 

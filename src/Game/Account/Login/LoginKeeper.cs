@@ -63,7 +63,8 @@ sealed class LoginKeeper : Component
             {
                 return await Services.Get<IAccountService>().GetProvider(DefaultAuthenticationProvider.Name)!.Renew();
             }
-            catch (Exception error) when (error is ServerUnreachableException or RpcException { StatusCode: CallFailure.TooMany or >= CallFailure.Internal })
+            catch (Exception error) when (error is ServerUnreachableException
+                or RpcException { StatusCode: CallFailure.TooMany or >= CallFailure.Internal })
             {
                 Log.Info($"[Login] It can't be renewed yet: {error.Message}");
             }

@@ -15,7 +15,8 @@ static class LoginRequests
         using var cancel = new CancellationTokenSource();
         try
         {
-            var request = ChosenServer.Line.Request(WebCall.Post(path, RecordJson.Write(new LoginRequest(name, password, key))), cancel.Token);
+            var request = ChosenServer.Line.Request(
+                WebCall.Post(path, RecordJson.Write(new LoginRequest(name, password, key))), cancel.Token);
             var isLate = await Task.WhenAny(request, Frames.RealDelay(PatienceSeconds, cancel.Token)) != request;
             if (isLate)
                 return (null, new(0, "The server does not answer."));

@@ -25,7 +25,8 @@ public sealed class LoginSheet : Component
     internal bool IsCreating { get; private set; }
 
     /// <summary>Whether others on the way could read what is sent.</summary>
-    internal static bool IsReadable => !ChosenServer.Line.IsLocal && Services.Get<ISorvelConnectionDatabase>().CurrentParameterSet.scheme != "https";
+    internal static bool IsReadable =>
+        !ChosenServer.Line.IsLocal && Services.Get<ISorvelConnectionDatabase>().CurrentParameterSet.scheme != "https";
 
     /// <returns>Nothing when the player closes the sheet.</returns>
     public static Task<LoginGrant?> Ask(bool isCreating)

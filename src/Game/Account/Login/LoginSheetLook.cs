@@ -15,8 +15,8 @@ static class LoginSheetLook
     /// <summary>As high as its fields need. Wide, the two passwords stand side by side.</summary>
     public static PopupShape ShapeOf(LoginSheet sheet)
     {
-        var height = Above + LineHeight + ChoiceHeight + FieldHeight + PasswordsHeight(sheet) + 2 * LineHeight + ButtonHeight + LinkHeight + 6 * Gap + Below
-            + (LoginSheet.IsReadable ? WarningHeight + Gap : 0);
+        var height = Above + LineHeight + ChoiceHeight + FieldHeight + PasswordsHeight(sheet) + 2 * LineHeight
+            + ButtonHeight + LinkHeight + 6 * Gap + Below + (LoginSheet.IsReadable ? WarningHeight + Gap : 0);
         return ScreenShape.IsLandscape ? new(new(1240, height)) : PopupShape.OfHeight(height, 420);
     }
 
@@ -30,10 +30,11 @@ static class LoginSheetLook
         PopupPanel("login_title".GetLocalization(), sheet.Cancel, false,
             Column(Gap,
                 Text(Place(), 30, Theme.Muted).Verbatim().Layout(height: LineHeight).Named("place"),
-                Area(Choice(sheet.IsCreating ? 1 : 0, index => sheet.SetCreating(index == 1), "login_enter".GetLocalization(), "login_new".GetLocalization()).Fill().Named("login-mode"))
+                Area(Choice(sheet.IsCreating ? 1 : 0, index => sheet.SetCreating(index == 1),
+                        "login_enter".GetLocalization(), "login_new".GetLocalization()).Fill().Named("login-mode"))
                     .Layout(height: ChoiceHeight),
-                Field("login_name", "glyphs/person", sheet.Next, isSecret: false, LoginRules.LongestName).Layout(height: FieldHeight).Named("login-name")
-                    .Out<LoginField>(field => sheet.nameField = field),
+                Field("login_name", "glyphs/person", sheet.Next, isSecret: false, LoginRules.LongestName)
+                    .Layout(height: FieldHeight).Named("login-name").Out<LoginField>(field => sheet.nameField = field),
                 Area(
                     Field("login_password", "glyphs/key", sheet.Next, isSecret: true, LoginRules.LongestPassword).Named("login-password")
                         .Out<LoginField>(field => sheet.passwordField = field),
@@ -43,8 +44,8 @@ static class LoginSheetLook
                 Text("login_keep_safe".GetLocalization(), 28, Theme.Muted, wrap: true).Layout(height: 2 * LineHeight).Named("login-remark")
                     .Out<TextLabel>(label => sheet.remark = label),
                 Warning().Layout(height: WarningHeight).Hidden(!LoginSheet.IsReadable),
-                SunButton("login_create".GetLocalization(), sheet.Submit, size: Theme.MainButtonText).Layout(height: ButtonHeight).Named("login-submit")
-                    .Out<Button>(button => sheet.submit = button).Out<TextLabel>(label => sheet.submitText = label)
+                SunButton("login_create".GetLocalization(), sheet.Submit, size: Theme.MainButtonText).Layout(height: ButtonHeight)
+                    .Named("login-submit").Out<Button>(button => sheet.submit = button).Out<TextLabel>(label => sheet.submitText = label)
                     .Containing(BusySign(56, Theme.OnSun).At(new Vector2(0.5f)).Hidden().Do(built => sheet.busy = built)),
                 Link("login_have_code", sheet.EnterCode).Layout(height: LinkHeight).Named("login-code")
             ).Shaped(static (column, isWide) => column.Stretch(isWide ? HostWidth + 40 : Side, Below, Side, Above)))
@@ -53,7 +54,8 @@ static class LoginSheetLook
     /// <summary>Upright the host looks over the paper's edge; wide he stands before it.</summary>
     internal static void PutHostBehindPaper(RectTransform picture, bool isWide) => picture.Find("host")!.SiblingIndex = isWide ? 1 : 0;
 
-    static string Place() => ChosenServer.Address is { } address ? "login_place".GetLocalization(address) : "login_place_home".GetLocalization();
+    static string Place() =>
+        ChosenServer.Address is { } address ? "login_place".GetLocalization(address) : "login_place_home".GetLocalization();
 
     static float PasswordsHeight(LoginSheet sheet) => sheet.IsCreating && !ScreenShape.IsLandscape ? 2 * FieldHeight + Gap : FieldHeight;
 
@@ -69,14 +71,16 @@ static class LoginSheetLook
         field.input.TextLabel!.FontSize = 36;
     });
 
-    static Element Eye() => Area(Icon("glyphs/eye", 48, Theme.Teal).At(new Vector2(0.5f))).Size(84, 84).At(new Vector2(1, 0.5f), -50).Named("show")
-        .Pressable().AsSwitch().Out<Button>(static eye => eye.IsTabStop = false)
-        .Do(static built => built.GetComponent<Button>()!.OnClick.AddListener(() => built.Transform.GetComponentInParent<LoginField>()!.ToggleMask(built)));
+    static Element Eye() => Area(Icon("glyphs/eye", 48, Theme.Teal).At(new Vector2(0.5f))).Size(84, 84)
+        .At(new Vector2(1, 0.5f), -50).Named("show").Pressable().AsSwitch().Out<Button>(static eye => eye.IsTabStop = false)
+        .Do(static built =>
+            built.GetComponent<Button>()!.OnClick.AddListener(() => built.Transform.GetComponentInParent<LoginField>()!.ToggleMask(built)));
 
     static Element Warning() => Area(
         Picture("ui/well-chosen").Fill(),
         Icon("glyphs/lock-open", 60, Color.Hex("B4650E")).At(new Vector2(0, 0.5f), 66),
-        Text("login_not_encrypted".GetLocalization(), 28, Theme.OnSun, align: TextAlignment.CapitalLeft, wrap: true).Fill(122, 8, 24, 8)).Named("not encrypted");
+        Text("login_not_encrypted".GetLocalization(), 28, Theme.OnSun, align: TextAlignment.CapitalLeft, wrap: true).Fill(122, 8, 24, 8))
+        .Named("not encrypted");
 
     static Element Link(string key, Action pressed) =>
         Area(Row(0, Text(key.GetLocalization(), 30, Theme.Teal).Containing(Fill(Theme.Teal).Bottom(3, 6)))).Pressable(pressed);

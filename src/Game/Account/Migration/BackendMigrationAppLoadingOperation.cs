@@ -5,8 +5,8 @@ using Harbinet.Protocol;
 namespace Zivazo;
 
 /// <summary>
-/// The start-up step that gives the game its player: that of the last run, or the device's guest. A player of an earlier backend is moved on
-/// the way, for which it waits as long as the popup is open.
+/// The start-up step that gives the game its player: that of the last run, or the device's guest. A player of an earlier backend is moved
+/// on the way, for which it waits as long as the popup is open.
 /// </summary>
 public sealed class BackendMigrationAppLoadingOperation : AppLoadingOperation
 {
@@ -94,7 +94,9 @@ public sealed class BackendMigrationAppLoadingOperation : AppLoadingOperation
         {
             // A restart in the middle ends the attempt, and nobody is left to be told. A player who declines is still there.
             if (!IsDestroyed)
-                FailLoading(error is OperationCanceledException { Message: SorvelMigrationService.Declined } ? new InvalidOperationException(error.Message, error) : error);
+                FailLoading(error is OperationCanceledException { Message: SorvelMigrationService.Declined }
+                    ? new InvalidOperationException(error.Message, error)
+                    : error);
         }
     }
 
@@ -112,7 +114,9 @@ public sealed class BackendMigrationAppLoadingOperation : AppLoadingOperation
         Current.Established?.Invoke(this, EventArgs.Empty);
     }
 
-    /// <summary>Only over an encrypted line. One that the server has disowned since is forgotten, or every start would take it up again.</summary>
+    /// <summary>
+    /// Only over an encrypted line. One that the server has disowned since is forgotten, or every start would take it up again.
+    /// </summary>
     async Task<bool> RestoreSession()
     {
         if (Services.Get<ISorvelConnectionDatabase>().CurrentParameterSet.scheme != "https")

@@ -15,7 +15,8 @@ public sealed class CurrentMigration
 
     public MigrationCtx ToCtx() => MigrationCtx.Get(muTotal, muCompleted, authTotal, authCompleted, gsId, backendId).WithId(operationId);
 
-    internal static long DurationSince(float start) => (int)MathF.Round(((float)Time.RealtimeSinceStartup - start) * 1000, MidpointRounding.ToEven);
+    internal static long DurationSince(float start) =>
+        (int)MathF.Round(((float)Time.RealtimeSinceStartup - start) * 1000, MidpointRounding.ToEven);
 
     internal void Count(MigrationStatus status)
     {

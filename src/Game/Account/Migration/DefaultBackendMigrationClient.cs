@@ -26,7 +26,8 @@ public sealed class DefaultBackendMigrationClient : ScriptableService<IBackendMi
     public override IBackendMigrationClient Get() => this;
 
     public async Task<MigrationStatus> GetMigrationStatus(Session session, SignedAuthentications? gsAuthentications) =>
-        (await Call(session, getMigrationStatusRpcName, gsAuthentications is null ? "{}" : RecordJson.Write(gsAuthentications))).Read<MigrationStatus>();
+        (await Call(session, getMigrationStatusRpcName, gsAuthentications is null ? "{}" : RecordJson.Write(gsAuthentications)))
+            .Read<MigrationStatus>();
 
     public async Task UploadMigrationUnit(Session session, string data)
     {
@@ -48,5 +49,6 @@ public sealed class DefaultBackendMigrationClient : ScriptableService<IBackendMi
         return (await Call(session, getDevicePlayersRpcName, RecordJson.Write(request))).Read<GetDevicePlayersResponse>().players ?? [];
     }
 
-    static Task<RpcAnswer> Call(Session session, string name, string payload) => Services.Get<ISorvelClient>().RpcAsync(session, name, payload);
+    static Task<RpcAnswer> Call(Session session, string name, string payload) =>
+        Services.Get<ISorvelClient>().RpcAsync(session, name, payload);
 }

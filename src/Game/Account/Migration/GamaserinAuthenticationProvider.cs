@@ -14,16 +14,21 @@ public sealed class GamaserinAuthenticationProvider(ISorvelClientV2 client) : IA
 
     public Func<Session, string, RetryConfiguration?, CancellationToken, Task> LinkAuthenticationFunction =>
         (session, token, retry, cancellation) =>
-            client.CallAs(session, AccountCall.Link, Foundation.RecordJson.Write(new Identity(Identity.Earlier, token)), null, retry, cancellation);
+            client.CallAs(
+                session, AccountCall.Link, Foundation.RecordJson.Write(new Identity(Identity.Earlier, token)), null, retry, cancellation);
 
     public async Task<IAuthenticationHandle> Authenticate(params string[] parameters)
     {
         var token = (Services.Get<IGamaSerinMigrationClient>() as AfterGSMigrationClient)?.Token
             ?? throw new InvalidOperationException("Need authentication before moving forward...");
-        return new Handle(client, this, token, parameters.FirstOrDefault() ?? "") { Session = await client.SignIn(new(Identity.Earlier, token), create: false) };
+        return new Handle(client, this, token, parameters.FirstOrDefault() ?? "")
+        {
+            Session = await client.SignIn(new(Identity.Earlier, token), create: false)
+        };
     }
 
-    sealed class Handle(ISorvelClientV2 client, IAuthenticationProvider provider, string token, string id) : AbstractAuthenticationHandle(client, provider)
+    sealed class Handle(ISorvelClientV2 client, IAuthenticationProvider provider, string token, string id)
+        : AbstractAuthenticationHandle(client, provider)
     {
         public override string Token => token;
 

@@ -24,7 +24,9 @@ public interface IMigrationUX
 
     Task MigrationFailed();
 
-    /// <summary>Somebody else here has the earlier account, and the player goes on with their own. Completes when they have read it.</summary>
+    /// <summary>
+    /// Somebody else here has the earlier account, and the player goes on with their own. Completes when they have read it.
+    /// </summary>
     Task TellOfOtherPlayer();
 
     /// <summary>The players of the earlier backend whom this device has held, and who haven't moved.</summary>

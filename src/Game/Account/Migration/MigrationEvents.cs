@@ -3,12 +3,14 @@ using Harbinet.Analytics;
 namespace Harbinet.Account;
 
 /// <summary>How far a player's move from an earlier backend has got.</summary>
-public sealed record MigrationCtx(long mu_total, long mu_completed, long auths_total, long auths_completed, string gamaserin_id, string sorvel_id, string? id = null)
+public sealed record MigrationCtx(
+    long mu_total, long mu_completed, long auths_total, long auths_completed, string gamaserin_id, string sorvel_id, string? id = null)
     : AnalyticsContext(FirstVersion)
 {
     protected override string Family => ".migration";
 
-    public static MigrationCtx Get(long unitsTotal, long unitsCompleted, long authsTotal, long authsCompleted, string gsId, string backendId) =>
+    public static MigrationCtx Get(
+        long unitsTotal, long unitsCompleted, long authsTotal, long authsCompleted, string gsId, string backendId) =>
         new(unitsTotal, unitsCompleted, authsTotal, authsCompleted, gsId, backendId);
 
     public MigrationCtx WithId(string value) => this with { id = value };
@@ -42,14 +44,16 @@ public sealed record MigrationMigrateitem(
     MigrationMigrateitem_ItemType item_type, string item_id, MigrationMigrateitem_Status status, long duration, string? reason = null)
     : MigrationEvent("migrate item", "1-1-0")
 {
-    public static MigrationMigrateitem Get(MigrationMigrateitem_ItemType itemType, string itemId, MigrationMigrateitem_Status status, long duration) =>
+    public static MigrationMigrateitem Get(
+        MigrationMigrateitem_ItemType itemType, string itemId, MigrationMigrateitem_Status status, long duration) =>
         new(itemType, itemId, status, duration);
 
     public MigrationMigrateitem WithReason(string value) => this with { reason = value };
 }
 
 /// <param name="duration">In milliseconds.</param>
-public sealed record MigrationEndmigration(MigrationEndmigration_Status status, long duration, string? reason = null) : MigrationEvent("end migration", "1-1-0")
+public sealed record MigrationEndmigration(MigrationEndmigration_Status status, long duration, string? reason = null)
+    : MigrationEvent("end migration", "1-1-0")
 {
     public static MigrationEndmigration Get(MigrationEndmigration_Status status, long duration) => new(status, duration);
 

@@ -10,7 +10,8 @@ public class MigrationException(string message, int code, bool retryable, Except
 }
 
 /// <summary>The earlier backend would not sign the player in.</summary>
-public sealed class GSAuthException(string message, int code, bool retryable, Exception? inner = null) : MigrationException(message, code, retryable, inner);
+public sealed class GSAuthException(string message, int code, bool retryable, Exception? inner = null)
+    : MigrationException(message, code, retryable, inner);
 
 public static class ErrorCodes
 {

@@ -60,5 +60,6 @@ public sealed partial class SorvelMigrationService
 
     public void SendEvent<T>(T analyticsEvent) where T : AnalyticsEvent => analytics.SendEvent(analyticsEvent);
 
-    public void SendEvent<T>(CurrentMigration run, T analyticsEvent) where T : AnalyticsEvent => analytics.SendEvent(analyticsEvent, run.ToCtx());
+    public void SendEvent<T>(CurrentMigration run, T analyticsEvent) where T : AnalyticsEvent =>
+        analytics.SendEvent(analyticsEvent, run.ToCtx());
 }

@@ -21,7 +21,8 @@ public sealed partial class SorvelMigrationService
     }
 
     /// <returns>Nothing when the player would rather go on without this login.</returns>
-    async Task<IAuthenticationHandle?> ConnectAuth(Session session, ExpectedAuthMethod login, CurrentMigration run, CancellationToken cancellation)
+    async Task<IAuthenticationHandle?> ConnectAuth(
+        Session session, ExpectedAuthMethod login, CurrentMigration run, CancellationToken cancellation)
     {
         await UX.ConnectAuthenticationNotice(login);
         while (true)
@@ -49,7 +50,8 @@ public sealed partial class SorvelMigrationService
             if (handle is not null)
             {
                 Log.Warning($"[MIGRATION] {login.authType}: {login.socialId} was expected, but it is {handle.SocialId}");
-                SendLogin(run, login, MigrationMigrateitem_Status.pending, Elapsed(), $"Wrong account. Expected: {login.socialId}, actual: {handle.SocialId}");
+                SendLogin(run, login, MigrationMigrateitem_Status.pending, Elapsed(),
+                    $"Wrong account. Expected: {login.socialId}, actual: {handle.SocialId}");
             }
 
             var next = UX.ConnectAuthenticationFailed(login, handle?.SocialId);
@@ -88,6 +90,8 @@ public sealed partial class SorvelMigrationService
             Log.Error($"User {session.UserId} is not connected to any authentication!");
     }
 
-    void SendLogin(CurrentMigration run, ExpectedAuthMethod login, MigrationMigrateitem_Status status, long duration, string? reason = null) =>
-        SendEvent(run, MigrationMigrateitem.Get(MigrationMigrateitem_ItemType.auth, login.authType!, status, duration) with { reason = reason });
+    void SendLogin(
+        CurrentMigration run, ExpectedAuthMethod login, MigrationMigrateitem_Status status, long duration, string? reason = null) =>
+        SendEvent(
+            run, MigrationMigrateitem.Get(MigrationMigrateitem_ItemType.auth, login.authType!, status, duration) with { reason = reason });
 }

@@ -24,16 +24,18 @@ public sealed partial class SorvelMigrationService
             main = await MigrateUnit(session, units[0], Step, cancellation) with { };
             SendUnit(run, main);
             if (!main.success)
-                throw new MigrationException("Failed to migrate main unit", ErrorCodes.MainMigrationUnitFailed, retryable: false, main.error);
+                throw new MigrationException(
+                    "Failed to migrate main unit", ErrorCodes.MainMigrationUnitFailed, retryable: false, main.error);
             run.muCompleted++;
             migrated.Add(units[0]);
         }
 
-        var downloads = new Downloader(GSClient, units.Where(unit => !migrated.Contains(unit)), status.config).StartDownloads(Step, result =>
-        {
-            if (!result.success)
-                SendUnit(run, result);
-        }, cancellation);
+        var downloads = new Downloader(GSClient, units.Where(unit => !migrated.Contains(unit)), status.config)
+            .StartDownloads(Step, result =>
+            {
+                if (!result.success)
+                    SendUnit(run, result);
+            }, cancellation);
         var results = await new Uploader(BackendClient, session, status.config).StartUploads(downloads, Step, result =>
         {
             run.muCompleted += result.success ? 1 : 0;
@@ -49,10 +51,12 @@ public sealed partial class SorvelMigrationService
     {
         var downloads = new Downloader(GSClient, [unit], new()).StartDownloads(completed, null, cancellation);
         return (await new Uploader(BackendClient, session, new()).StartUploads(downloads, completed, null, cancellation)).FirstOrDefault()
-            ?? new(unit, null, false, new InvalidOperationException("Unknown error while migrating " + unit), (float)Time.RealtimeSinceStartup);
+            ?? new(unit, null, false, new InvalidOperationException("Unknown error while migrating " + unit),
+                (float)Time.RealtimeSinceStartup);
     }
 
     void SendUnit(CurrentMigration run, MigrationUnitResult result) => SendEvent(run, MigrationMigrateitem.Get(
-        MigrationMigrateitem_ItemType.unit, result.unit, result.success ? MigrationMigrateitem_Status.succeeded : MigrationMigrateitem_Status.pending,
+        MigrationMigrateitem_ItemType.unit, result.unit,
+        result.success ? MigrationMigrateitem_Status.succeeded : MigrationMigrateitem_Status.pending,
         CurrentMigration.DurationSince(result.startTime)) with { reason = result.error?.Message });
 }

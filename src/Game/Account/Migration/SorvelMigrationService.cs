@@ -20,7 +20,8 @@ public sealed partial class SorvelMigrationService : LazyScriptableService<Sorve
     static IMigrationUX UX => Services.Get<IMigrationUX>();
 
     /// <returns>The login to go on with. One without a player yet marks the player that it gets as moved.</returns>
-    public async Task<IAuthenticationHandle> AuthenticateAndMigrate(string authProvider, string[] parameters, CancellationToken cancellation = default)
+    public async Task<IAuthenticationHandle> AuthenticateAndMigrate(
+        string authProvider, string[] parameters, CancellationToken cancellation = default)
     {
         var run = new CurrentMigration();
         try
@@ -58,7 +59,8 @@ public sealed partial class SorvelMigrationService : LazyScriptableService<Sorve
         await UX.MigrationFailed();
     }
 
-    async Task<IAuthenticationHandle> Migrate(string authProvider, string[] parameters, CurrentMigration run, CancellationToken cancellation)
+    async Task<IAuthenticationHandle> Migrate(
+        string authProvider, string[] parameters, CurrentMigration run, CancellationToken cancellation)
     {
         Log.Info($"[MIGRATION] Signing in with {authProvider}");
         var handle = await Auth.Authenticate(authProvider, parameters);
@@ -89,7 +91,8 @@ public sealed partial class SorvelMigrationService : LazyScriptableService<Sorve
         {
             Log.Info("[MIGRATION] " + error.Message);
         }
-        catch (MigrationException error) when (error.Code == ErrorCodes.AuthenticationAlreadyConnected && handle.IsRegistered && handle.User!.UserId != run.backendId)
+        catch (MigrationException error) when (error.Code == ErrorCodes.AuthenticationAlreadyConnected
+            && handle.IsRegistered && handle.User!.UserId != run.backendId)
         {
             // Every try would end here, and keep the login's own player out.
             SendEvent(run, MigrationEndmigration.Get(MigrationEndmigration_Status.pending, run.GetDuration()).WithReason(error.Message));
@@ -119,7 +122,8 @@ public sealed partial class SorvelMigrationService : LazyScriptableService<Sorve
         catch (Exception error) when (error is not OperationCanceledException)
         {
             var trace = error.StackTrace ?? "";
-            SendEvent(Analytics.Events.LogIssue.GetWith($"{error.Message}\n{trace[..Math.Min(trace.Length, 250)]}", "MigrationApi Authentication"));
+            SendEvent(Analytics.Events.LogIssue.GetWith(
+                $"{error.Message}\n{trace[..Math.Min(trace.Length, 250)]}", "MigrationApi Authentication"));
             throw new GSAuthException("GS auth failed", ErrorCodes.GsAuthenticationException, retryable: false, error);
         }
 
@@ -127,7 +131,8 @@ public sealed partial class SorvelMigrationService : LazyScriptableService<Sorve
     }
 
     /// <param name="handle">The login that led here, if any.</param>
-    async Task<IAuthenticationHandle> MigrateLegacyAccount(GSUser gsUser, IAuthenticationHandle? handle, CurrentMigration run, CancellationToken cancellation)
+    async Task<IAuthenticationHandle> MigrateLegacyAccount(
+        GSUser gsUser, IAuthenticationHandle? handle, CurrentMigration run, CancellationToken cancellation)
     {
         run.gsId = gsUser.id ?? "";
         var gsHandle = await FindOrMakePlayer(gsUser, handle, cancellation);
@@ -160,8 +165,8 @@ public sealed partial class SorvelMigrationService : LazyScriptableService<Sorve
         UX.StartDataMigration(progress);
         var failed = (await MigrateData(gsHandle.Session!, status, progress, run, cancellation)).FindAll(static result => !result.success);
         if (failed is [var first, ..])
-            throw new MigrationException(
-                $"Data migration failed: {failed.Count} migration units failed", ErrorCodes.DataMigrationFailed, retryable: false, first.error);
+            throw new MigrationException($"Data migration failed: {failed.Count} migration units failed",
+                ErrorCodes.DataMigrationFailed, retryable: false, first.error);
         await Task.WhenAll(GSClient.SetMigrated(gsHandle.User.UserId), BackendClient.SetMigrated(gsHandle.Session!));
 
         var shown = UX.MigrationSuccessful();
@@ -170,7 +175,9 @@ public sealed partial class SorvelMigrationService : LazyScriptableService<Sorve
         return chosen;
     }
 
-    /// <summary>The player who holds the earlier account here. The earlier backend's own token proves it: the account's id travels in analytics.</summary>
+    /// <summary>
+    /// The player who holds the earlier account here. The earlier backend's own token proves it: the account's id travels in analytics.
+    /// </summary>
     async Task<IAuthenticationHandle> FindOrMakePlayer(GSUser gsUser, IAuthenticationHandle? handle, CancellationToken cancellation)
     {
         var gsHandle = await Auth.Authenticate(LegacyLogin, gsUser.id ?? "");
@@ -207,6 +214,7 @@ public sealed partial class SorvelMigrationService : LazyScriptableService<Sorve
         expected.connected = true;
         run.authCompleted++;
         SendEvent(run, MigrationMigrateitem.Get(
-            MigrationMigrateitem_ItemType.auth, expected.authType!, MigrationMigrateitem_Status.succeeded, CurrentMigration.DurationSince(start)));
+            MigrationMigrateitem_ItemType.auth, expected.authType!, MigrationMigrateitem_Status.succeeded,
+            CurrentMigration.DurationSince(start)));
     }
 }

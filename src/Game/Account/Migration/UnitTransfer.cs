@@ -1,6 +1,8 @@
 namespace Harbinet.Account;
 
-/// <summary>Tries a step again after some seconds, as often as the server allows, but only where the failure says that it may pass.</summary>
+/// <summary>
+/// Tries a step again after some seconds, as often as the server allows, but only where the failure says that it may pass.
+/// </summary>
 static class UnitRetry
 {
     const float ShortestWait = 1, LongestWait = 5;
@@ -32,7 +34,8 @@ sealed class Downloader(IGamaSerinMigrationClient client, IEnumerable<string> un
     readonly int maxParallel = Math.Max(1, config.maxParallelDownloads);
 
     /// <returns>One for each unit, in their order.</returns>
-    public IEnumerable<Task<MigrationUnitResult>> StartDownloads(Action completed, Action<MigrationUnitResult>? heard, CancellationToken cancellation)
+    public IEnumerable<Task<MigrationUnitResult>> StartDownloads(
+        Action completed, Action<MigrationUnitResult>? heard, CancellationToken cancellation)
     {
         foreach (var unit in migrationUnits)
             taskCompletions.Add(unit, new());
@@ -61,7 +64,8 @@ sealed class Downloader(IGamaSerinMigrationClient client, IEnumerable<string> un
             left.TrySetCanceled(cancellation);
     }
 
-    async Task<MigrationUnitResult> Download(string unit, Action completed, Action<MigrationUnitResult>? heard, CancellationToken cancellation)
+    async Task<MigrationUnitResult> Download(
+        string unit, Action completed, Action<MigrationUnitResult>? heard, CancellationToken cancellation)
     {
         var start = (float)Time.RealtimeSinceStartup;
         MigrationUnitResult result;
@@ -92,7 +96,8 @@ sealed class Uploader(IBackendMigrationClient client, Session session, Migration
 
     /// <returns>All results, with those of failed downloads.</returns>
     public async Task<List<MigrationUnitResult>> StartUploads(
-        IEnumerable<Task<MigrationUnitResult>> downloads, Action completed, Action<MigrationUnitResult>? heard, CancellationToken cancellation)
+        IEnumerable<Task<MigrationUnitResult>> downloads, Action completed, Action<MigrationUnitResult>? heard,
+        CancellationToken cancellation)
     {
         var (results, running) = (new List<MigrationUnitResult>(), new List<Task<MigrationUnitResult>>());
         foreach (var download in downloads)
@@ -123,7 +128,8 @@ sealed class Uploader(IBackendMigrationClient client, Session session, Migration
         }
     }
 
-    async Task<MigrationUnitResult> Upload(MigrationUnitResult fetched, Action completed, Action<MigrationUnitResult>? heard, CancellationToken cancellation)
+    async Task<MigrationUnitResult> Upload(
+        MigrationUnitResult fetched, Action completed, Action<MigrationUnitResult>? heard, CancellationToken cancellation)
     {
         MigrationUnitResult result;
         try

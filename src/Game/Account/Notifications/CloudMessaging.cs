@@ -111,7 +111,8 @@ public sealed class CloudMessagingAdapter : Component, INotificationService, INo
     public void NotificationReceived(object? sender, NotificationEventArgs message)
     {
         GotNotification?.Invoke(this, message);
-        var reminder = new Reminder(0, DateTime.Now, message.Notification.GetValueOrDefault("title", ""), message.Notification.GetValueOrDefault("alert", ""), message.Notification);
+        var reminder = new Reminder(0, DateTime.Now, message.Notification.GetValueOrDefault("title", ""),
+            message.Notification.GetValueOrDefault("alert", ""), message.Notification);
         if (!Reminders.IsInFront)
         {
             Reminders.Schedule(reminder, DateTime.MinValue);

@@ -22,7 +22,8 @@ public sealed class LocalNotificationManager : Component
     static INotificationManager Hub => ServiceLocator.NotificationManager;
 
     public void AddChestNotification(DateTime notificationTime) => _chestNotification = new(
-        new(Text("notification_chest_title"), Text("ntoification_chest_message"), "", "daily_chest", "DAILY_CHEST", "DAILY_CHEST"), notificationTime);
+        new(Text("notification_chest_title"), Text("ntoification_chest_message"), "", "daily_chest", "DAILY_CHEST", "DAILY_CHEST"),
+        notificationTime);
 
     public void AddFloorRecipeNotification(string floor, DateTime notificationTime) =>
         _floorRecipeNotifications[floor] = OfFloor("recipeready", "food_palace_recipe", "RECIPE_", floor, notificationTime);
@@ -43,7 +44,8 @@ public sealed class LocalNotificationManager : Component
         if (SettingsController.NotificationsChest.Value && _chestNotification is { } chest)
             Schedule(chest);
         if (SettingsController.NotificationsFoodPalace.Value)
-            foreach (var dated in (IEnumerable<TimedNotificationData>)[.. _floorRecipeNotifications.Values, .. _floorReadyNotifications.Values])
+            foreach (var dated in (IEnumerable<TimedNotificationData>)
+                [.. _floorRecipeNotifications.Values, .. _floorReadyNotifications.Values])
                 Schedule(dated);
     }
 
@@ -57,7 +59,8 @@ public sealed class LocalNotificationManager : Component
     public static void ScheduleNotification(NotificationData data, DateTime when) => Hub.ScheduleLocalNotifications(data, when);
 
     public static NotificationData CreateGenericsDataFromConfig(LocalNotificationConfig config) => new(
-        FormatGenericsNotificationString(config.title), FormatGenericsNotificationString(config.message), config.data, config.type, config.notificationID, config.campaign);
+        FormatGenericsNotificationString(config.title), FormatGenericsNotificationString(config.message),
+        config.data, config.type, config.notificationID, config.campaign);
 
     /// <returns>The phrase with the player's data in it; nothing while there is no player.</returns>
     public static string FormatGenericsNotificationString(string key)
@@ -92,7 +95,8 @@ public sealed class LocalNotificationManager : Component
         ScheduleNotification(dated.notificationData, DateTime.Now + (dated.date - ServiceLocator.NowProvider.LocalNow));
 
     static TimedNotificationData OfFloor(string what, string type, string id, string floor, DateTime time) => new(new(
-        Text($"notification_{what}_title"), Text($"notification_{what}_message").Replace("{0}", Text("fp_floor_" + floor.Split('.')[^1]), StringComparison.Ordinal),
+        Text($"notification_{what}_title"),
+        Text($"notification_{what}_message").Replace("{0}", Text("fp_floor_" + floor.Split('.')[^1]), StringComparison.Ordinal),
         "", type, id + floor, "FOODPALACE"), time);
 
     static string Text(string key) => PhraseLocalization.GetTranslationText(key) is { Length: > 0 } text ? text : key;
@@ -109,7 +113,8 @@ public sealed class LocalNotificationManager : Component
     async Task TellMissed()
     {
         isTelling = true;
-        await Frames.Until(static () => ServiceLocator.NavigationSystem is NavigationSystem { IsScenePreloaded: true, IsUserNavigationOpen: true }, this);
+        await Frames.Until(
+            static () => ServiceLocator.NavigationSystem is NavigationSystem { IsScenePreloaded: true, IsUserNavigationOpen: true }, this);
         var toast = SceneManager.FindComponent<ToastV2>();
         while (Reminders.IsInFront && Reminders.HasMissed)
         {
@@ -118,7 +123,8 @@ public sealed class LocalNotificationManager : Component
             if (!Reminders.IsInFront || toast.OrNull()?.Reach is > 0)
                 continue;
             var missed = Reminders.TakeMissed();
-            ToastManager.Show($"<color=#{Theme.Candle.ToHex()}>{missed.Title.EscapeMarkup()}</color>\n{missed.Message.EscapeMarkup()}", ToastType.Info, ToastSeconds);
+            ToastManager.Show($"<color=#{Theme.Candle.ToHex()}>{missed.Title.EscapeMarkup()}</color>\n{missed.Message.EscapeMarkup()}",
+                ToastType.Info, ToastSeconds);
         }
 
         isTelling = false;

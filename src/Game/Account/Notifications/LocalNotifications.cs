@@ -22,8 +22,8 @@ public sealed class LocalNotificationsAndroid : ILocalNotification
         var now = DateTime.Now;
         Reminders.Schedule(new(scheduleIndex, atTime, notification.Title, notification.Message, new Dictionary<string, string>
         {
-            [ND_Type] = notification.Type.ToString(), [ND_Data] = notification.Data, [ND_Title] = notification.Title, [ND_Message] = notification.Message,
-            [ND_NotificaitonID] = notification.NotificationID, [ND_Campaign] = notification.Campaign,
+            [ND_Type] = notification.Type.ToString(), [ND_Data] = notification.Data, [ND_Title] = notification.Title,
+            [ND_Message] = notification.Message, [ND_NotificaitonID] = notification.NotificationID, [ND_Campaign] = notification.Campaign,
             [ND_Delay] = ((long)(atTime - now).TotalMilliseconds).ToString(CultureInfo.InvariantCulture),
         }), now);
     }
@@ -34,7 +34,8 @@ public sealed class AndroidNotificationPermissionRequest : Component
 {
     static readonly PersistentBool DontAsk = new("AndroidNotificationPermissionRequest_DontAsk", false);
 
-    public static void SendAnalytic(bool isAllowed) => ServiceLocator.Analytics.SendEvent(Analytics.Events.NotificationConsent.GetWith(isAllowed));
+    public static void SendAnalytic(bool isAllowed) =>
+        ServiceLocator.Analytics.SendEvent(Analytics.Events.NotificationConsent.GetWith(isAllowed));
 
     protected override void OnStart()
     {

@@ -31,7 +31,9 @@ public sealed class NotificationController
     public string? Data => GetInfo(LinkKey);
 
     /// <summary>Whole minutes.</summary>
-    public int Delay => int.TryParse(GetInfo("delay"), NumberStyles.Integer, CultureInfo.InvariantCulture, out var milliseconds) ? milliseconds / 60_000 : 0;
+    public int Delay => int.TryParse(GetInfo("delay"), NumberStyles.Integer, CultureInfo.InvariantCulture, out var milliseconds)
+        ? milliseconds / 60_000
+        : 0;
 
     /// <summary>The screen to which a message leads.</summary>
     public string? Link => string.IsNullOrEmpty(linkValue) ? linkValue = GetLinkData() : linkValue;

@@ -68,7 +68,8 @@ public sealed class NotificationManager : INotificationManager
     readonly IReadOnlyList<IPushNotificationPlugin> plugins;
 
     public NotificationManager(
-        INotificationService? native, INotificationReceiver receiver, ILocalNotification? localNotification, IReadOnlyList<IPushNotificationPlugin>? plugins)
+        INotificationService? native, INotificationReceiver receiver, ILocalNotification? localNotification,
+        IReadOnlyList<IPushNotificationPlugin>? plugins)
     {
         (this.native, this.receiver, this.localNotification, this.plugins) = (native, receiver, localNotification, plugins ?? []);
         this.receiver.GotNotification += GotNotification;

@@ -31,7 +31,8 @@ public sealed class ConnectWithSocialSceneController : PopupSceneController
 
     public CanvasGroup mainContent = null!, ios13Content = null!, otherContent = null!;
     public SceneObject backButtonReal = null!, backButtonFake1 = null!, backButtonFake2 = null!;
-    public SceneObject iosLoginButton = null!, otherContentGuestButton = null!, otherContentFbButton = null!, otherContentFbAloneButton = null!;
+    public SceneObject iosLoginButton = null!, otherContentGuestButton = null!, otherContentFbButton = null!,
+        otherContentFbAloneButton = null!;
     public SceneObject firstTimeContainer = null!;
     public RectTransform[] toRebuild = [];
 
@@ -46,8 +47,10 @@ public sealed class ConnectWithSocialSceneController : PopupSceneController
         {
             if (IsFirstTime)
                 return true;
-            var isKnown = DateTime.TryParseExact(ShownDate.Value, "O", CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out var shown);
-            var interval = isKnown && ShownCount.Value < DaysIntervals.Length ? DaysIntervals[Math.Max(0, ShownCount.Value)] : DaysIntervals[^1];
+            var isKnown = DateTime.TryParseExact(
+                ShownDate.Value, "O", CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out var shown);
+            var interval =
+                isKnown && ShownCount.Value < DaysIntervals.Length ? DaysIntervals[Math.Max(0, ShownCount.Value)] : DaysIntervals[^1];
             return (isKnown ? shown : DateTime.MinValue).AddDays(interval) < ServiceLocator.NowProvider.UtcNow;
         }
     }
@@ -152,22 +155,24 @@ public sealed class ConnectWithSocialNewPlayer : AppLoadingOperation
     IDisposable? reading;
 
     /// <summary>
-    /// Whether this server's players are asked at all. Where it only stands in for another, the login of that one would lead nowhere, but an
-    /// account that this device has lost here can be found again.
+    /// Whether this server's players are asked at all. Where it only stands in for another, the login of that one would lead nowhere, but
+    /// an account that this device has lost here can be found again.
     /// </summary>
     internal static bool IsWanted => (!Backend.ChosenServer.IsLeft || Backend.DeviceAuthenticationProvider.HasLostSecret)
         && Services.Get<Backend.ISorvelUserdata>().GetDataValue<bool>("meetsLogins");
 
     public override void Run()
     {
-        if (ServiceLocator.RuzuraDeze?.SocialNetwork is not null || AppLoadingScene.IsTutorialDone || !IsWanted || ServiceLocator.LoginService.IsCodeWanted)
+        if (ServiceLocator.RuzuraDeze?.SocialNetwork is not null || AppLoadingScene.IsTutorialDone
+            || !IsWanted || ServiceLocator.LoginService.IsCodeWanted)
         {
             Completed = true;
             return;
         }
 
         reading = ServiceLocator.ReadingTime.Begin();
-        ServiceLocator.NavigationSystem.EnqueueNavigation(ConnectWithSocialSceneController.SceneName, new ConnectWithSocialContext(true, CompleteOperation));
+        ServiceLocator.NavigationSystem.EnqueueNavigation(
+            ConnectWithSocialSceneController.SceneName, new ConnectWithSocialContext(true, CompleteOperation));
     }
 
     public void CompleteOperation()
@@ -189,7 +194,8 @@ public sealed class ConnectWithSocialAuthority : Authority, IEntryPointHandler<E
         if (ServiceLocator.RuzuraDeze is not { SocialNetwork: null, OpenCount: <= 1 } || !ConnectWithSocialSceneController.CanShow
             || !ConnectWithSocialNewPlayer.IsWanted || ServiceLocator.LoginService.IsCodeWanted)
             return AuthorityDirective.Continue;
-        ServiceLocator.NavigationSystem.EnqueueNavigation(ConnectWithSocialSceneController.SceneName, new ConnectWithSocialContext(false, null));
+        ServiceLocator.NavigationSystem.EnqueueNavigation(
+            ConnectWithSocialSceneController.SceneName, new ConnectWithSocialContext(false, null));
         return AuthorityDirective.Break;
     }
 }

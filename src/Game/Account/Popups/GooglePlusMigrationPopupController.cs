@@ -18,7 +18,8 @@ public sealed class GooglePlusMigrationPopupController : Component
     public static async Task OpenWhenReady()
     {
         ServiceLocator.LoginService.IsCodeWanted = true;
-        await Frames.Until(static () => ServiceLocator.UserManager?.CurrentUser is not null && ServiceLocator.NavigationSystem.IsUserNavigationOpen);
+        await Frames.Until(static () =>
+            ServiceLocator.UserManager?.CurrentUser is not null && ServiceLocator.NavigationSystem.IsUserNavigationOpen);
         ServiceLocator.NavigationSystem.EnqueueNavigation(SceneName, new AccountCodeContext());
     }
 
@@ -97,5 +98,6 @@ public sealed class GooglePlusUserCell : Component
 
     protected override void OnDisable() => connectButton.OnClick.RemoveListener(SendConnect);
 
-    static string Amount(int sprite, long value) => $"<size=150%><sprite={sprite}></size><voffset=.2em> {CoreEngineFormatter.FormatNumber(value)}";
+    static string Amount(int sprite, long value) =>
+        $"<size=150%><sprite={sprite}></size><voffset=.2em> {CoreEngineFormatter.FormatNumber(value)}";
 }

@@ -12,6 +12,7 @@ public sealed class SocialButtonsController : Component
         else if (player.SocialNetwork is not { } linked)
             ServiceLocator.SocialManager.Login(social);
         else if (linked == social)
-            ServiceLocator.NavigationSystem.NavigateImmediate(UserLogoutPopupUI.SceneName, new ChangeUserPopupContext(ChangeUserPopupType.Logout, social));
+            ServiceLocator.NavigationSystem.NavigateImmediate(
+                UserLogoutPopupUI.SceneName, new ChangeUserPopupContext(ChangeUserPopupType.Logout, social));
     }
 }

@@ -19,15 +19,17 @@ sealed class UserChangeScene : PopupScene<UserLogoutPopupUI>
         Area(
             Text("", 34, Theme.Muted, wrap: true).Top(130).Named("description").Out<TextLabel>(label => popup.subTitleText = label),
             Area(
-                Side(panel => popup.fromUserFiller = panel, label => popup.fromCoinsText = label, label => popup.fromTokensText = label, key => popup.fromKey = key)
-                    .Part(Axis.Horizontal, 0, 2, 84),
+                Side(panel => popup.fromUserFiller = panel, label => popup.fromCoinsText = label,
+                    label => popup.fromTokensText = label, key => popup.fromKey = key).Part(Axis.Horizontal, 0, 2, 84),
                 Icon("glyphs/arrow-right", 64, Theme.Teal).At(new Vector2(0.5f)),
-                Side(panel => popup.toUserFiller = panel, label => popup.toCoinsText = label, label => popup.toTokensText = label, key => popup.toKey = key)
-                    .Part(Axis.Horizontal, 1, 2, 84)
+                Side(panel => popup.toUserFiller = panel, label => popup.toCoinsText = label,
+                    label => popup.toTokensText = label, key => popup.toKey = key).Part(Axis.Horizontal, 1, 2, 84)
             ).Fill(top: 146, bottom: 154),
             WideRow(Theme.ButtonGap,
-                CreamButton("", () => popup.Logout(false)).Layout(width: 0, flexibleWidth: 2).Named("cancel").Out<TextLabel>(label => popup.cancelText = label),
-                SunButton("", () => popup.Logout(true)).Layout(width: 0, flexibleWidth: 3).Named("confirm").Out<TextLabel>(label => popup.confirmText = label)
+                CreamButton("", () => popup.Logout(false)).Layout(width: 0, flexibleWidth: 2).Named("cancel")
+                    .Out<TextLabel>(label => popup.cancelText = label),
+                SunButton("", () => popup.Logout(true)).Layout(width: 0, flexibleWidth: 3).Named("confirm")
+                    .Out<TextLabel>(label => popup.confirmText = label)
             ).Bottom(126)
         ).Shaped(static (rect, isWide) => rect.Stretch(isWide ? 420 : 48, 48, 48, isWide ? 84 : 390))
     ).Do(paper => popup.titleText = paper.Find("title")!.GetComponentInChildren<TextLabel>(includeInactive: true)!);

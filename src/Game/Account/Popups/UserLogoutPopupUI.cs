@@ -48,7 +48,8 @@ public sealed class UserLogoutPopupUI : PopupSceneController
         var keys = TextKeys[type];
         titleText.Text = keys.TitleKey.GetLocalization();
         // Nobody reaches the home server from another machine.
-        var subtitle = type == ChangeUserPopupType.Migration && ChosenServer.Address is null ? "migration_popup_subtitle_here" : keys.SubtitleKey;
+        var subtitle =
+            type == ChangeUserPopupType.Migration && ChosenServer.Address is null ? "migration_popup_subtitle_here" : keys.SubtitleKey;
         subTitleText.Text = subtitle.GetLocalization(SocialTexts[change.SocialNetwork].GetLocalization());
         confirmText.Text = keys.ConfirmKey.GetLocalization();
         cancelText.Text = keys.CancelKey.GetLocalization();
@@ -106,7 +107,14 @@ public sealed class UserLogoutPopupUI : PopupSceneController
     {
         { PopupType: ChangeUserPopupType.Logout } => new() { Division = 1, Username = GetRandomGuestName() },
         { OtherUser: { UserId.Length: > 0 } other } => other,
-        _ => new() { Username = GetRandomGuestName(), Coins = from.Coins, Tokens = from.Tokens, Division = from.Division, Grade = from.Grade },
+        _ => new()
+        {
+            Username = GetRandomGuestName(),
+            Coins = from.Coins,
+            Tokens = from.Tokens,
+            Division = from.Division,
+            Grade = from.Grade
+        },
     };
 
     static void Fill(UserInfoPanel2 filler, TextLabel coins, TextLabel tokens, RuzuraDeze user)

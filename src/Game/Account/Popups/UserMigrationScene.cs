@@ -8,7 +8,8 @@ sealed class UserMigrationScene : PopupScene<MigrationPopupSceneController>
 {
     protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new(1240, 830)) : PopupShape.OfHeight(1090);
 
-    protected override Element Content(MigrationPopupSceneController popup) => PopupPanel("migration_code_title".GetLocalization(), popup.Close, false,
+    protected override Element Content(MigrationPopupSceneController popup) => PopupPanel(
+        "migration_code_title".GetLocalization(), popup.Close, false,
         Driven<UserMigrationConfirmPanel>(panel => Area(
             Icon("notices/account-code", 270).Out<Image>(image => panel.socialNetworkIcon = image).Shaped(static (rect, isWide) =>
             {
@@ -23,8 +24,10 @@ sealed class UserMigrationScene : PopupScene<MigrationPopupSceneController>
                     Side("migration_code_then", panel, isNew: true).Part(Axis.Horizontal, 1, 2, 84)
                 ).Fill(top: 146, bottom: 154),
                 WideRow(Theme.ButtonGap,
-                    CreamButton("login_later".GetLocalization(), () => panel.Answer(false)).Layout(width: 0, flexibleWidth: 2).Named("later"),
-                    SunButton("login_create".GetLocalization(), () => panel.Answer(true)).Layout(width: 0, flexibleWidth: 3).Named("confirm")
+                    CreamButton("login_later".GetLocalization(), () => panel.Answer(false))
+                        .Layout(width: 0, flexibleWidth: 2).Named("later"),
+                    SunButton("login_create".GetLocalization(), () => panel.Answer(true))
+                        .Layout(width: 0, flexibleWidth: 3).Named("confirm")
                 ).Bottom(126)
             ).Shaped(static (rect, isWide) => rect.Stretch(isWide ? 420 : 48, 48, 48, isWide ? 84 : 390))))
             .Do(built => popup.panel = built.GetComponent<UserMigrationConfirmPanel>()!),
@@ -37,13 +40,16 @@ sealed class UserMigrationScene : PopupScene<MigrationPopupSceneController>
 
     static Element Side(string title, UserMigrationConfirmPanel panel, bool isNew) => Well(
         Text(title.GetLocalization(), 28, Theme.Muted).Top(40, 20, 12),
-        isNew ? Icon("ui/badge-key", 84).At(new Vector2(0.5f, 1), 0, -120) : FramedPortrait<Players.ProfileFillerV2>(112).At(new Vector2(0.5f, 1), 0, -122),
+        isNew
+            ? Icon("ui/badge-key", 84).At(new Vector2(0.5f, 1), 0, -120)
+            : FramedPortrait<Players.ProfileFillerV2>(112).At(new Vector2(0.5f, 1), 0, -122),
         Amount(it => _ = isNew ? panel.newUserCoins = it : panel.oldUserCoins = it).Bottom(48, 74, 20),
         Amount(it => _ = isNew ? panel.newUserTokens = it : panel.oldUserTokens = it).Bottom(48, 22, 20));
 
     static Element Amount(Action<CurrencyPanel> take) => Driven<CurrencyPanel>(panel =>
     {
         take(panel);
-        return Row(12, Icon("icons/coin", 44).Out<Image>(icon => panel.icon = icon), Text("", 34, weight: FontWeight.ExtraBold).Out<TextLabel>(label => panel.value = label));
+        return Row(12, Icon("icons/coin", 44).Out<Image>(icon => panel.icon = icon),
+            Text("", 34, weight: FontWeight.ExtraBold).Out<TextLabel>(label => panel.value = label));
     });
 }

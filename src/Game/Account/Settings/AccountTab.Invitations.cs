@@ -4,7 +4,8 @@ static partial class AccountTab
 {
     static IEnumerable<Element> InvitationRows() =>
     [
-        Row("glyphs/link", "invite_row", static () => ServiceLocator.NavigationSystem.EnqueueNavigation(Social.ViralUserPopupController.SceneName)),
+        Row("glyphs/link", "invite_row",
+            static () => ServiceLocator.NavigationSystem.EnqueueNavigation(Social.ViralUserPopupController.SceneName)),
         Row("glyphs/paste", "paste_invitation", PasteInvitation),
     ];
 

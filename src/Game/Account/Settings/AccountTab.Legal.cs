@@ -24,8 +24,8 @@ static partial class AccountTab
             Row("glyphs/eye", "privacy_choices", static () => EditConsent().Forget()),
             Area(
                 Row("glyphs/trash", "AccountDeletion_Row", () => AskForDeletion(help)).Fill(right: 128),
-                RoundButton("cream", "glyphs/help", () => help.DeletePlayerLink(), 100).At(new Vector2(1, 0.5f), -54).Named("about deletion")
-                    .With<OpenDeletePlayerFaq>(it => help = it)),
+                RoundButton("cream", "glyphs/help", () => help.DeletePlayerLink(), 100)
+                    .At(new Vector2(1, 0.5f), -54).Named("about deletion").With<OpenDeletePlayerFaq>(it => help = it)),
         ];
     }
 

@@ -39,7 +39,8 @@ static partial class AccountTab
                 .Out<TextLabel>(label => label.ShowName(player, Theme.Ink)),
             Text(isLinked ? "account_has_login".GetLocalization(ServiceLocator.LoginService.Name ?? "")
                     : (player.IsHB ? "account_has_code" : "account_is_guest").GetLocalization(),
-                Theme.BodyText, Theme.Muted, align: TextAlignment.CapitalLeft, wrap: true).Verbatim().Fill(196, 24, 330, 100).Named("state"),
+                Theme.BodyText, Theme.Muted, align: TextAlignment.CapitalLeft, wrap: true).Verbatim()
+                .Fill(196, 24, 330, 100).Named("state"),
             (isLinked ? CreamButton("disconnect".GetLocalization(), buttons.FacebookButtonClicked, size: 34)
                 : TealButton("social_facebook".GetLocalization(), buttons.FacebookButtonClicked, "glyphs/key", 34))
                 .Size(280, 100).At(new Vector2(1, 0.5f), -172).Named("connect"));

@@ -20,7 +20,8 @@ public abstract class BaseSocialNetworkController : ISocialNetworkController
         get
         {
             Log.Info("[SocialNetwork] Reading auth provider for " + ProviderId);
-            return (Services.GetIfRegistered<IAccountService>() ?? throw new InvalidOperationException("Account Service not registered")).GetProvider(ProviderId);
+            return (Services.GetIfRegistered<IAccountService>() ?? throw new InvalidOperationException("Account Service not registered"))
+                .GetProvider(ProviderId);
         }
     }
 

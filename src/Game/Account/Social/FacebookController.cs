@@ -78,9 +78,11 @@ public class FacebookController : BaseSocialNetworkController
             .Select(static friend => (friend as IReadOnlyDictionary<string, object?>)?.GetValueOrDefault("id") as string).OfType<string>(),
     ];
 
-    static string? PictureIn(LoginAnswer answer) => answer.Error is null or "" || answer.Error.Equals("null", StringComparison.OrdinalIgnoreCase)
-        ? (answer.ResultDictionary.GetValueOrDefault("data") as IReadOnlyDictionary<string, object?>)?.GetValueOrDefault("url") as string ?? ""
-        : "";
+    static string? PictureIn(LoginAnswer answer) =>
+        answer.Error is null or "" || answer.Error.Equals("null", StringComparison.OrdinalIgnoreCase)
+            ? (answer.ResultDictionary.GetValueOrDefault("data") as IReadOnlyDictionary<string, object?>)
+                ?.GetValueOrDefault("url") as string ?? ""
+            : "";
 
     static LoginAnswer Require(LoginAnswer answer, string operation) =>
         !string.IsNullOrEmpty(answer.Error) ? throw new SocialOperationException(operation, answer.Error)
@@ -139,6 +141,7 @@ public sealed class FacebookLimitedConnector : FacebookController
         if (User is { userId.Length: > 0 } known)
             return known;
         var result = await Service.LogIn();
-        return User ?? throw new SocialLoginException("FB limited couldn't login: " + (string.IsNullOrEmpty(result.Error) ? "no error" : result.Error));
+        return User ?? throw new SocialLoginException(
+            "FB limited couldn't login: " + (string.IsNullOrEmpty(result.Error) ? "no error" : result.Error));
     }
 }

@@ -25,7 +25,9 @@ public sealed class HarbinetIDSocialNetworkController : BaseSocialNetworkControl
     public override void SetArgs(string[]? args)
     {
         base.SetArgs(args);
-        AccessToken = args is [{ } code, ..] ? code.ToUpperInvariant() : throw new ArgumentException("Signing in with a code needs the code.", nameof(args));
+        AccessToken = args is [{ } code, ..]
+            ? code.ToUpperInvariant()
+            : throw new ArgumentException("Signing in with a code needs the code.", nameof(args));
         User = new() { userId = AccessToken };
     }
 }

@@ -5,7 +5,8 @@ namespace Harbinet.Account;
 /// <summary>Shows the server's legal documents within the game. Pages elsewhere go to the browser.</summary>
 static partial class LegalReader
 {
-    const string Root = "/legal", Terms = Root + "/terms-conditions/latest/{0}.html", Privacy = Root + "/privacy-policy/{{0}}/latest/{0}.html";
+    const string Root = "/legal", Terms = Root + "/terms-conditions/latest/{0}.html",
+        Privacy = Root + "/privacy-policy/{{0}}/latest/{0}.html";
     const double TimeOutSeconds = 10;
 
     /// <summary>Those of the game's tables, which the check at the start doesn't wait for.</summary>
@@ -52,7 +53,8 @@ static partial class LegalReader
         {
             page.address = address.Split('#')[0];
             return Area(
-                ScrollView(Axis.Vertical, 22).WithScrollbar().Fill(56, 56, 40, 90).Do(list => page.lines = list.GetComponentInChildren<ScrollRect>(includeInactive: true)!.Content!),
+                ScrollView(Axis.Vertical, 22).WithScrollbar().Fill(56, 56, 40, 90)
+                    .Do(list => page.lines = list.GetComponentInChildren<ScrollRect>(includeInactive: true)!.Content!),
                 BusySign(100, Theme.Muted).At(new Vector2(0.5f)).Do(sign => page.busy = sign));
         })).Do(paper => paper.Find("title")!.SetActive(false)), canDismiss: true);
     }
@@ -78,7 +80,8 @@ static partial class LegalReader
             if (!request.IsSuccess)
                 Log.Warning($"The document {address} can't be read: {request.StatusCode} {request.Error}");
             lines.Build(request.IsSuccess
-                ? [.. Parts().Matches(request.Text).Select(static part => Line(part.Groups[1].Value, System.Net.WebUtility.HtmlDecode(part.Groups[2].Value)))]
+                ? [.. Parts().Matches(request.Text)
+                    .Select(static part => Line(part.Groups[1].Value, System.Net.WebUtility.HtmlDecode(part.Groups[2].Value)))]
                 : [Line("p", "legal_unreadable".GetLocalization())]);
         }
 
@@ -90,8 +93,9 @@ static partial class LegalReader
             _ => Words(text, 30, Theme.Ink, FontWeight.SemiBold),
         };
 
-        static Element Words(string text, float size, Color color, FontWeight weight) => Text(text, size, color, weight, TextAlignment.UpperLeft, wrap: true)
-            .Out<TextLabel>(static label => (label.AutoSize, label.Overflow, label.RichText) = (false, TextOverflow.Overflow, false));
+        static Element Words(string text, float size, Color color, FontWeight weight) =>
+            Text(text, size, color, weight, TextAlignment.UpperLeft, wrap: true)
+                .Out<TextLabel>(static label => (label.AutoSize, label.Overflow, label.RichText) = (false, TextOverflow.Overflow, false));
 
         [GeneratedRegex("<(h1|h2|p|li)>(.*?)</")]
         private static partial Regex Parts();

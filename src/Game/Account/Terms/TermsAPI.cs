@@ -17,7 +17,8 @@ public sealed class ConsentStatusResponse
 
 public readonly record struct PostConsentStatusArgs(string endPoint, string languageCode, bool developmentMode);
 
-public readonly record struct PostConsentArgs(string endPoint, DeviceLanguage language, string termsUrl, string privacyUrl, bool developmentMode);
+public readonly record struct PostConsentArgs(
+    string endPoint, DeviceLanguage language, string termsUrl, string privacyUrl, bool developmentMode);
 
 /// <summary>The service that knows which device has accepted what.</summary>
 public sealed class TermsAPI(Component context)
@@ -32,12 +33,15 @@ public sealed class TermsAPI(Component context)
 
     /// <summary>The player accepts the documents at these addresses.</summary>
     public Routine PostConsent(PostConsentArgs args, Action<bool, ConsentStatusResponse> callback) => Post(
-        $"{args.endPoint}/consents", args.language.ToString(), [("legal.terms_conditions", args.termsUrl), ("legal.privacy_policy", args.privacyUrl)], callback);
+        $"{args.endPoint}/consents", args.language.ToString(),
+        [("legal.terms_conditions", args.termsUrl), ("legal.privacy_policy", args.privacyUrl)], callback);
 
     Routine Post(string address, string language, (string Name, string Value)[] more, Action<bool, ConsentStatusResponse> callback)
     {
-        (string Name, string Value)[] fields = [("id", Application.DeviceId), ("game", Application.Identifier), ("lang", language), .. more];
-        var form = string.Join('&', fields.Select(static field => $"{Uri.EscapeDataString(field.Name)}={Uri.EscapeDataString(field.Value)}"));
+        (string Name, string Value)[] fields =
+            [("id", Application.DeviceId), ("game", Application.Identifier), ("lang", language), .. more];
+        var form =
+            string.Join('&', fields.Select(static field => $"{Uri.EscapeDataString(field.Name)}={Uri.EscapeDataString(field.Value)}"));
         return context.StartRoutine(Send(address, form, callback).Catch(error =>
         {
             Log.Exception(error, context.Name);

@@ -26,8 +26,9 @@ public static partial class TermsAndConditions
         /// <summary>In the order of the engine's languages.</summary>
         static readonly string[] Codes =
         [
-            "af", "ar", "eu", "be", "bg", "ca", "zh", "cs", "da", "nl", "en", "et", "fo", "fi", "fr", "de", "el", "he", "hu", "is", "id", "it", "ja",
-            "ko", "lv", "lt", "no", "pl", "pt", "ro", "ru", "hr", "sk", "sl", "es", "sv", "th", "tr", "uk", "vi", "zh-CHS", "zh-CHT",
+            "af", "ar", "eu", "be", "bg", "ca", "zh", "cs", "da", "nl", "en", "et", "fo", "fi", "fr", "de",
+            "el", "he", "hu", "is", "id", "it", "ja", "ko", "lv", "lt", "no", "pl", "pt", "ro", "ru", "hr",
+            "sk", "sl", "es", "sv", "th", "tr", "uk", "vi", "zh-CHS", "zh-CHT",
         ];
 
         /// <summary>The names of the stored flags begin with it.</summary>
@@ -36,7 +37,8 @@ public static partial class TermsAndConditions
         public string nextScene = "";
 
         /// <summary>The first one is the default.</summary>
-        public List<Language> translations = [new() { key = DeviceLanguage.Italian }, new() { key = DeviceLanguage.English }, new() { key = DeviceLanguage.French }];
+        public List<Language> translations =
+            [new() { key = DeviceLanguage.Italian }, new() { key = DeviceLanguage.English }, new() { key = DeviceLanguage.French }];
 
         public string liveEndpointUrl = "", devEndpointUrl = "";
         public ApiDeveloperMode developerMode;
@@ -44,7 +46,8 @@ public static partial class TermsAndConditions
         Dictionary<DeviceLanguage, Language>? c_Translations;
 
         /// <exception cref="ArgumentException">Two entries have the same language.</exception>
-        public Dictionary<DeviceLanguage, Language> Translations => c_Translations ??= (translations ?? []).ToDictionary(static entry => entry.key);
+        public Dictionary<DeviceLanguage, Language> Translations =>
+            c_Translations ??= (translations ?? []).ToDictionary(static entry => entry.key);
 
         public DeviceLanguage DefaultLanguage => translations[0].key;
 
@@ -66,7 +69,8 @@ public static partial class TermsAndConditions
 
         public DeviceLanguage GetLanguage(DeviceLanguage language) => Translations.ContainsKey(language) ? language : DefaultLanguage;
 
-        public string GetLanguageCode(DeviceLanguage language) => Codes.ElementAtOrDefault((int)GetLanguage(language)) ?? $"{GetLanguage(language)}";
+        public string GetLanguageCode(DeviceLanguage language) =>
+            Codes.ElementAtOrDefault((int)GetLanguage(language)) ?? $"{GetLanguage(language)}";
 
         /// <summary>Where the documents are in one language, should the server not say.</summary>
         public sealed class Language

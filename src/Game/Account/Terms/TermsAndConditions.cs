@@ -1,6 +1,8 @@
 namespace Harbinet.Account;
 
-/// <summary>The check at each start that this device has accepted the current terms and privacy notice. Who can't be asked goes on.</summary>
+/// <summary>
+/// The check at each start that this device has accepted the current terms and privacy notice. Who can't be asked goes on.
+/// </summary>
 public static partial class TermsAndConditions
 {
     /// <summary>What the terms were opened with.</summary>
@@ -54,13 +56,16 @@ public static partial class TermsAndConditions
 
         public bool Accepted { get => Read(nameof(Accepted)); set => Write(nameof(Accepted), value); }
 
-        /// <summary>Notes which texts the player accepts. An address ends with its text's version, which is the same in every language.</summary>
+        /// <summary>
+        /// Notes which texts the player accepts. An address ends with its text's version, which is the same in every language.
+        /// </summary>
         public void Keep(string terms, string policy) => Preferences.SetString(ShownKey, VersionIn(terms) + VersionIn(policy));
 
         /// <summary>Whether the player has accepted these very texts.</summary>
         public bool Covers(string terms, string policy) =>
             // Earlier games have noted the whole addresses.
-            Seen && Preferences.GetString(ShownKey) is var shown && (shown == VersionIn(terms) + VersionIn(policy) || shown == terms + policy);
+            Seen && Preferences.GetString(ShownKey) is var shown
+            && (shown == VersionIn(terms) + VersionIn(policy) || shown == terms + policy);
 
         string ShownKey => KeyOf("Shown");
 

@@ -53,10 +53,12 @@ public sealed class TermsAndConditionsPopup : Component
         CheckNotEmpty(urlTerms, "Terms and Conditions URL");
         CheckNotEmpty(urlPolicy, "Privacy Policy URL");
         var words = entry.overrideTranslation ?? settings[language];
-        (title.Text, description.Text, terms.Text, policy.Text, accept.Text) = (words.title, words.description, words.terms, words.policy, words.accept);
+        (title.Text, description.Text, terms.Text, policy.Text, accept.Text) =
+            (words.title, words.description, words.terms, words.policy, words.accept);
         if (persistentSettings.Accepted)
             (title.Text, description.Text) = TermsAndConditionsSettings.WordsForChange(language);
-        // The server didn't hear of it, or has forgotten it with a restored backup, or knows this copy of the player's profile by another name.
+        // The server didn't hear of it, or has forgotten it with a restored backup, or knows this copy of the
+        // player's profile by another name.
         if (persistentSettings.Covers(urlTerms, urlPolicy))
             AcceptButtonClicked();
     }

@@ -5,7 +5,8 @@ public sealed record TranslationPair(DeviceLanguage language, TermsAndConditions
 /// <summary>The words of the terms screen, in each language that it speaks.</summary>
 public sealed class TermsAndConditionsSettings
 {
-    public TranslationPair[] translations = [new(DeviceLanguage.Italian, null), new(DeviceLanguage.English, null), new(DeviceLanguage.French, null)];
+    public TranslationPair[] translations =
+        [new(DeviceLanguage.Italian, null), new(DeviceLanguage.English, null), new(DeviceLanguage.French, null)];
     public TermsAndConditionsTranslation? defaultTranslation;
 
     public DeviceLanguage DefaultLanguage => translations.First(pair => ReferenceEquals(pair.translation, defaultTranslation)).language;
@@ -18,8 +19,10 @@ public sealed class TermsAndConditionsSettings
     /// <summary>From the game's own tables.</summary>
     public static TermsAndConditionsSettings FromTables()
     {
-        TranslationPair[] pairs = [.. SharedParts.Localization.Languages!.Select(static language => new TranslationPair(Enum.Parse<DeviceLanguage>(language), new(
-            Text(language, "legal_title"), Text(language, "legal_text"), Text(language, "legal_terms"), Text(language, "legal_privacy"), Text(language, "legal_accept"))))];
+        TranslationPair[] pairs =
+            [.. SharedParts.Localization.Languages!.Select(static language => new TranslationPair(Enum.Parse<DeviceLanguage>(language), new(
+                Text(language, "legal_title"), Text(language, "legal_text"), Text(language, "legal_terms"),
+                Text(language, "legal_privacy"), Text(language, "legal_accept"))))];
         return new() { translations = pairs, defaultTranslation = pairs[0].translation };
     }
 

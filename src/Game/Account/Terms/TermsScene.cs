@@ -30,7 +30,8 @@ sealed class TermsScene : ScreenScene
             return Area(
                 // It has its words a frame later, and nobody accepts it before.
                 Paper(screen).Hidden().Do(built => screen.content = built),
-                Icon("ui/spinner", 120, Theme.Candle).With<TermsAndConditionsRotate>().At(new Vector2(0.5f)).Hidden().Do(built => screen.spinner = built));
+                Icon("ui/spinner", 120, Theme.Candle).With<TermsAndConditionsRotate>()
+                    .At(new Vector2(0.5f)).Hidden().Do(built => screen.spinner = built));
         }), static () => Shape)).With<SceneVisited>();
 
     static Element Paper(TermsAndConditionsPopup screen) => PopupPanel("", null, false,
@@ -44,5 +45,6 @@ sealed class TermsScene : ScreenScene
     ).Do(paper => screen.title = paper.Find("title")!.GetComponentInChildren<TextLabel>(includeInactive: true)!);
 
     static Element LinkButton(Action open, Action<TextLabel> take) =>
-        CreamButton(" ", open, "glyphs/document", 36).Layout(height: 104).Do(button => take(button.GetComponentInChildren<TextLabel>(includeInactive: true)!));
+        CreamButton(" ", open, "glyphs/document", 36).Layout(height: 104)
+            .Do(button => take(button.GetComponentInChildren<TextLabel>(includeInactive: true)!));
 }

@@ -89,7 +89,8 @@ public sealed class AttributionManager : Component, IAttributionService, IServic
 
     static void SaveConversionData(Dictionary<string, object?> data)
     {
-        string Either(string key, string otherKey) => (data.GetValueOrDefault(key) ?? data.GetValueOrDefault(otherKey))?.ToString() ?? NOT_FOUND_VALUE;
+        string Either(string key, string otherKey) =>
+            (data.GetValueOrDefault(key) ?? data.GetValueOrDefault(otherKey))?.ToString() ?? NOT_FOUND_VALUE;
 
         Preferences.SetString(campaignKey, Either("campaign_id", "campaign"));
         Preferences.SetString(channelKey, Either("media_source", "af_status"));

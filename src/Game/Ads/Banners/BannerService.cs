@@ -81,7 +81,8 @@ public sealed class ZivazoBannerServiceProvider : LazyScriptableService<IBannerS
     BannerUIController? bannerUIController;
 
     public override bool CanGet() =>
-        ServiceLocator.HasInstance && ServiceLocator.MainConfig.videoRewards is { canShowLobbyBanner: true } or { canShowMatchBanner: true };
+        ServiceLocator.HasInstance
+        && ServiceLocator.MainConfig.videoRewards is { canShowLobbyBanner: true } or { canShowMatchBanner: true };
 
     public override void TearDown()
     {

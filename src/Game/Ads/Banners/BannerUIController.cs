@@ -35,7 +35,8 @@ public sealed class BannerUIController : IDisposable
     static void OnBannerHidden() => Screen.CoveredAtBottom = 0;
 
     static bool TableAllowsBanner(string scene) =>
-        ScenesOmnibus.GetSceneContext(scene) is not MatchSceneContext { table: { } table } || !table.HasGameFeature(TableGameFeature.HideBanner);
+        ScenesOmnibus.GetSceneContext(scene) is not MatchSceneContext { table: { } table }
+        || !table.HasGameFeature(TableGameFeature.HideBanner);
 
     void OnSceneChange(string former, string active)
     {
@@ -45,7 +46,9 @@ public sealed class BannerUIController : IDisposable
         Diagnose($"[BANNERUI][SceneChange] From '{former}' ({before}) to '{active}' ({now})");
         if (before != BannerType.HIDE)
             service.HideBanner();
-        if (now == BannerType.LOBBY ? Config.canShowLobbyBanner : now == BannerType.MATCH && Config.canShowMatchBanner && TableAllowsBanner(active))
+        if (now == BannerType.LOBBY
+            ? Config.canShowLobbyBanner
+            : now == BannerType.MATCH && Config.canShowMatchBanner && TableAllowsBanner(active))
             service.ShowBanner(now);
     }
 }

@@ -1,6 +1,8 @@
 namespace Harbinet.Ads;
 
-/// <summary>Plays one clip over everything and across changes of scene. The game runs on below it; only a minimised window stops it.</summary>
+/// <summary>
+/// Plays one clip over everything and across changes of scene. The game runs on below it; only a minimised window stops it.
+/// </summary>
 public sealed class ClipPlayer : Component, ICancelHandler
 {
     const float QuietMusic = 0.25f;

@@ -53,13 +53,16 @@ public sealed class HouseAdPlatform : Component, IAdMediationPlatform
         }
     }
 
-    public void SetUser(string userId, AdMediationSegment segment) => Logger.LogFormat(Foundation.LogType.Verbose, "{0}: {1}", userId, segment);
+    public void SetUser(string userId, AdMediationSegment segment) =>
+        Logger.LogFormat(Foundation.LogType.Verbose, "{0}: {1}", userId, segment);
 
-    static Task<TAnswer> Ask<TAnswer>(string call, object request) => Services.Get<ISorvelClient>().RpcAsync<object, TAnswer>(call, request);
+    static Task<TAnswer> Ask<TAnswer>(string call, object request) =>
+        Services.Get<ISorvelClient>().RpcAsync<object, TAnswer>(call, request);
 
     async Task ShowInterstitial(string placement)
     {
-        var player = Open(AdMediationAdUnit.Interstitial, placement, HouseClips.All[interstitialsShown++ % HouseClips.All.Length], InterstitialSeconds);
+        var player = Open(
+            AdMediationAdUnit.Interstitial, placement, HouseClips.All[interstitialsShown++ % HouseClips.All.Length], InterstitialSeconds);
         await player.Ended;
         Close(AdMediationAdUnit.Interstitial, player);
     }

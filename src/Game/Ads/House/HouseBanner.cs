@@ -12,7 +12,8 @@ sealed class HouseBanner : Component, IDisposable
     {
         var canvas = SharedParts.Layer("Banner", SharedParts.BannerOrder, Area());
         canvas.GetComponent<Canvas>()!.ReachesUnderCover = true;
-        return canvas.AddComponent<HouseBanner>(banner => (banner.displayed, banner.strip) = (displayed, Strip()(canvas.Transform).RectTransform!));
+        return canvas.AddComponent<HouseBanner>(banner =>
+            (banner.displayed, banner.strip) = (displayed, Strip()(canvas.Transform).RectTransform!));
     }
 
     public void Dispose() => Destroy(SceneObject);

@@ -22,7 +22,8 @@ static class AdAnalytics
             AdEvent.Rewarded => new AdvRewarded(format, source, placement),
             AdEvent.ShowFailed => new AdvShowFailed(format, source, placement, reason),
             AdEvent.Closed => new AdvClosed(format, source, placement),
-            _ => Revenue(notification.Impression ?? throw new ArgumentException("An impression needs its impressionData.", nameof(notification))),
+            _ => Revenue(notification.Impression
+                ?? throw new ArgumentException("An impression needs its impressionData.", nameof(notification))),
         });
     }
 
@@ -39,7 +40,7 @@ static class AdAnalytics
         var format = name.Contains("rewarded") ? AdvFormat.rewarded
             : name == "" || name.Contains("interstitial") ? AdvFormat.interstitial
             : AdvFormat.banner;
-        return new(format, impression.adNetwork, "USD", impression.precision, Math.Truncate(Math.Max(0, impression.revenue ?? 0) * 1_000_000),
-            impression.placement);
+        return new(format, impression.adNetwork, "USD", impression.precision,
+            Math.Truncate(Math.Max(0, impression.revenue ?? 0) * 1_000_000), impression.placement);
     }
 }

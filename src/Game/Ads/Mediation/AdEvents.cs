@@ -20,12 +20,14 @@ public sealed record AdvClicked(AdvFormat adv_format, string? adv_source, string
 
 public sealed record AdvRewarded(AdvFormat adv_format, string? adv_source, string? adv_type) : AnalyticsEvent("adv", "rewarded");
 
-public sealed record AdvShowFailed(AdvFormat adv_format, string? adv_source, string? adv_type, string? reason) : AnalyticsEvent("adv", "show failed");
+public sealed record AdvShowFailed(AdvFormat adv_format, string? adv_source, string? adv_type, string? reason)
+    : AnalyticsEvent("adv", "show failed");
 
 public sealed record AdvClosed(AdvFormat adv_format, string? adv_source, string? adv_type) : AnalyticsEvent("adv", "closed");
 
 /// <param name="admob_value">Whole millionths of a dollar.</param>
-public sealed record EconomyAdv(AdvFormat adv_format, string adv_source, string admob_currency, string admob_precision, double admob_value, string adv_type)
+public sealed record EconomyAdv(
+    AdvFormat adv_format, string adv_source, string admob_currency, string admob_precision, double admob_value, string adv_type)
     : AnalyticsEvent("economy", "adv", "1-1-0");
 
 public sealed record EconomySkipAdv(string adv_type) : AnalyticsEvent("economy", "skip adv")

@@ -50,7 +50,8 @@ public sealed class AdMediationService : IAdMediationService
         try
         {
             await initialized;
-            return unit is AdMediationAdUnit.RewardedVideo or AdMediationAdUnit.Interstitial && (platform.IsReady(unit) || await Load(unit));
+            return unit is AdMediationAdUnit.RewardedVideo or AdMediationAdUnit.Interstitial
+                && (platform.IsReady(unit) || await Load(unit));
         }
         catch (Exception error)
         {

@@ -9,8 +9,8 @@ static class AdSegments
     {
         var attribution = Services.Get<IAttributionService>();
         var joined = new DateTimeOffset(DateTime.SpecifyKind(user.JoinDate, DateTimeKind.Utc));
-        var hasBought = DateTimeOffset.TryParse(Services.Get<ISorvelUserdata>().GetDataValue("purchasing.lastPurchase"), CultureInfo.InvariantCulture,
-            out var bought);
+        var hasBought = DateTimeOffset.TryParse(
+            Services.Get<ISorvelUserdata>().GetDataValue("purchasing.lastPurchase"), CultureInfo.InvariantCulture, out var bought);
         return new(user.Gender, user.Grade, user.MoneySpent > 0 ? 1 : 0, joined.ToUnixTimeSeconds(), user.MoneySpent, new()
         {
             ["uaSource"] = attribution.LatestAcquisitionChannel,

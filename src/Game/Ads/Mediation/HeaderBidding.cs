@@ -39,7 +39,8 @@ public sealed class HeaderBiddingRequestWrapper : IDisposable
     readonly IDisposable request;
 
     public HeaderBiddingRequestWrapper(IHeaderBiddingNetwork network, string slotId, bool isVideo) =>
-        request = network.Request(slotId, isVideo ? (Screen.Width, Screen.Height) : null, (bid, error) => answer.TrySetResult((bid, error)));
+        request = network.Request(
+            slotId, isVideo ? (Screen.Width, Screen.Height) : null, (bid, error) => answer.TrySetResult((bid, error)));
 
     public Task<(string? Bid, string? Error)> Task => answer.Task;
 
@@ -53,7 +54,8 @@ public sealed class HeaderBidding
     readonly HeaderBiddingSlotIds slots;
     readonly Func<Task<HeaderBiddingInterstitialType>> selectType;
 
-    public HeaderBidding(IHeaderBiddingNetwork network, string appId, HeaderBiddingSlotIds slots, Func<Task<HeaderBiddingInterstitialType>> selectType)
+    public HeaderBidding(
+        IHeaderBiddingNetwork network, string appId, HeaderBiddingSlotIds slots, Func<Task<HeaderBiddingInterstitialType>> selectType)
     {
         (this.network, this.slots, this.selectType) = (network, slots, selectType);
         network.Initialize(appId);

@@ -53,7 +53,8 @@ public sealed record AdMediationAdInfo(string adUnit, string adNetwork);
 public sealed record AdMediationPlacement(string rewardName, int rewardAmount, string placementName);
 
 /// <param name="revenue">In US dollars.</param>
-public sealed record AdMediationImpressionData(string adFormat, string adNetwork, string placement, string precision = "", double? revenue = null);
+public sealed record AdMediationImpressionData(
+    string adFormat, string adNetwork, string placement, string precision = "", double? revenue = null);
 
 public sealed record AdMediationMetadata(string key, string value);
 

@@ -3,7 +3,9 @@ using Harbinet.Analytics.Events;
 
 namespace Harbinet.Ads;
 
-/// <summary>What the game asks for a rewarded video or an interstitial. The outcome of a video comes by its events, never by a task.</summary>
+/// <summary>
+/// What the game asks for a rewarded video or an interstitial. The outcome of a video comes by its events, never by a task.
+/// </summary>
 public sealed class ZivazoAdController : Component
 {
     /// <summary>In megabytes. A device with less gets no advertisement.</summary>
@@ -92,8 +94,8 @@ public sealed class ZivazoAdController : Component
         IsInterstitialsReady = false;
         Load().Forget();
 
-        async Task Load() =>
-            Log.Info($"[ADV] [INTERSTITIAL] Interstitials Loaded {IsInterstitialsReady = await Service.LoadAd(AdMediationAdUnit.Interstitial)}");
+        async Task Load() => Log.Info(
+            $"[ADV] [INTERSTITIAL] Interstitials Loaded {IsInterstitialsReady = await Service.LoadAd(AdMediationAdUnit.Interstitial)}");
     }
 
     public Task ShowInterstitial()
@@ -168,7 +170,8 @@ public sealed class ZivazoAdController : Component
                     Raise(nameof(OnAdFailedToLoad), () => OnAdFailedToLoad?.Invoke(notification.Error));
                 break;
             case AdEvent.ShowFailed or AdEvent.Unavailable when isVideo:
-                Report(notification.Event == AdEvent.ShowFailed ? "AdFailedToShow" : "AdUnavailable - Rewarded Video Unavailable", notification.Error);
+                Report(notification.Event == AdEvent.ShowFailed ? "AdFailedToShow" : "AdUnavailable - Rewarded Video Unavailable",
+                    notification.Error);
                 Raise(nameof(OnAdFailedToShow), () => OnAdFailedToShow?.Invoke(notification.Error, notification.Info));
                 break;
             case AdEvent.Opened:
@@ -196,6 +199,7 @@ public sealed class ZivazoAdController : Component
     {
         var itemType = VideoTypeMap.GetValueOrDefault(_lastRequestedAd, nameof(VideoType.MissingItemType));
         ServiceLocator.AnalyticsWrapper.AdvRevenues(itemType, paid.revenue ?? 0, paid.precision, "USD");
-        ServiceLocator.AnalyticsWrapper.AdvOnPaidEvent(new AdImpression(paid.adNetwork, paid.adFormat, paid.placement, paid.revenue, paid.precision));
+        ServiceLocator.AnalyticsWrapper.AdvOnPaidEvent(
+            new AdImpression(paid.adNetwork, paid.adFormat, paid.placement, paid.revenue, paid.precision));
     }
 }

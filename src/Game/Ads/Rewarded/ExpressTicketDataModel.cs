@@ -20,13 +20,16 @@ public sealed class ExpressTicketDataModel
 
     /// <summary>0 while the feature is off.</summary>
     public Observable<long> ObservableExpressTicketAmount => Observable.FromAsync(async _ => await IsFeatureEnabled())
-        .Select(static isOn => isOn ? Inventory.ObserveCurrencyUpdate(SkipTicketCall.Currency, emitCurrentValue: true) : Observable.Return(0L))
+        .Select(static isOn =>
+            isOn ? Inventory.ObserveCurrencyUpdate(SkipTicketCall.Currency, emitCurrentValue: true) : Observable.Return(0L))
         .Switch();
 
-    public Observable<bool> ObservableNextVideoSkippable => ObservableExpressTicketAmount.Select(static amount => amount > 0).DistinctUntilChanged();
+    public Observable<bool> ObservableNextVideoSkippable =>
+        ObservableExpressTicketAmount.Select(static amount => amount > 0).DistinctUntilChanged();
 
     /// <summary>The name of the picture.</summary>
-    public Observable<string> ObservableIcon => ObservableNextVideoSkippable.Select(static isSkippable => isSkippable ? expressTicketIcon : videoIcon);
+    public Observable<string> ObservableIcon =>
+        ObservableNextVideoSkippable.Select(static isSkippable => isSkippable ? expressTicketIcon : videoIcon);
 
     static ISorvelInventory Inventory => Services.Get<ISorvelInventory>();
 

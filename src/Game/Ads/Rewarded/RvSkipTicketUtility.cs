@@ -29,7 +29,9 @@ public static class RvSkipTicketUtility
         return action;
     }
 
-    public static async Task<SetTutorialDoneResponse> SetTutorialDone() => await Call<AttemptConsumeTicketResponse>(SkipTicketCall.SetTutorialDone);
+    public static async Task<SetTutorialDoneResponse> SetTutorialDone() =>
+        await Call<AttemptConsumeTicketResponse>(SkipTicketCall.SetTutorialDone);
 
-    static async Task<T> Call<T>(string name) where T : GetDataResponse => (T)(_data = await Services.Get<ISorvelClient>().RpcAsync<T>(name));
+    static async Task<T> Call<T>(string name) where T : GetDataResponse =>
+        (T)(_data = await Services.Get<ISorvelClient>().RpcAsync<T>(name));
 }

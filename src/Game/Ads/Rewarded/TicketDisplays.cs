@@ -17,7 +17,8 @@ public sealed class ExpressTicketAmount : Component
     protected override void OnEnable()
     {
         _currentAmount = Services.Get<ISorvelInventory>().GetCurrency(SkipTicketCall.Currency);
-        following = ServiceLocator.ExpressTicketDataModel.ObservableExpressTicketAmount.Subscribe(amount => SetAmount(_currentAmount, amount));
+        following =
+            ServiceLocator.ExpressTicketDataModel.ObservableExpressTicketAmount.Subscribe(amount => SetAmount(_currentAmount, amount));
     }
 
     protected override void OnDisable() => following?.Dispose();

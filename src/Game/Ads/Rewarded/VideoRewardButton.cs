@@ -44,7 +44,8 @@ public sealed class VideoRewardButton : Component
     public void ShowAdv(VideoType type, string? placementName)
     {
         if (attempt is null && ScenesOmnibus.GetSceneController(SceneObject.Scene) is not { IsClosing: true })
-            Run(attempt = new(ServiceLocator.MainConfig.videoRewards.rvDisableVideoButton ? VideoButton : null), type, placementName).Forget();
+            Run(attempt = new(ServiceLocator.MainConfig.videoRewards.rvDisableVideoButton ? VideoButton : null), type, placementName)
+                .Forget();
     }
 
     // Only a button that was made for a kind of video plays it by itself; one that sells something asks with ShowAdv.
@@ -79,14 +80,20 @@ public sealed class VideoRewardButton : Component
             return;
         attempt = null;
         AdAnalytics.Diagnose($"VideoRewardButton ends with videostatus: {status}");
-        (status switch { VideoConcludedStatus.Rewarded => OnVideoCompleted, VideoConcludedStatus.Error => OnVideoError, _ => null })?.Invoke();
+        (status switch
+        {
+            VideoConcludedStatus.Rewarded => OnVideoCompleted,
+            VideoConcludedStatus.Error => OnVideoError,
+            _ => null
+        })?.Invoke();
     }
 
     async Task<VideoConcludedStatus> ShowAdvInternal(Attempt own, VideoType type, string? placementName)
     {
         while (await RvSkipTicketUtility.IsFeatureEnabled())
         {
-            var placement = string.IsNullOrEmpty(placementName) ? ZivazoAdController.GetRewardedVideoPlacementNameFromType(type) : placementName;
+            var placement =
+                string.IsNullOrEmpty(placementName) ? ZivazoAdController.GetRewardedVideoPlacementNameFromType(type) : placementName;
             var spent = await RvSkipTicketUtility.IsNextVideoSkippable() ? TransactionCtx.Instance.With("skipit", -1) : null;
             var action = await RvSkipTicketUtility.AttemptConsumeSkipTicket(placement, spent);
             if (action == AttemptConsumeAction.TicketConsumed)
@@ -190,7 +197,9 @@ public sealed class VideoRewardButton : Component
 
 public static class VideoButtons
 {
-    /// <summary>Lets a button show a video when it is pressed. Its video sign, if it has one, turns into a ticket while one would be taken.</summary>
+    /// <summary>
+    /// Lets a button show a video when it is pressed. Its video sign, if it has one, turns into a ticket while one would be taken.
+    /// </summary>
     public static Element WithVideo(this Element button, VideoType type, Action rewarded, Action failed) => button.WithTicketSign()
         .With<VideoRewardButton>(video =>
         {
@@ -199,7 +208,8 @@ public static class VideoButtons
             video.OnVideoError.AddListener(failed);
         });
 
-    public static Element WithTicketSign(this Element button) => button.Do(static built => built.GetComponentsInChildren<Image>(includeInactive: true)
-        .FirstOrDefault(static image => image.Sprite == Sprites.Get(ExpressTicketDataModel.videoIcon))
-        ?.SceneObject.AddComponent<VideoRewardImageSwitcher>());
+    public static Element WithTicketSign(this Element button) =>
+        button.Do(static built => built.GetComponentsInChildren<Image>(includeInactive: true)
+            .FirstOrDefault(static image => image.Sprite == Sprites.Get(ExpressTicketDataModel.videoIcon))
+            ?.SceneObject.AddComponent<VideoRewardImageSwitcher>());
 }

@@ -29,11 +29,13 @@ public sealed class TelevisionDataModel : IDisposable
 
     /// <summary>Speaks when there are steps, and exactly one purchasable beside them.</summary>
     public Observable<Unit> ObserveFeatureReady =>
-        Steps.Where(static steps => steps.Length > 0 && Purchasing.GetPurchasablesCached(TelevisionTag).Count(IsWatch) == 1).AsUnitObservable();
+        Steps.Where(static steps => steps.Length > 0 && Purchasing.GetPurchasablesCached(TelevisionTag).Count(IsWatch) == 1)
+            .AsUnitObservable();
 
     public Observable<int> ObserveStepAmount => Steps.Select(static steps => steps.Length).DistinctUntilChanged();
 
-    public Observable<long> ObserveTelevisionCurrency => Services.Get<ISorvelInventory>().ObserveCurrencyUpdate(Progress, emitCurrentValue: true);
+    public Observable<long> ObserveTelevisionCurrency =>
+        Services.Get<ISorvelInventory>().ObserveCurrencyUpdate(Progress, emitCurrentValue: true);
 
     public long VideosWatched => Services.Get<ISorvelInventory>().GetCurrency(Progress);
 
@@ -51,12 +53,15 @@ public sealed class TelevisionDataModel : IDisposable
 
     public Observable<TelevisionStep> ObserveCurrentStep() => Steps.Select(TelevisionStep.CurrentOf).WhereNotNull();
 
-    public Observable<TelevisionStep> ObserveStep(int order) => Steps.Select(steps => Array.Find(steps, step => step.Order == order)).WhereNotNull();
+    public Observable<TelevisionStep> ObserveStep(int order) =>
+        Steps.Select(steps => Array.Find(steps, step => step.Order == order)).WhereNotNull();
 
     /// <summary>Counts down while the step cools down; otherwise says how long it would.</summary>
     public Observable<string> ObserveCooldownTimer(int order) => ObserveStep(order)
         .Select(static step =>
-            step.State == TelevisionStepState.Cooldown ? Times.CooldownTimer : Observable.Return(TelevisionTimeModel.Format(step.CooldownDuration)))
+            step.State == TelevisionStepState.Cooldown
+                ? Times.CooldownTimer
+                : Observable.Return(TelevisionTimeModel.Format(step.CooldownDuration)))
         .Switch();
 
     public Observable<string> ObserveResetTimer() => Times.ResetTimer;
@@ -77,7 +82,8 @@ public sealed class TelevisionDataModel : IDisposable
     public async Task ExecuteRedeemCurrentStep()
     {
         // At midnight there is none for a moment, and yesterday's prize has been paid by itself.
-        if (isBuying || TelevisionStep.CurrentOf(Ladder()) is not { } step || !await Buy(step.Purchasable, nameof(ExecuteRedeemCurrentStep)))
+        if (isBuying || TelevisionStep.CurrentOf(Ladder()) is not { } step
+            || !await Buy(step.Purchasable, nameof(ExecuteRedeemCurrentStep)))
             return;
         ServiceLocator.Analytics.SendEvent(new PrizeRedeem($"television_{step.Order}", PrizeType), Feature.Television, LatestTransaction);
         Times.SetCooldown(Now + step.NextStepCooldownDuration);
@@ -132,7 +138,8 @@ public sealed class TelevisionDataModel : IDisposable
 
         void Fail(Exception error)
         {
-            ExceptionHandler.HandleException(new InvalidOperationException($"Television {errand}: {error.GetType().Name}, {error.Message}"));
+            ExceptionHandler.HandleException(
+                new InvalidOperationException($"Television {errand}: {error.GetType().Name}, {error.Message}"));
             ToastManager.ShowLocalized("RequestError", ToastType.Error);
         }
     }

@@ -35,7 +35,8 @@ static class TelevisionLook
             (icon.balloon, icon.balloonText) = (balloon.Transform, balloon.GetComponentInChildren<TextLabel>(includeInactive: true)!);
 
             ShineEffect Coin(float x, float y, float size) =>
-                Icon("icons/coin", size).At(new Vector2(0.5f), x, y).With<ShineEffect>()(icon.buttonIcon.Transform).GetComponent<ShineEffect>()!;
+                Icon("icons/coin", size).At(new Vector2(0.5f), x, y)
+                    .With<ShineEffect>()(icon.buttonIcon.Transform).GetComponent<ShineEffect>()!;
         });
         return button;
     };
@@ -50,7 +51,8 @@ static class TelevisionLook
                 Picture("store/card").Fill().Out<Image>(built => step.frame = built),
                 Area().Fill(16, 124, 16, 16).Do(built => step.body = built.Transform),
                 Area(
-                    ProgressBar(0).Fill().Do(built => step.progressSlider = built.GetComponentInChildren<BarFillerV2>(includeInactive: true)!),
+                    ProgressBar(0).Fill()
+                        .Do(built => step.progressSlider = built.GetComponentInChildren<BarFillerV2>(includeInactive: true)!),
                     Text("", 30, weight: FontWeight.ExtraBold).Named("progress").Out<TextLabel>(built => step.progressText = built)
                 ).Size(370, 52).At(Foot, 0, 74).Do(built => step.progress = built.Transform),
                 Clock(label => step.coolDownTimerText = label, 32).Size(260, 60).At(Foot, 0, 74).Scaled(0)
@@ -77,7 +79,8 @@ static class TelevisionLook
     {
         TelevisionStepState.Completed => Picture("ui/step-done").Fill(),
         TelevisionStepState.Locked => Picture("ui/step-later").Fill().Containing(Icon("glyphs/lock", 40, Color.White).At(Middle, 0, 2)),
-        _ => Picture("ui/step-current").Fill().Containing(Text($"{step.Order + 1}", 36, Theme.OnSun, FontWeight.ExtraBold).Fill(0, 4, 0, 0)),
+        _ => Picture("ui/step-current").Fill()
+            .Containing(Text($"{step.Order + 1}", 36, Theme.OnSun, FontWeight.ExtraBold).Fill(0, 4, 0, 0)),
     };
 
     public static Element Clock(Action<TextLabel> take, float size) =>

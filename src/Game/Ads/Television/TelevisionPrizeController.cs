@@ -16,7 +16,8 @@ public sealed class TelevisionPrizeController : Component
         Picture("icons/gift").Layout(size + 6, size + 6),
         WhiteText("", size)).With<TelevisionPrizeController>(it =>
         {
-            (it.prizeIcon, it.prizeAmount) = (it.GetComponentInChildren<Image>(includeInactive: true)!, it.GetComponentInChildren<TextLabel>(includeInactive: true)!);
+            (it.prizeIcon, it.prizeAmount) =
+                (it.GetComponentInChildren<Image>(includeInactive: true)!, it.GetComponentInChildren<TextLabel>(includeInactive: true)!);
             it.Fill(prize);
         });
 

@@ -25,7 +25,8 @@ sealed class TelevisionScene : PanelScene<PanelSceneController>
             panel.rewardButton.VideoCompleted += panel.OnVideoCompleted;
             root.Transform.Build(
                 ScreenTitle("television_title".GetLocalization()),
-                Ladder(panel).Shaped(static (rect, isWide) => rect.Stretch(isWide ? 572 : 0, 36 + Slack, isWide ? 36 : 0, isWide ? 160 : 760 + Slack)),
+                Ladder(panel).Shaped(static (rect, isWide) =>
+                    rect.Stretch(isWide ? 572 : 0, 36 + Slack, isWide ? 36 : 0, isWide ? 160 : 760 + Slack)),
                 Subject(panel).Shaped(static (rect, isWide) =>
                 {
                     (rect.AnchorMin, rect.AnchorMax) = isWide ? (Vector2.Zero, Vector2.UnitY) : (Vector2.UnitY, Vector2.One);
@@ -51,7 +52,8 @@ sealed class TelevisionScene : PanelScene<PanelSceneController>
 
     static Element Tickets() => Picture("ui/well-dark").Containing(IconAndText(ExpressTicketDataModel.expressTicketIcon, 44, null,
         WhiteText("0", 32).Named("tickets")
-            .Do(static built => built.AddComponent<ExpressTicketAmount>(counter => counter.amountText = built.GetComponent<TextLabel>()!))));
+            .Do(static built =>
+                built.AddComponent<ExpressTicketAmount>(counter => counter.amountText = built.GetComponent<TextLabel>()!))));
 
     static Element Ladder(TelevisionPanelViewController panel) => Area(
         Across(WhiteText("", 48).Named("top text").Out<TextLabel>(built => panel.topText = built), 70, 405, side: 36),
@@ -60,10 +62,11 @@ sealed class TelevisionScene : PanelScene<PanelSceneController>
         Arrow("next", 1, -64, () => panel.scrollSnap.NextScreen(instant: false))
             .Do(built => (panel.nextButton = built.Transform).SceneObject.Find("Face")!.Transform.LocalRotation = 180),
         Row(14).Size(400, 20).At(Middle, 0, -282).Do(built => panel.dots = built.Transform),
-        Across(Text("television_come_back".GetLocalization(), 36, Theme.Mist).Scaled(0).Out<TextLabel>(built => panel.comeBackText = built), 60, -378,
-            side: 36),
-        SunButton("watch_video".GetLocalization(), panel.OnActionPressed, ExpressTicketDataModel.videoIcon, Theme.MainButtonText).WithTicketSign()
-            .Size(620, 126).At(Middle, 0, -378).Scaled(0).Named("action").Do(built =>
+        Across(
+            Text("television_come_back".GetLocalization(), 36, Theme.Mist).Scaled(0).Out<TextLabel>(built => panel.comeBackText = built),
+            60, -378, side: 36),
+        SunButton("watch_video".GetLocalization(), panel.OnActionPressed, ExpressTicketDataModel.videoIcon, Theme.MainButtonText)
+            .WithTicketSign().Size(620, 126).At(Middle, 0, -378).Scaled(0).Named("action").Do(built =>
             {
                 (panel.actionButton, panel.actionButtonText) =
                     (built.GetComponent<Button>()!, built.GetComponentInChildren<TextLabel>(includeInactive: true)!);

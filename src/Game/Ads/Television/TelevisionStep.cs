@@ -16,7 +16,8 @@ public sealed record TelevisionStep(
     /// <param name="progress">Videos watched and not yet spent on a step.</param>
     public static TelevisionStep[] Ladder(IEnumerable<PurchasableInstance> purchasables, long progress, bool isCoolingDown)
     {
-        var steps = purchasables.Select(static step => (Offer: step, Is: step.GetProperties<TelevisionPurchasableStepProperties>() ?? new()))
+        var steps = purchasables
+            .Select(static step => (Offer: step, Is: step.GetProperties<TelevisionPurchasableStepProperties>() ?? new()))
             .OrderBy(static step => step.Is.order).ToArray();
         return [.. steps.Select((step, i) => new TelevisionStep(step.Offer, step.Is.order, GetState(i), CooldownOf(i + 1), CooldownOf(i)))];
 
@@ -33,5 +34,6 @@ public sealed record TelevisionStep(
 
     /// <summary>The first that is neither done nor locked, else the last; none of an empty ladder.</summary>
     public static TelevisionStep? CurrentOf(TelevisionStep[] ladder) =>
-        Array.Find(ladder, static step => step.State is not (TelevisionStepState.Completed or TelevisionStepState.Locked)) ?? ladder.LastOrDefault();
+        Array.Find(ladder, static step => step.State is not (TelevisionStepState.Completed or TelevisionStepState.Locked))
+        ?? ladder.LastOrDefault();
 }

@@ -26,7 +26,8 @@ public sealed class TelevisionTimeModel : Component
 
     /// <summary>This device has seen one, or the server tells of those on others.</summary>
     public bool IsCooldownKnown =>
-        Preferences.HasKey(cooldownEndDateKey) || Services.GetIfExists<ISorvelUserdata>()?.GetData([TelevisionPurchasables.PauseEnd]).Count > 0;
+        Preferences.HasKey(cooldownEndDateKey)
+        || Services.GetIfExists<ISorvelUserdata>()?.GetData([TelevisionPurchasables.PauseEnd]).Count > 0;
 
     static string cooldownEndDateKey => ServiceLocator.UserId + " [TELEVISION] CoolDown date";
 
@@ -34,8 +35,10 @@ public sealed class TelevisionTimeModel : Component
 
     /// <summary>Of one that began on another device the server tells.</summary>
     public DateTime GetCooldownEndDate() =>
-        ((string?[])[Preferences.GetString(cooldownEndDateKey), Services.GetIfExists<ISorvelUserdata>()?.GetDataValue(TelevisionPurchasables.PauseEnd)])
-        .Max(static date => DateTime.TryParse(date, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal, out var end) ? end : Never);
+        ((string?[])[Preferences.GetString(cooldownEndDateKey),
+            Services.GetIfExists<ISorvelUserdata>()?.GetDataValue(TelevisionPurchasables.PauseEnd)])
+            .Max(static date =>
+                DateTime.TryParse(date, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal, out var end) ? end : Never);
 
     public void SetCooldown(DateTime end)
     {

@@ -30,7 +30,8 @@ public sealed record ClubEdit(
 {
     public static ClubEdit GetWith(
         string club_id, string? club_description = null, string? club_icon = null, string? club_min_league = null,
-        string? club_name = null, string? club_type = null) => new(club_id, club_description, club_icon, club_min_league, club_name, club_type);
+        string? club_name = null, string? club_type = null) =>
+        new(club_id, club_description, club_icon, club_min_league, club_name, club_type);
     public ClubEdit WithClubDescription(string? value) => this with { club_description = value };
     public ClubEdit WithClubIcon(string? value) => this with { club_icon = value };
     public ClubEdit WithClubMinLeague(string? value) => this with { club_min_league = value };
@@ -78,7 +79,8 @@ public sealed record ClubBulletinpost() : AnalyticsEvent("club", "bulletin post"
     public static ClubBulletinpost Instance => new();
 }
 
-public sealed record DonationRequest(string currency, string from_user_id, string? request_id = null) : AnalyticsEvent("donation", "request")
+public sealed record DonationRequest(string currency, string from_user_id, string? request_id = null)
+    : AnalyticsEvent("donation", "request")
 {
     public static DonationRequest GetWith(string currency, string from_user_id, string? request_id = null) =>
         new(currency, from_user_id, request_id);
@@ -87,6 +89,7 @@ public sealed record DonationRequest(string currency, string from_user_id, strin
 
 public sealed record DonationDonate(string currency, string to_user_id, string? request_id = null) : AnalyticsEvent("donation", "donate")
 {
-    public static DonationDonate GetWith(string currency, string to_user_id, string? request_id = null) => new(currency, to_user_id, request_id);
+    public static DonationDonate GetWith(string currency, string to_user_id, string? request_id = null) =>
+        new(currency, to_user_id, request_id);
     public DonationDonate WithRequestId(string? value) => this with { request_id = value };
 }

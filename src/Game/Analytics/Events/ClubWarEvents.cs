@@ -11,7 +11,8 @@ public sealed record ClubwarStartattack(string tower_id, long multiplier = 0, lo
 public sealed record ClubwarEndattack(ClubwarEndattack_Outcome outcome, long swords, string tower_id)
     : AnalyticsEvent("club war", "end attack", "1-1-0", ofThisGame: true)
 {
-    public static ClubwarEndattack GetWith(ClubwarEndattack_Outcome outcome, long swords, string tower_id) => new(outcome, swords, tower_id);
+    public static ClubwarEndattack GetWith(ClubwarEndattack_Outcome outcome, long swords, string tower_id) =>
+        new(outcome, swords, tower_id);
 }
 
 public enum ClubwarEndattack_Outcome { won, lost, draw }

@@ -35,7 +35,8 @@ public sealed record PrizeRedeem(string prize_id, string? prize_type = null) : A
 public sealed record PrizeSteptoredeem(string prize_id, long step_number, string step_type, long total_steps, string? prize_type = null)
     : AnalyticsEvent("prize", "step to redeem")
 {
-    public static PrizeSteptoredeem GetWith(string prize_id, long step_number, string step_type, long total_steps, string? prize_type = null) =>
+    public static PrizeSteptoredeem GetWith(
+        string prize_id, long step_number, string step_type, long total_steps, string? prize_type = null) =>
         new(prize_id, step_number, step_type, total_steps, prize_type);
     public PrizeSteptoredeem WithPrizeType(string? value) => this with { prize_type = value };
 }
@@ -46,7 +47,8 @@ public sealed record VirtualgoodGet(string item_id, string item_type, long item_
     public VirtualgoodGet WithItemQty(long value) => this with { item_qty = value };
 }
 
-public sealed record EconomyFailedattempt(string action_attempted, string[] missing_currencies) : AnalyticsEvent("economy", "failed attempt")
+public sealed record EconomyFailedattempt(string action_attempted, string[] missing_currencies)
+    : AnalyticsEvent("economy", "failed attempt")
 {
     public static EconomyFailedattempt GetWith(string action_attempted, string[] missing_currencies) =>
         new(action_attempted, missing_currencies);

@@ -47,7 +47,8 @@ public sealed record GameplayMatchmaking(
 
 public enum GameplayMatchmaking_Status { succeeded, failed, cancelled }
 
-public sealed record GameplayStartmatchmaking(string matchmaking_match_code) : AnalyticsEvent("gameplay", "start matchmaking", ofThisGame: true)
+public sealed record GameplayStartmatchmaking(string matchmaking_match_code)
+    : AnalyticsEvent("gameplay", "start matchmaking", ofThisGame: true)
 {
     public static GameplayStartmatchmaking GetWith(string matchmaking_match_code) => new(matchmaking_match_code);
 }

@@ -23,7 +23,8 @@ public sealed record SpecialeventProgress(long score, string special_event_id, s
     public SpecialeventProgress WithSpecialEventType(string? value) => this with { special_event_type = value };
 }
 
-public sealed record SpecialeventContinue(long score, string special_event_id, string? continue_type = null, string? special_event_type = null)
+public sealed record SpecialeventContinue(
+    long score, string special_event_id, string? continue_type = null, string? special_event_type = null)
     : AnalyticsEvent("special event", "continue")
 {
     public static SpecialeventContinue GetWith(

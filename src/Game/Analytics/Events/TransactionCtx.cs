@@ -1,6 +1,8 @@
 namespace Harbinet.Analytics.Events;
 
-/// <summary>The amounts that one operation changed, by the collector's counter names ("coins", "tickets.low", "ingredient.apple").</summary>
+/// <summary>
+/// The amounts that one operation changed, by the collector's counter names ("coins", "tickets.low", "ingredient.apple").
+/// </summary>
 public sealed record TransactionCtx() : CounterListContext<TransactionCtx>("3-x-x")
 {
     public static TransactionCtx Instance => new();

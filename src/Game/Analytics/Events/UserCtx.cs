@@ -2,15 +2,18 @@ namespace Harbinet.Analytics.Events;
 
 /// <summary>Who the player is and what they own.</summary>
 public sealed record UserCtx(
-    string id, DateTime join_ts, string sorvel_id, string name, string? club_id = null, string? club_league = null, string? club_role = null,
+    string id, DateTime join_ts, string sorvel_id, string name,
+    string? club_id = null, string? club_league = null, string? club_role = null,
     long coin_boosters = 0, long coins = 0, UserCtx_CouponFactory coupon_factory = default, UserCtx_Coupons coupons = default, long hay = 0,
     string? highest_table_unlocked = null, UserCtx_Ingredient ingredient = default, bool is_developer = false, string? league = null,
     long monthly_tokens = 0, long no_ads_minutes = 0, UserCtx_Plinko plinko = default, long skipit = 0, string? social_name = null,
-    long swords = 0, long table_unlock_points = 0, UserCtx_Tickets tickets = default, long tokens = 0) : CounterListContext<UserCtx>("5-x-x")
+    long swords = 0, long table_unlock_points = 0, UserCtx_Tickets tickets = default, long tokens = 0)
+    : CounterListContext<UserCtx>("5-x-x")
 {
     /// <summary>The counters follow by name: <c>.With("coins", 10).With("tickets.low", 2)</c>.</summary>
     public static UserCtx GetWith(
-        string id, DateTime join_ts, string sorvel_id, string name, string? club_id = null, string? club_league = null, string? club_role = null,
+        string id, DateTime join_ts, string sorvel_id, string name,
+        string? club_id = null, string? club_league = null, string? club_role = null,
         string? highest_table_unlocked = null, bool is_developer = false, string? league = null, string? social_name = null) =>
         new(
             id, join_ts, sorvel_id, name, club_id, club_league, club_role, highest_table_unlocked: highest_table_unlocked,

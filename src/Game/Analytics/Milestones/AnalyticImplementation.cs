@@ -62,7 +62,8 @@ public abstract class AnalyticImplementation : IAnalyticsWrapper
     public virtual void CurrenciesChanged(string reason, Currency[]? currencies)
     {
         if (currencies is not null)
-            Send(CURRENCIES_CHANGED, [(REASON, reason), .. currencies.Select(currency => (currency.type.ToString(), (object?)currency.value))]);
+            Send(CURRENCIES_CHANGED,
+                [(REASON, reason), .. currencies.Select(currency => (currency.type.ToString(), (object?)currency.value))]);
     }
 
     public void GameStarted(GameTable? table, string eventType)

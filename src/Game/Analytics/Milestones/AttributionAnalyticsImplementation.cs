@@ -9,14 +9,16 @@ namespace Harbinet.Analytics;
 /// <summary>This service takes texts only: revenues with a point, other fractions as the device writes them.</summary>
 public sealed class AttributionAnalyticsImplementation(IAnalyticsWrapper? wrapper = null) : AnalyticImplementation(wrapper)
 {
-    public override void DivisionChanged(int division, int direction) => Send(HB_LEAGUE_CHANGED, (HB_NEW_LEAGUE, division), (HB_DIRECTION, direction));
+    public override void DivisionChanged(int division, int direction) =>
+        Send(HB_LEAGUE_CHANGED, (HB_NEW_LEAGUE, division), (HB_DIRECTION, direction));
 
     public override void PurchaseFinished(SoldProduct? product, bool completed)
     {
         if (product is null || !completed)
             return;
         var net = SorvelIAPUtils.GetNetPrice(product.Price, CountryHelper.GetCountry());
-        Send("af_purchase", ("af_currency", product.CurrencyCode), ("af_revenue", Revenue(net)), ("af_quantity", 1), ("af_content_id", product.Id));
+        Send("af_purchase", ("af_currency", product.CurrencyCode), ("af_revenue", Revenue(net)), ("af_quantity", 1),
+            ("af_content_id", product.Id));
     }
 
     protected override Parameter[] FlowSet(int flow) => [];
@@ -27,7 +29,8 @@ public sealed class AttributionAnalyticsImplementation(IAnalyticsWrapper? wrappe
     {
         try
         {
-            Services.GetIfRegistered<IAttributionService>()?.SendEvent(name, parameters.ToDictionary(given => given.Name, given => $"{given.Value}"));
+            Services.GetIfRegistered<IAttributionService>()
+                ?.SendEvent(name, parameters.ToDictionary(given => given.Name, given => $"{given.Value}"));
         }
         catch (Exception error)
         {

@@ -4,7 +4,8 @@ using Parameter = (string Name, object? Value);
 
 namespace Harbinet.Analytics;
 
-public sealed class CloudAnalyticsImplementation(MobileAnalytics service, IAnalyticsWrapper? wrapper = null) : AnalyticImplementation(wrapper)
+public sealed class CloudAnalyticsImplementation(MobileAnalytics service, IAnalyticsWrapper? wrapper = null)
+    : AnalyticImplementation(wrapper)
 {
     string _currentUserId = "";
 
@@ -15,7 +16,8 @@ public sealed class CloudAnalyticsImplementation(MobileAnalytics service, IAnaly
     public override void CurrenciesChanged(string reason, Currency[]? currencies)
     {
         foreach (var currency in currencies?.Where(currency => currency.value != 0) ?? [])
-            Send(currency.value > 0 ? "earn_virtual_currency" : "spend_virtual_currency", (currency.type.ToString(), currency.value), (REASON, reason));
+            Send(currency.value > 0 ? "earn_virtual_currency" : "spend_virtual_currency",
+                (currency.type.ToString(), currency.value), (REASON, reason));
     }
 
     public override void NavigatedTo(string destination)
@@ -34,7 +36,8 @@ public sealed class CloudAnalyticsImplementation(MobileAnalytics service, IAnaly
     public override void AdvOnPaidEvent(AdImpression? impressionData)
     {
         if (impressionData is var (network, unit, instance, revenue, precision))
-            service.LogEvent("paid_ad_impression", ("ad_platform", "AdMob"), ("ad_source", network), ("ad_format", unit), ("ad_unit_name", instance),
+            service.LogEvent(
+                "paid_ad_impression", ("ad_platform", "AdMob"), ("ad_source", network), ("ad_format", unit), ("ad_unit_name", instance),
                 ("value", revenue ?? 0), ("valuemicros", (revenue ?? 0) * 1000), (CURRENCY, "USD"), ("precision", precision));
     }
 

@@ -17,7 +17,8 @@ public sealed class FacebookAnalyticsImplementation : AnalyticImplementation
         Send(TICKETS_CHANGED, (REASON, reason), (LEAGUE, league), (DELTA, delta));
     public override void SpinChanged(int league, int delta, int cost, string reason) =>
         Send("SpinChanged", (REASON, reason), (LEAGUE, league), (DELTA, delta), (COST, cost));
-    public override void NavigatedTo(string destination) => Send("fb_mobile_content_view", (ContentType, "NavigatedTo"), (ContentId, destination));
+    public override void NavigatedTo(string destination) =>
+        Send("fb_mobile_content_view", (ContentType, "NavigatedTo"), (ContentId, destination));
     public override void AchievedLevel(int newDivision) => Send("fb_mobile_level_achieved", ("fb_level", newDivision));
     public override void UnlockedAchievement(string description) => Send("fb_mobile_achievement_unlocked", (Description, description));
     public override void TrophyGained(string type, string id) => Send(HB_TROPHY_GAINED, (ContentType, type), (Description, id));
@@ -31,7 +32,8 @@ public sealed class FacebookAnalyticsImplementation : AnalyticImplementation
     public override void PurchaseFinished(SoldProduct? product, bool completed)
     {
         if (product is not null)
-            Send(completed ? "LogPurchase" : "fb_mobile_purchase_failed", [.. OwnProductSet(product), ("fb_transaction_id", product.TransactionId)]);
+            Send(completed ? "LogPurchase" : "fb_mobile_purchase_failed",
+                [.. OwnProductSet(product), ("fb_transaction_id", product.TransactionId)]);
     }
 
     protected override Parameter[] FlowSet(int flow) => [(ContentType, "AccessFlow"), (ContentId, $"AF_{flow}")];
@@ -43,8 +45,9 @@ public sealed class FacebookAnalyticsImplementation : AnalyticImplementation
 
     static Parameter[] OwnProductSet(SoldProduct product) =>
     [
-        (ValueToSum, (float)product.Price), ("fb_iap_product_type", "iapp"), ("fb_transaction_date", ServiceLocator.NowProvider.UtcNow.ToString("u")),
-            ("fb_num_items", 1),
-        ("fb_currency", product.CurrencyCode), (Description, product.Description), (ContentId, product.Id), ("fb_content_title", product.Title),
+        (ValueToSum, (float)product.Price), ("fb_iap_product_type", "iapp"),
+        ("fb_transaction_date", ServiceLocator.NowProvider.UtcNow.ToString("u")), ("fb_num_items", 1),
+        ("fb_currency", product.CurrencyCode), (Description, product.Description),
+        (ContentId, product.Id), ("fb_content_title", product.Title),
     ];
 }

@@ -36,7 +36,8 @@ public interface IAnalyticsWrapper
 
 /// <summary>A product that was paid with real money, at its price in the player's currency.</summary>
 public sealed record SoldProduct(
-    string Id, decimal Price, string CurrencyCode, string Title = "", string Description = "", string TransactionId = "", string Receipt = "");
+    string Id, decimal Price, string CurrencyCode, string Title = "", string Description = "", string TransactionId = "",
+    string Receipt = "");
 
 /// <summary>One advertisement that was shown and paid for, with its revenue in US dollars.</summary>
 public sealed record AdImpression(string AdNetwork, string AdUnit, string InstanceName, double? Revenue, string Precision);

@@ -63,7 +63,8 @@ public sealed class ClubChatKeyboardController : ChatKeyboardController
         Tweens.Kill(filterArrow);
         filterArrow.TweenRotation(0, 0.12).SetEase(emojiClose);
         Tweens.Kill(filtersContainer);
-        filtersContainer.TweenScale(new Vector3(1, 0, 1), 0.12).SetEase(emojiClose).OnComplete(() => filtersContainer.SceneObject.SetActive(false));
+        filtersContainer.TweenScale(new Vector3(1, 0, 1), 0.12).SetEase(emojiClose)
+            .OnComplete(() => filtersContainer.SceneObject.SetActive(false));
     }
 
     public override void OnChatPressed() => CloseOpenFilters();

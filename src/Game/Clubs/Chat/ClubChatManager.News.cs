@@ -97,13 +97,15 @@ public sealed partial class ClubChatManager
         var known = RecordJson.ParseMap(userData);
         return new()
         {
-            otherPlayerName = TextOf("acct.displayName"), avatarId = TextOf("user.avatarId"), division = NumberOf("user.division"), league = NumberOf("user.league"),
+            otherPlayerName = TextOf("acct.displayName"), avatarId = TextOf("user.avatarId"),
+            division = NumberOf("user.division"), league = NumberOf("user.league"),
             social = TextOf("user.social") is var ids && !string.IsNullOrWhiteSpace(ids) ? RecordJson.Read<ExternalIds>(ids) : new(),
         };
 
         string TextOf(string key) => known.GetValueOrDefault(key) as string ?? "";
 
-        int NumberOf(string key) => known.GetValueOrDefault(key) is { } number ? Convert.ToInt32(number, System.Globalization.CultureInfo.InvariantCulture) : 0;
+        int NumberOf(string key) =>
+            known.GetValueOrDefault(key) is { } number ? Convert.ToInt32(number, System.Globalization.CultureInfo.InvariantCulture) : 0;
     }
 
     /// <summary>The server says "left" with the code of a promotion.</summary>
@@ -117,11 +119,13 @@ public sealed partial class ClubChatManager
         _ => ClubNotificationType.UNKNOWN,
     };
 
-    static ClubNotification Describe(string id, string clubId, string clubName, ClubNotificationType type, string from, NotificationData who) => new()
-    {
-        id = id, club_id = clubId, club_name = clubName, type = type.ToString(), otherplayer_id = from, otherplayer_name = who.otherPlayerName,
-        division = who.division, league = who.league, avatarId = who.avatarId, social = who.social,
-    };
+    static ClubNotification Describe(
+        string id, string clubId, string clubName, ClubNotificationType type, string from, NotificationData who) => new()
+        {
+            id = id, club_id = clubId, club_name = clubName, type = type.ToString(),
+            otherplayer_id = from, otherplayer_name = who.otherPlayerName,
+            division = who.division, league = who.league, avatarId = who.avatarId, social = who.social,
+        };
 
     void OnNotificationReceived(ClubNotificationMessage message) => ReloadNotifications().Forget();
 
@@ -148,7 +152,8 @@ public sealed partial class ClubChatManager
                 try
                 {
                     var content = RecordJson.Read<NotificationContent>(news.content);
-                    found.Add(Describe(news.id, content.clubId, content.clubName, type, news.senderId, ParseNotificationUserData(content.from.userdata)));
+                    found.Add(Describe(news.id, content.clubId, content.clubName, type, news.senderId,
+                        ParseNotificationUserData(content.from.userdata)));
                 }
                 catch (JsonException error)
                 {
@@ -174,7 +179,8 @@ public sealed partial class ClubChatManager
             return
             [
                 .. (await ServiceLocator.Clubs.GetClubJoinRequestPending(club.id, MostRequests)).Select(request => Describe(
-                    Guid.NewGuid().ToString(), club.id, club.name, ClubNotificationType.JOIN_REQUEST, request.userId, ParseNotificationUserData(request.userData))),
+                    Guid.NewGuid().ToString(), club.id, club.name, ClubNotificationType.JOIN_REQUEST, request.userId,
+                    ParseNotificationUserData(request.userData))),
             ];
         }
         catch (Exception error)

@@ -74,7 +74,8 @@ public sealed partial class ClubChatManager : ChatManager
         var last = page.messages.Max(static message => message.GetCreateTime);
         // What came live after the page was written isn't on it.
         var later = chatMessages.Where(message => message.GetCreateTime > last && !known.Contains(message.messageId)).ToArray();
-        chatMessages = [.. page.messages.Select(static message => ProcessChatMessage(message, shown: true)).OrderBy(static message => message.GetCreateTime), .. later];
+        chatMessages = [.. page.messages.Select(static message => ProcessChatMessage(message, shown: true))
+            .OrderBy(static message => message.GetCreateTime), .. later];
         SetChatMessages(channelId);
     }
 
@@ -104,7 +105,8 @@ public sealed partial class ClubChatManager : ChatManager
     }
 
     public override void SetChatMessages(string channelId) => ChatMessages = AddChatDates(
-        chatMessages.FindAll(message => IsClubMessageAllowed(message, MyClubData?.ingredient_requests) && IsMessageTypeFiltered(message, FilterType)));
+        chatMessages.FindAll(message =>
+            IsClubMessageAllowed(message, MyClubData?.ingredient_requests) && IsMessageTypeFiltered(message, FilterType)));
 
     public void SetFilter(ClubChatMessageType type)
     {
@@ -116,7 +118,8 @@ public sealed partial class ClubChatManager : ChatManager
     {
         if (MyClubData is not null)
             ServiceLocator.Analytics.SendEvent(
-                ClubSendmessage.GetWith(messageType == MessageType.textual ? "textual" : $"{messageType}_{other}", channelId), Feature.Club);
+                ClubSendmessage.GetWith(messageType == MessageType.textual ? "textual" : $"{messageType}_{other}", channelId),
+                Feature.Club);
     }
 
     public override Task<ChatSendMessageResponse> SendChatMessage(string channelId, string message, MessageType messageType)
@@ -158,7 +161,8 @@ public sealed partial class ClubChatManager : ChatManager
 
     public async Task CheckPlayerJoinLeave(ClubChatSystemMessage systemMessage)
     {
-        if (systemMessage.Subtype is not (CLUB_LEAVE or CLUB_JOIN_ACCEPT or CLUB_JOIN_REFUSE or CLUB_KICK or CLUB_PROMOTION or CLUB_DEMOTION or CLUB_OWNER))
+        if (systemMessage.Subtype
+            is not (CLUB_LEAVE or CLUB_JOIN_ACCEPT or CLUB_JOIN_REFUSE or CLUB_KICK or CLUB_PROMOTION or CLUB_DEMOTION or CLUB_OWNER))
             return;
         await ClubManager.Renew();
         reloadEvent.RaiseEvent(ClubReloadEvent.Type.ClubJoinLeave);
@@ -189,7 +193,8 @@ public sealed partial class ClubChatManager : ChatManager
         var shown = ProcessChatMessage(message, shown: false);
         var goesOn = true;
         if (shown is ClubChatSpecialMessage { Subtype: ChatSpecialMessageContent.IngredientRequest } asked)
-            MyClubData?.FillIngredientRequest(await Services.Get<ISorvelDonations>().GetInfo(INGREDIENT_DONATION_TYPE, asked.specialContent.donationId));
+            MyClubData?.FillIngredientRequest(
+                await Services.Get<ISorvelDonations>().GetInfo(INGREDIENT_DONATION_TYPE, asked.specialContent.donationId));
         else if (shown is ClubChatSystemMessage told)
         {
             CheckPlayerJoinLeave(told).Forget();

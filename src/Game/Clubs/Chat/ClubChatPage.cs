@@ -22,7 +22,8 @@ static class ClubChatPage
         ("club_filter_all", ~ClubChatMessageType.None),
         ("club_filter_messages", ClubChatMessageType.Message | ClubChatMessageType.Date),
         ("club_filter_requests", ClubChatMessageType.Request | ClubChatMessageType.Date),
-        ("club_filter_news", ClubChatMessageType.Notification | ClubChatMessageType.PassPurchased | ClubChatMessageType.FireEventExtended | ClubChatMessageType.Date),
+        ("club_filter_news", ClubChatMessageType.Notification | ClubChatMessageType.PassPurchased
+            | ClubChatMessageType.FireEventExtended | ClubChatMessageType.Date),
     ];
 
     public static Element Build() => Driven<ClubChatKeyboardController>(bar => Area(
@@ -31,7 +32,8 @@ static class ClubChatPage
         FriendChatScene.Empty().Fill(bottom: Line).Named(EmptyNotice).Hidden(),
         Text("club_filter_nothing".GetLocalization(), 32, Theme.Muted, FontWeight.SemiBold).Fill(bottom: Line).Named(FilterNotice).Hidden(),
         WideRow(Gap, Share(FilterKey(bar)), Share(AskIngredientButtonController.Build(), 1.35f), Share(ClubDuelButton.Build()))
-            .Either(static it => it.Bottom(Line, Line + Gap), static it => it.Bottom(Line).Do(static built => built.RectTransform!.AnchorMax = new(0.52f, 0))),
+            .Either(static it => it.Bottom(Line, Line + Gap),
+                static it => it.Bottom(Line).Do(static built => built.RectTransform!.AnchorMax = new(0.52f, 0))),
         FriendChatScene.Foot(bar, hidesEmojiWhenWide: false)
             .Either(static it => it.Bottom(Line), static it => it.Bottom(Line).Do(static built =>
             {
@@ -47,8 +49,8 @@ static class ClubChatPage
         }),
         FilterList(bar)));
 
-    static Element FilterKey(ClubChatKeyboardController bar) => CreamButton(" ", bar.SwapFiltersPanel, "glyphs/filter", 30).AsSwitch().Named("filter")
-        .Out<TextLabel>(label => bar.filterText = label)
+    static Element FilterKey(ClubChatKeyboardController bar) => CreamButton(" ", bar.SwapFiltersPanel, "glyphs/filter", 30)
+        .AsSwitch().Named("filter").Out<TextLabel>(label => bar.filterText = label)
         .Do(built =>
         {
             bar.filterArrow = Icon("glyphs/down", 30, Theme.Muted).At(new Vector2(1, 0.5f), -30, 4)(built.Transform).RectTransform!;
@@ -61,20 +63,22 @@ static class ClubChatPage
     static Element Share(Element key, float size = 1) => key.Layout(width: 0, flexibleWidth: size);
 
     /// <summary>Opens upwards from its button.</summary>
-    static Element FilterList(ClubChatKeyboardController bar) => Picture("ui/panel").Named("filters").Hidden().With<ToggleGroup>(group => bar.filterToggleGroup = group)
-        .Containing([.. Filters.Select((filter, i) => FilterRow(bar, filter.Text, filter.Type, i))])
-        .Do(built =>
-        {
-            var list = bar.filtersContainer = built.RectTransform!;
-            list.AnchorMin = list.AnchorMax = list.Pivot = Vector2.Zero;
-            list.SizeDelta = new(FilterWidth + 60, 84 * Filters.Length + 44);
-            list.LocalScale = new(1, 0, 1);
-        }).Shaped(static (list, isWide) => list.AnchoredPosition = new(0, isWide ? Line + Gap : 2 * Line + 2 * Gap));
+    static Element FilterList(ClubChatKeyboardController bar) =>
+        Picture("ui/panel").Named("filters").Hidden().With<ToggleGroup>(group => bar.filterToggleGroup = group)
+            .Containing([.. Filters.Select((filter, i) => FilterRow(bar, filter.Text, filter.Type, i))])
+            .Do(built =>
+            {
+                var list = bar.filtersContainer = built.RectTransform!;
+                list.AnchorMin = list.AnchorMax = list.Pivot = Vector2.Zero;
+                list.SizeDelta = new(FilterWidth + 60, 84 * Filters.Length + 44);
+                list.LocalScale = new(1, 0, 1);
+            }).Shaped(static (list, isWide) => list.AnchoredPosition = new(0, isWide ? Line + Gap : 2 * Line + 2 * Gap));
 
     // The parts are handed over when the row is built.
     static Element FilterRow(ClubChatKeyboardController bar, string text, ClubChatMessageType type, int place) => Area(
         Text("", 32, align: TextAlignment.CapitalLeft).Fill(84, 0, 10, 0).Phrase(text),
-        Icon("glyphs/check", 40, Theme.Teal).At(new Vector2(0, 0.5f), 42)).Top(84, 20 + 84 * place, 18).Blocking().Named(text).Do(built => built.AddComponent<Toggle>(toggle =>
+        Icon("glyphs/check", 40, Theme.Teal).At(new Vector2(0, 0.5f), 42))
+        .Top(84, 20 + 84 * place, 18).Blocking().Named(text).Do(built => built.AddComponent<Toggle>(toggle =>
         {
             toggle.IsTabStop = true;
             toggle.Graphic = built.Find("check")!.GetComponent<Image>();

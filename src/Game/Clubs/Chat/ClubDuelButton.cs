@@ -10,10 +10,12 @@ public sealed class ClubDuelButton : Component
 
     static DuelsDataGetter Duels => ServiceLocator.DuelsDataGetter;
 
-    static bool IsOpen => Duels.PlayablePhases.Any(static phase => phase.Start <= ServiceLocator.NowProvider.UtcNow && ServiceLocator.NowProvider.UtcNow < phase.End);
+    static bool IsOpen => Duels.PlayablePhases.Any(static phase =>
+        phase.Start <= ServiceLocator.NowProvider.UtcNow && ServiceLocator.NowProvider.UtcNow < phase.End);
 
     public static Element Build() => Driven<ClubDuelButton>(static it => Area(
-        TealButton("club_duel".GetLocalization(), OpenDuels, "icons/duel-shield", 34).Fill().Named("duel").Out<Button>(button => it.button = button),
+        TealButton("club_duel".GetLocalization(), OpenDuels, "icons/duel-shield", 34)
+            .Fill().Named("duel").Out<Button>(button => it.button = button),
         TimerPill(210).Scaled(0.8f).At(new Vector2(1, 1), -92, 14).Out<TimerController>(timer => it.timer = timer)));
 
     protected override void OnEnable()

@@ -47,18 +47,20 @@ public sealed class ClubIngredientMessageViewCell : RecyclingCell
                 var tail = built.RectTransform!;
                 (tail.AnchorMin, tail.AnchorMax, tail.AnchoredPosition) = (Vector2.UnitY, Vector2.UnitY, new(0, -44));
             }),
-            Area(Picture("ui/well").Fill(), Icon("icons/ingredients", 92).At(new Vector2(0.5f)).Out<Image>(image => cell.ingredientPicture = image))
+            Area(Picture("ui/well").Fill(),
+                Icon("icons/ingredients", 92).At(new Vector2(0.5f)).Out<Image>(image => cell.ingredientPicture = image))
                 .Size(112, 112).At(new Vector2(0, 0.5f), 76),
             Area(
                 Text("", align: TextAlignment.CapitalLeft).Fill(0, 62, 160, 18).Out<TextLabel>(label => cell.ingredientText = label),
-                Text("", Theme.SmallestText, Theme.Muted, align: TextAlignment.CapitalRight).Fill(200, 62, 0, 18).Out<TextLabel>(label => cell.ingredientQuantity = label).Do(cell.objectToDeactivate.Add),
+                Text("", Theme.SmallestText, Theme.Muted, align: TextAlignment.CapitalRight).Fill(200, 62, 0, 18)
+                    .Out<TextLabel>(label => cell.ingredientQuantity = label).Do(cell.objectToDeactivate.Add),
                 Area(ProgressBar(0, 5, format: "{0} / {1}").Fill().Out<BarFillerV2>(bar => cell.progressSlider = bar)).Bottom(40, 22)
                     .Do(cell.objectToDeactivate.Add),
-                Text("club_request_full".GetLocalization(), 28, Theme.Gain, FontWeight.ExtraBold, TextAlignment.CapitalLeft).Bottom(40, 22).Hidden()
-                    .Do(built => cell.completedText = built)
+                Text("club_request_full".GetLocalization(), 28, Theme.Gain, FontWeight.ExtraBold, TextAlignment.CapitalLeft)
+                    .Bottom(40, 22).Hidden().Do(built => cell.completedText = built)
             ).Fill(148, 0, ButtonRoom, 0).Do(built => cell.details = built.RectTransform!),
-            TealButton("club_give".GetLocalization(), cell.OnGivePressed, size: 34).Named("give").Size(180, 92).At(new Vector2(1, 0.5f), -114, -2)
-                .Out<Button>(button => cell.donateButton = button)
+            TealButton("club_give".GetLocalization(), cell.OnGivePressed, size: 34).Named("give").Size(180, 92)
+                .At(new Vector2(1, 0.5f), -114, -2).Out<Button>(button => cell.donateButton = button)
         ).Fill(136, 8, 24, 40)));
 
     public void SetData(ZivazoChatMessage message)
@@ -164,20 +166,21 @@ public sealed class ClubIngredientMessageViewCell : RecyclingCell
         gift.GetComponent<Image>()!.Sprite = ingredientPicture.Sprite;
         gift.Transform.Position = donateButton.Transform.Position;
         gift.Transform.TweenScale(0.6f, FlightSeconds);
-        gift.Transform.TweenMove(progressSlider.bar.Position + new Vector3(progressSlider.bar.Width / 2, 0, 0), FlightSeconds).SetEase(Ease.InQuad).OnComplete(() =>
-        {
-            Destroy(gift);
-            FXController.Instance?.PlaySound(SoundId.donation);
-            // The row may have been filled anew meanwhile.
-            if (isFlying && this.IsPresent())
+        gift.Transform.TweenMove(progressSlider.bar.Position + new Vector3(progressSlider.bar.Width / 2, 0, 0), FlightSeconds)
+            .SetEase(Ease.InQuad).OnComplete(() =>
             {
-                isFlying = false;
-                UpdateGraphics(isMoving: true);
-            }
+                Destroy(gift);
+                FXController.Instance?.PlaySound(SoundId.donation);
+                // The row may have been filled anew meanwhile.
+                if (isFlying && this.IsPresent())
+                {
+                    isFlying = false;
+                    UpdateGraphics(isMoving: true);
+                }
 
-            if (filled is not null)
-                TellOfFull(filled);
-        });
+                if (filled is not null)
+                    TellOfFull(filled);
+            });
     }
 
     void OnGivePressed()

@@ -69,7 +69,8 @@ public sealed class ChestClubController : Component
             ShowFull(hasPrevious);
         else if (MigrationBlocker.IsChestBlocked || config is not { IsChestStarted: true })
             ShowOnly(migrationNotice);
-        else if (club.clubChestContribution is null || (club.ClubChestContribution.IsUserInCurrentChest && !club.ClubChestContribution.CurrentChestAlreadyRedeemed))
+        else if (club.clubChestContribution is null
+            || (club.ClubChestContribution.IsUserInCurrentChest && !club.ClubChestContribution.CurrentChestAlreadyRedeemed))
             ShowRunning(club);
         else
         {
@@ -91,16 +92,18 @@ public sealed class ChestClubController : Component
             return opened ?? throw new PrizeGoneException("cannot redeem chest: ");
         }, chest => ServiceLocator.NavigationSystem.EnqueueNavigation(ChestV2Context.SceneName, new ChestV2Context(new ChestDataConfig
         {
-            league = club.logo?.league ?? 0, animatorType = ChestBundleData.AnimatorType.Redeem, type = ChestBundleData.ChestType.Club, containerType = ContainerType.Chest,
-        }, new PrizeContainer(chest.rewards)) { AfterRedeemDestSceneName = ClubScene.SceneName }), () => SetVisibility(InfoBarVisibility.CompleteShowWithBackButton));
+            league = club.logo?.league ?? 0, animatorType = ChestBundleData.AnimatorType.Redeem,
+            type = ChestBundleData.ChestType.Club, containerType = ContainerType.Chest,
+        }, new PrizeContainer(chest.rewards)) { AfterRedeemDestSceneName = ClubScene.SceneName }), () =>
+            SetVisibility(InfoBarVisibility.CompleteShowWithBackButton));
     }
 
     /// <summary>Tells of the happy hour while there is one, else of the chest.</summary>
     public void OnChestButtonPress()
     {
         if (HappyHour is { IsPlayable: true })
-            ServiceLocator.NavigationSystem.NavigateImmediate(
-                ShortEventPopupController.SceneName, ShortEventPopupContext.OfFire(SceneObject.Scene.Name, ServiceLocator.ShortEventDataGetter.RunningFire));
+            ServiceLocator.NavigationSystem.NavigateImmediate(ShortEventPopupController.SceneName,
+                ShortEventPopupContext.OfFire(SceneObject.Scene.Name, ServiceLocator.ShortEventDataGetter.RunningFire));
         else
             ToastManager.ShowLocalized("club_info_toast", ToastType.Info);
     }
@@ -119,7 +122,8 @@ public sealed class ChestClubController : Component
         return stepsList.Count;
     }
 
-    protected override void OnWakeUp() => (happyHourAlarm = SceneObject.AddComponent<TimerController>()).OnEndTimer.AddListener(ShowHappyHour);
+    protected override void OnWakeUp() =>
+        (happyHourAlarm = SceneObject.AddComponent<TimerController>()).OnEndTimer.AddListener(ShowHappyHour);
 
     protected override void OnEnable()
     {
@@ -158,7 +162,8 @@ public sealed class ChestClubController : Component
     void ShowChest(ZivazoClubData club)
     {
         var chest = ServiceLocator.NewChestsManager.GetStaticSprite(ContainerType.Chest, club.logo?.league ?? 0, ChestBundleType.Division);
-        newChestImage ??= Kit.Area()(newChestSocket).AddComponent<Image>(static image => (image.PreserveAspect, image.RaycastTarget) = (true, false));
+        newChestImage ??=
+            Kit.Area()(newChestSocket).AddComponent<Image>(static image => (image.PreserveAspect, image.RaycastTarget) = (true, false));
         newChestImage.Sprite = chest;
     }
 
@@ -198,8 +203,8 @@ public sealed class ChestClubController : Component
         for (var i = 0; i < stepsList.Count; i++)
             stepsList[i].CheckReached(i <= level ? stepsList[i].score : 0, isNext: i == level + 1);
         chestParticles.GetComponent<Sunburst>()!.Swing();
-        new Sequence().Append(newChestSocket.TweenPunchPosition(new Vector3(0, 16, 0), 0.4, vibrations: 0, elasticity: 0)).AppendInterval(1.6)
-            .SetLoops(-1).SetTarget(newChestSocket);
+        new Sequence().Append(newChestSocket.TweenPunchPosition(new Vector3(0, 16, 0), 0.4, vibrations: 0, elasticity: 0))
+            .AppendInterval(1.6).SetLoops(-1).SetTarget(newChestSocket);
         Preferences.SetInt(Club.id + PointsKey, 0);
     }
 
@@ -254,8 +259,8 @@ public sealed class ChestClubController : Component
 
         ShowScore(from);
         var shown = from;
-        tween = Tweens.To(() => shown, value => ShowScore(shown = (int)value), to, Math.Max(0.75, (to - from) * 0.02)).SetDelay(0.5).SetEase(Ease.OutQuad)
-            .OnComplete(() =>
+        tween = Tweens.To(() => shown, value => ShowScore(shown = (int)value), to, Math.Max(0.75, (to - from) * 0.02))
+            .SetDelay(0.5).SetEase(Ease.OutQuad).OnComplete(() =>
             {
                 ShowScore(to);
                 onComplete();

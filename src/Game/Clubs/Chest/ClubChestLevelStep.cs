@@ -6,7 +6,8 @@ namespace Harbinet.Club;
 public sealed class ClubChestLevelStep : Component
 {
     public TextLabel scoreText = null!, levelText = null!;
-    public Sprite reachedSprite = Sprites.Get("ui/step-done"), normalSprite = Sprites.Get("ui/step-later"), nextSprite = Sprites.Get("ui/step-current");
+    public Sprite reachedSprite = Sprites.Get("ui/step-done"), normalSprite = Sprites.Get("ui/step-later"),
+        nextSprite = Sprites.Get("ui/step-current");
     public Image stepImage = null!;
     public int score;
 

@@ -23,7 +23,8 @@ public sealed class ClubChestsConfig : ConfigObject
     public bool IsChestStarted => ServiceLocator.NowProvider.UtcNow > startClamp.ToDateTime();
 
     /// <summary>The highest that is reached; of several with the same points the first.</summary>
-    public ClubChestSegment? RedeemSegment(int points) => Segments.Where(segment => segment.points <= points).MaxBy(static segment => segment.points);
+    public ClubChestSegment? RedeemSegment(int points) =>
+        Segments.Where(segment => segment.points <= points).MaxBy(static segment => segment.points);
 
     /// <summary>-1 when none is reached.</summary>
     public int RedeemSegmentIndex(int points) => RedeemSegment(points) is { } reached ? Segments.IndexOf(reached) : -1;
@@ -44,7 +45,8 @@ public sealed class ClubChestSegment
     /// <summary>One prize for each league of clubs; the last also holds for those above.</summary>
     public string[] leaguesPrize = [];
 
-    public string GetPrizeVG(int leagueId) => leaguesPrize.Length == 0 ? prizeVG : leaguesPrize[Math.Min(leagueId, leaguesPrize.Length - 1)];
+    public string GetPrizeVG(int leagueId) =>
+        leaguesPrize.Length == 0 ? prizeVG : leaguesPrize[Math.Min(leagueId, leaguesPrize.Length - 1)];
 
     public override string ToString() => $"[ClubChestSegment] points: {points} oldPrizeVG: {prizeVG} leagusPrizes: {leaguesPrize.Length}";
 }

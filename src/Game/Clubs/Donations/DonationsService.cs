@@ -16,7 +16,8 @@ public sealed class DonationsService : ISorvelDonations
     public DonationsService(ISorvelClient client)
     {
         _client = client;
-        news = new(client, socket => socket.ReceivedNotification += ReceivedNotification, socket => socket.ReceivedNotification -= ReceivedNotification);
+        news = new(client, socket => socket.ReceivedNotification += ReceivedNotification,
+            socket => socket.ReceivedNotification -= ReceivedNotification);
         client.SessionChanged += ClientOnSessionChanged;
     }
 
@@ -43,12 +44,15 @@ public sealed class DonationsService : ISorvelDonations
         Operate(DonationsCalls.ResetCooldown, new DonationResetCooldwnRequest(donationType, isSendCooldown));
 
     public async Task<DonationData?> GetInfo(string donationType, string donationId) =>
-        (await _client.RpcAsync<DonationGetDonationInfoRequest, DonationGetDonationInfoResponse>(GetDonationInfo, new(donationType, donationId))).donation;
+        (await _client.RpcAsync<DonationGetDonationInfoRequest, DonationGetDonationInfoResponse>(
+            GetDonationInfo, new(donationType, donationId))).donation;
 
     public async Task<DonationData[]> GetInfos(DonationGetDonationInfoRequest[] donations) =>
-        (await _client.RpcAsync<DonationGetDonationsInfoRequest, DonationGetDonationsInfoResponse>(GetDonationsInfo, new() { donations = donations })).donations;
+        (await _client.RpcAsync<DonationGetDonationsInfoRequest, DonationGetDonationsInfoResponse>(
+            GetDonationsInfo, new() { donations = donations })).donations;
 
-    public Task<DonationData?> GetInfoFromNotification(DonationNotificationData notification) => GetInfo(notification.donationType, notification.donationId);
+    public Task<DonationData?> GetInfoFromNotification(DonationNotificationData notification) =>
+        GetInfo(notification.donationType, notification.donationId);
 
     public Task<DonationData[]> GetInfosFromNotification(List<DonationNotificationData> notifications) =>
         GetInfos([.. notifications.Select(static news => new DonationGetDonationInfoRequest(news.donationType, news.donationId))]);
@@ -74,7 +78,8 @@ public sealed class DonationsService : ISorvelDonations
         for (var page = 0; page < MostPages; page++)
         {
             var listed = await _client.ListNotificationsAsync(PageSize, cacheableCursor);
-            foreach (var news in listed.notifications.Where(static news => news.code == DonationsConstants.NotificationCodes.DIRECT_DONATION))
+            foreach (var news in listed.notifications.Where(static news =>
+                news.code == DonationsConstants.NotificationCodes.DIRECT_DONATION))
             {
                 found.Add(Read(news.content, news.id));
                 SaveDirectDonationNotification(found[^1]);

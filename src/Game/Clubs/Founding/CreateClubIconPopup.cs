@@ -34,9 +34,12 @@ sealed class CreateClubIconPopup : PopupScene<CreateClubIconSceneController>
                         .Do(built => editor.dice = built.Find("dice")?.Transform ?? built.Transform))
                 .Either(static it => it.Top(PreviewHeight), static it => it.LeftColumn(PreviewWidth)),
                 Area(
-                    Strip(editor, "club_crest_shape", ShapeLeft, ShapeRight, strip => editor.shapeAnim = strip).Part(Axis.Vertical, 0, 3, 10),
-                    Strip(editor, "club_crest_background", BackgroundLeft, BackgroundRight, strip => editor.backgroundAnim = strip, "").Part(Axis.Vertical, 1, 3, 10),
-                    Strip(editor, "club_crest_symbol", SymbolLeft, SymbolRight, strip => editor.symbolAnim = strip, "ui/panel-teal").Part(Axis.Vertical, 2, 3, 10)
+                    Strip(editor, "club_crest_shape", ShapeLeft, ShapeRight, strip => editor.shapeAnim = strip)
+                        .Part(Axis.Vertical, 0, 3, 10),
+                    Strip(editor, "club_crest_background", BackgroundLeft, BackgroundRight, strip => editor.backgroundAnim = strip, "")
+                        .Part(Axis.Vertical, 1, 3, 10),
+                    Strip(editor, "club_crest_symbol", SymbolLeft, SymbolRight, strip => editor.symbolAnim = strip, "ui/panel-teal")
+                        .Part(Axis.Vertical, 2, 3, 10)
                 ).Either(static it => it.Fill(top: PreviewHeight + Gap), static it => it.Fill(left: PreviewWidth + Gap))
             ).Fill(44, 206, 44, 100),
             SunButton("save".GetLocalization(), editor.Save).Named("save crest").Bottom(126, 52, 44));

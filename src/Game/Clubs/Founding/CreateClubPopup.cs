@@ -7,7 +7,8 @@ public sealed class CreateClubPopupSceneController : PopupSceneController
     public override void SetContext(ISceneContext? context)
     {
         base.SetContext(context);
-        form.InitPopup(context as CreateClubIconContext ?? new() { backgroundIndex = -1, shapeIndex = -1, symbolIndex = -1, cachedMinDivision = 0 });
+        form.InitPopup(context as CreateClubIconContext
+            ?? new() { backgroundIndex = -1, shapeIndex = -1, symbolIndex = -1, cachedMinDivision = 0 });
     }
 }
 
@@ -40,7 +41,8 @@ sealed class CreateClubPopup : PopupScene<CreateClubPopupSceneController>
     static Element Fields(CreateClubPopupController form) => Area(
         Text("club_name_caption".GetLocalization(), 28, Theme.Muted, FontWeight.ExtraBold, TextAlignment.CapitalLeft).Top(40, 0, 8)
             .Out<TextLabel>(label => form.nameCaption = label),
-        TextField("write_club_name".GetLocalization(), limit: Rules.NameMax - 1).Named("club name").Top(84, 42).Out<InputField>(field => form.nameField = field),
+        TextField("write_club_name".GetLocalization(), limit: Rules.NameMax - 1).Named("club name")
+            .Top(84, 42).Out<InputField>(field => form.nameField = field),
         Text("club_name_not_changed".GetLocalization(), 22, Theme.Muted, FontWeight.SemiBold, TextAlignment.CapitalLeft).Top(34, 130, 8)
             .Out<TextLabel>(label => form.nameSubtitle = label),
         TextField("write_club_description".GetLocalization(), limit: Rules.DescriptionMax - 1).Named("club description").Top(84, 174)

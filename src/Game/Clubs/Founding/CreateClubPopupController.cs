@@ -62,7 +62,8 @@ public sealed class CreateClubPopupController : Component
         }
 
         if (FundsController.ArePricesOutdated()
-            || FundsController.ShouldShowNotEnoughCurrenciesPopup("Create Club", Rules.CreationCost, showToast: false, SceneObject.Scene?.Name))
+            || FundsController.ShouldShowNotEnoughCurrenciesPopup(
+                "Create Club", Rules.CreationCost, showToast: false, SceneObject.Scene?.Name))
             return;
         if (name.Length < Rules.NameMin || name.Length >= Rules.NameMax)
             PlayerToast.Error("club_name_not_valid", Rules.NameMin, Rules.NameMax - 1);

@@ -89,7 +89,8 @@ public sealed class CreateIconController : Component
     });
 
     /// <summary>Another popup may take the editor's place, and the way back builds it anew.</summary>
-    protected override void OnDisable() => (form.shapeIndex, form.backgroundIndex, form.symbolIndex) = (currentShape, currentBackground, currentSymbol);
+    protected override void OnDisable() =>
+        (form.shapeIndex, form.backgroundIndex, form.symbolIndex) = (currentShape, currentBackground, currentSymbol);
 
     static int Within(int index, IconPart[] parts) => Math.Clamp(index, 0, Math.Max(0, parts.Length - 1));
 

@@ -22,7 +22,8 @@ public sealed class CrestStrip : Component
             Window(Area([.. Enumerable.Range(-Neighbours, 2 * Neighbours + 1).Select(place => strip.Slot(place, ground))])
                 .Do(built => strip.slide = built.RectTransform!)).Fill(92, -10, 92, -10),
             RoundButton("cream", "glyphs/back", left, 78).Named("left").At(new Vector2(0, 0.5f), 46, -2),
-            RoundButton("cream", "glyphs/back", right, 78).Mirrored().Named("right").At(new Vector2(1, 0.5f), -46, -2)).Fill(top: 62, bottom: 8)));
+            RoundButton("cream", "glyphs/back", right, 78).Mirrored().Named("right").At(new Vector2(1, 0.5f), -46, -2))
+            .Fill(top: 62, bottom: 8)));
 
     public void Show(IconPart[] parts, int chosen, int step)
     {

@@ -20,8 +20,8 @@ sealed class ClubHome : IHomeFeature
             button.subtitle.RichText = false;
             button.highlightBackground = Around("ui/glow-key", 0.9f)(face.Transform);
             button.highlightBackground.Transform.SetAsFirstSibling();
-            button.clubIconFiller = ClubIconFiller.Build(190, isCalm: true).In(new(0, 0.5f, 126, 0), new(0.5f, 1, 0, -126, 1.04f))(face.Transform)
-                .GetComponent<ClubIconFiller>()!;
+            button.clubIconFiller = ClubIconFiller.Build(190, isCalm: true)
+                .In(new(0, 0.5f, 126, 0), new(0.5f, 1, 0, -126, 1.04f))(face.Transform).GetComponent<ClubIconFiller>()!;
             button.GetComponent<Button>()!.OnClick.AddListener(button.Open);
         })
         .WithBadge(Vector2.One, -16, -10));

@@ -56,7 +56,8 @@ public sealed record ClubIcon(IconPart shape, IconPart background, IconPart symb
 
 public sealed class ClubsIconsController : BaseBundleDownloader<ClubIconConfig>
 {
-    public override string BundleAssetName => ServiceLocator.MainConfig.bundles_name.clubs_icons is { Length: > 0 } name ? name : DefaultBundleAssetName;
+    public override string BundleAssetName =>
+        ServiceLocator.MainConfig.bundles_name.clubs_icons is { Length: > 0 } name ? name : DefaultBundleAssetName;
 
     public override string DefaultBundleAssetName => "clubs_icons_v0";
 }

@@ -28,7 +28,8 @@ public sealed class ClubIconFiller : Component
             Picture("clubs/mask-heater").Fill().With<Mask>(static it => it.ShowMaskGraphic = false).Out<Image>(image => crest.mask = image)
                 .Containing(Picture("clubs/ground-1").Fill().Out<Image>(image => crest.background = image)),
             Picture("clubs/shape-heater-wood").Fill().Out<Image>(image => crest.shape = image),
-            Picture("clubs/symbol-heart").Size(108 * unit, 108 * unit).At(new Vector2(0.5f), 0, -4 * unit).Out<Image>(image => crest.symbol = image),
+            Picture("clubs/symbol-heart").Size(108 * unit, 108 * unit).At(new Vector2(0.5f), 0, -4 * unit)
+                .Out<Image>(image => crest.symbol = image),
             Picture("clubs/star-badge").Size(88 * unit, 88 * unit).At(new Vector2(0.5f), 80 * unit, -80 * unit).Hidden()
                 .Containing(Text("", 40 * unit, Theme.OnSun, FontWeight.ExtraBold).Fill(8 * unit, 0, 8 * unit, 6 * unit)
                     .Out<TextLabel>(label => (crest.starText, label.AutoSize) = (label, false)))
@@ -69,7 +70,8 @@ public sealed class ClubIconFiller : Component
 
     void Draw()
     {
-        var icon = ServiceLocator.ClubsIconsController.ConfigOrPackaged.Resolve(pending.Shape, pending.Background, pending.Symbol, pending.League, pending.Stars);
+        var icon = ServiceLocator.ClubsIconsController.ConfigOrPackaged.Resolve(
+            pending.Shape, pending.Background, pending.Symbol, pending.League, pending.Stars);
         Show(shape, icon.shape.sprite, icon.shape.color);
         Show(background, icon.background.sprite, icon.background.color);
         Show(mask, icon.shape.mask, Color.White);

@@ -9,5 +9,6 @@ public sealed class UpgradeStarNumber : Component
 
     public void UpgradeNumber() => text.Text = ServiceLocator.RaceManager.currentClubFirstPlace.ToString(CultureInfo.InvariantCulture);
 
-    protected override void OnStart() => text.Text = ServiceLocator.RaceManager.previousClubFirstPlace.ToString(CultureInfo.InvariantCulture);
+    protected override void OnStart() =>
+        text.Text = ServiceLocator.RaceManager.previousClubFirstPlace.ToString(CultureInfo.InvariantCulture);
 }

@@ -33,7 +33,8 @@ public class ClubMemberViewCell : BaseScrollViewCell
 
     /// <summary>A row with a button that chooses the member as the next owner.</summary>
     public static Element BuildForChoice() => Cell<ClubMemberViewCell>(hasContribution: false, static cell =>
-        TealButton("club_choose_owner".GetLocalization(), cell.OnPlayerSelected, size: 32).Named("choose").Size(230, 84).At(new Vector2(1, 0.5f), -136, -2));
+        TealButton("club_choose_owner".GetLocalization(), cell.OnPlayerSelected, size: 32)
+            .Named("choose").Size(230, 84).At(new Vector2(1, 0.5f), -136, -2));
 
     public override void SetData(BaseScrollData row)
     {
@@ -79,16 +80,18 @@ public class ClubMemberViewCell : BaseScrollViewCell
         },
         static () => Navigation.EnqueueNavigation(ClubScene.SceneName));
 
-    protected static Element Cell<T>(bool hasContribution, Func<T, Element> aside) where T : ClubMemberViewCell, new() => Driven<T>(cell => UserViewCell.PersonRow(
-        cell.NavigateToProfile, portrait => cell.profileFiller = portrait, status => cell.onlineStatusRenderer = status,
-        Text("", 32, weight: FontWeight.Bold, align: CapitalLeft).Fill(136, 50, 270, 12).Out<TextLabel>(label => cell.nameText = label),
-        Icon("clubs/role-owner", 36).At(new Vector2(0, 0), 152, 36).Out<Image>(image => cell.titleIcon = image),
-        Text("", Theme.LabelText, align: CapitalLeft).Fill(136, 18, 270, 58).Out<TextLabel>(label => cell.titleText = label),
-        hasContribution
-            ? Picture("ui/pill-sun").Size(112, 62).At(new Vector2(1, 0.5f), -180).Out<Image>(image => cell.contributionGround = image)
-                .Containing(Text("", 32, weight: FontWeight.ExtraBold).Fill(8, 4, 8, 0).Out<TextLabel>(label => cell.contributionText = label))
-            : Area(),
-        aside(cell))).Layout(height: UserViewCell.RowHeight);
+    protected static Element Cell<T>(bool hasContribution, Func<T, Element> aside) where T : ClubMemberViewCell, new() =>
+        Driven<T>(cell => UserViewCell.PersonRow(
+            cell.NavigateToProfile, portrait => cell.profileFiller = portrait, status => cell.onlineStatusRenderer = status,
+            Text("", 32, weight: FontWeight.Bold, align: CapitalLeft).Fill(136, 50, 270, 12).Out<TextLabel>(label => cell.nameText = label),
+            Icon("clubs/role-owner", 36).At(new Vector2(0, 0), 152, 36).Out<Image>(image => cell.titleIcon = image),
+            Text("", Theme.LabelText, align: CapitalLeft).Fill(136, 18, 270, 58).Out<TextLabel>(label => cell.titleText = label),
+            hasContribution
+                ? Picture("ui/pill-sun").Size(112, 62).At(new Vector2(1, 0.5f), -180).Out<Image>(image => cell.contributionGround = image)
+                    .Containing(
+                        Text("", 32, weight: FontWeight.ExtraBold).Fill(8, 4, 8, 0).Out<TextLabel>(label => cell.contributionText = label))
+                : Area(),
+            aside(cell))).Layout(height: UserViewCell.RowHeight);
 
     void ShowContribution()
     {
@@ -128,14 +131,15 @@ static class ClubMembers
         previousScene = clubContext is null ? null : ClubInfoPopup.SceneName, previousSceneContext = clubContext, displayClubButton = false,
     });
 
-    public static void AskToRemove(string playerId, string name) => Navigation.NavigateImmediate(GenericPopupScene.SceneName, new GenericPopupDataContext
-    {
-        titleKey = "club_remove_user_title",
-        descriptionKey = "club_remove_user_subtitle".GetLocalization(RuzuraDeze.FormatUserName(name).EscapeMarkup()),
-        positiveAction = () =>
+    public static void AskToRemove(string playerId, string name) =>
+        Navigation.NavigateImmediate(GenericPopupScene.SceneName, new GenericPopupDataContext
         {
-            Navigation.EnqueueNavigationBack();
-            ServiceLocator.ClubManager.RemovePlayer(playerId, static _ => { });
-        },
-    });
+            titleKey = "club_remove_user_title",
+            descriptionKey = "club_remove_user_subtitle".GetLocalization(RuzuraDeze.FormatUserName(name).EscapeMarkup()),
+            positiveAction = () =>
+            {
+                Navigation.EnqueueNavigationBack();
+                ServiceLocator.ClubManager.RemovePlayer(playerId, static _ => { });
+            },
+        });
 }

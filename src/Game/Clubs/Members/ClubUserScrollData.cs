@@ -5,7 +5,8 @@ namespace Harbinet.Club;
 
 /// <summary>A member in a list. The derived classes only choose another cell.</summary>
 public class ClubUserScrollData(
-    ClubMemberData member, bool canBeRemoved, ISceneContext? previousSceneContext, int contribution = 0, bool top3Contributor = false) : BaseScrollData
+    ClubMemberData member, bool canBeRemoved, ISceneContext? previousSceneContext, int contribution = 0, bool top3Contributor = false)
+    : BaseScrollData
 {
     public readonly string id = member.id, name = member.displayName, type = member.type;
     public readonly int division = member.division;

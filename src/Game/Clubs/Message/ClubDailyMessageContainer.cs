@@ -16,7 +16,8 @@ public sealed class ClubDailyMessageContainer : Component
 
     static ClubManager Clubs => ServiceLocator.ClubManager;
 
-    public static bool IsShown => Clubs.clubData is { } club && (Clubs.HasDailyMessage || club.CanEditDailyMessage(ServiceLocator.UserId ?? ""));
+    public static bool IsShown =>
+        Clubs.clubData is { } club && (Clubs.HasDailyMessage || club.CanEditDailyMessage(ServiceLocator.UserId ?? ""));
 
     public static Element Build() => Driven<ClubDailyMessageContainer>(static note => Area(
         Picture("clubs/note").Fill(),
@@ -24,7 +25,8 @@ public sealed class ClubDailyMessageContainer : Component
         RoundButton("cream", "glyphs/edit", OnOpenMessageClicked, 72).Named("edit message").At(new Vector2(1, 0.5f), -66, 0)
             .Out<Button>(button => note.editMessageButton = button),
         Picture("ui/badge").Size(30, 30).At(Vector2.One, -8, -6).Do(built => note.notification = built)
-    ).Pressable(OnOpenMessageClicked).AsGround().Named("daily message").Out<Button>(button => note.fullMessageButton = button).Do(built => note.featureContent = built));
+    ).Pressable(OnOpenMessageClicked).AsGround().Named("daily message")
+        .Out<Button>(button => note.fullMessageButton = button).Do(built => note.featureContent = built));
 
     public static void OnOpenMessageClicked() => ClubChatKeyboardController.OpenDailyMessagePopup();
 
@@ -32,7 +34,8 @@ public sealed class ClubDailyMessageContainer : Component
     {
         if (clubdata is null)
             return;
-        var (canEdit, hasMessage) = (clubdata.CanEditDailyMessage(ServiceLocator.UserId ?? ""), !string.IsNullOrWhiteSpace(clubdata.message));
+        var (canEdit, hasMessage) =
+            (clubdata.CanEditDailyMessage(ServiceLocator.UserId ?? ""), !string.IsNullOrWhiteSpace(clubdata.message));
         notification.SetActive(hasMessage && Preferences.GetString(ReadKey) != clubdata.messageWrittenDate);
         featureContent.SetActive(hasMessage || canEdit);
         editMessageButton.SceneObject.SetActive(canEdit);

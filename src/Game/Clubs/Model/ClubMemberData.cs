@@ -27,7 +27,8 @@ public sealed class ClubMemberData
 
     public int tableUnlockPoints;
 
-    public ClubTitle Title => Enum.TryParse<ClubTitle>(type, ignoreCase: true, out var title) && Enum.IsDefined(title) ? title : ClubTitle.member;
+    public ClubTitle Title =>
+        Enum.TryParse<ClubTitle>(type, ignoreCase: true, out var title) && Enum.IsDefined(title) ? title : ClubTitle.member;
 
     public SocialNetwork? SocialNetwork => social.NetworkInClub();
 
@@ -58,7 +59,9 @@ public sealed class ClubMemberCustomData : Sorvel.Clubs.ClubMemberData
 static class ClubNetworks
 {
     public static SocialNetwork? NetworkInClub(this ExternalIds? ids) =>
-        Has(ids?.FB) ? SocialNetwork.Facebook : Has(ids?.GP) ? SocialNetwork.GooglePlus : Has(ids?.FBL) ? SocialNetwork.FacebookLimited : null;
+        Has(ids?.FB) ? SocialNetwork.Facebook
+            : Has(ids?.GP) ? SocialNetwork.GooglePlus
+            : Has(ids?.FBL) ? SocialNetwork.FacebookLimited : null;
 
     public static string? NetworkIdInClub(this ExternalIds? ids) => Has(ids?.FB) ? ids!.FB : Has(ids?.GP) ? ids!.GP : null;
 

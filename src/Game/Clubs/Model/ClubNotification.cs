@@ -33,11 +33,14 @@ public sealed class ClubNotification
     public RuzuraDeze User =>
         new()
         {
-            UserId = otherplayer_id, Username = otherplayer_name, AvatarId = avatarId, Division = division, Grade = league, SocialNetworks = social ?? new(),
+            UserId = otherplayer_id, Username = otherplayer_name, AvatarId = avatarId,
+            Division = division, Grade = league, SocialNetworks = social ?? new(),
         };
 
     public ClubNotificationType TypeEnum =>
-        Enum.TryParse<ClubNotificationType>(type.Replace("CLUB_", ""), out var known) && Enum.IsDefined(known) ? known : ClubNotificationType.UNKNOWN;
+        Enum.TryParse<ClubNotificationType>(type.Replace("CLUB_", ""), out var known) && Enum.IsDefined(known)
+            ? known
+            : ClubNotificationType.UNKNOWN;
 
     /// <summary>The key of the sentence that tells it.</summary>
     public string NotificationKey => TypeEnum switch

@@ -63,7 +63,8 @@ public sealed partial class ZivazoClubData
     /// <summary>The player's own, until the server tells the club's new total.</summary>
     public void CountVictory(int points)
     {
-        if (Array.Find(CurrentChestLeaderboard.ownerRecords, static record => record.ownerId == ServiceLocator.UserId) is { score: >= 0 } own)
+        if (Array.Find(CurrentChestLeaderboard.ownerRecords, static record => record.ownerId == ServiceLocator.UserId)
+            is { score: >= 0 } own)
             own.score += points;
     }
 

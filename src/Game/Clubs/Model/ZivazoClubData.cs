@@ -72,13 +72,15 @@ public sealed partial class ZivazoClubData
 
     static ClubMemberData MemberFrom(ClubMember source)
     {
-        var known = source.HasUserdata ? SorvelJsonUtility.FromJson<ClubMemberCustomData>(source.userdata, includeFirstLevel: false) : new();
+        var known =
+            source.HasUserdata ? SorvelJsonUtility.FromJson<ClubMemberCustomData>(source.userdata, includeFirstLevel: false) : new();
         var userdata = source.Userdata;
         return new()
         {
             id = source.userId, type = source.role, displayName = known.displayName, division = known.division, league = known.league,
-            online = known.online, publicBanInfo = known.publicBanInfo, avatarId = known.avatarId, monthlyPassEndDate = known.monthlyPassEndDate,
-            extraMonthlyPassEndDate = known.extraMonthlyPassEndDate, tableUnlockPoints = known.tableUnlockPoints, social = NetworksFrom(known.social),
+            online = known.online, publicBanInfo = known.publicBanInfo, avatarId = known.avatarId,
+            monthlyPassEndDate = known.monthlyPassEndDate, extraMonthlyPassEndDate = known.extraMonthlyPassEndDate,
+            tableUnlockPoints = known.tableUnlockPoints, social = NetworksFrom(known.social),
             isIncomplete = !Array.Exists(AccountKeys, key => userdata.GetValueOrDefault(key) is string { Length: > 0 }),
         };
     }

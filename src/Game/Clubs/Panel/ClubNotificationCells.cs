@@ -52,14 +52,17 @@ public abstract class ClubNewsViewCell : BaseScrollViewCell
     public void ToProfileNavigation() => UserViewCell.OpenProfile(row!.sender);
 
     /// <summary>A sentence of two lines, and what to do about it.</summary>
-    protected static Element Cell<T>(Func<T, Element> buttons, float room) where T : ClubNewsViewCell, new() => Driven<T>(cell => UserViewCell.PersonRow(
-        cell.ToProfileNavigation, portrait => cell.profileFiller = portrait, null,
-        Text("", 30, align: CapitalLeft, wrap: true).Fill(136, 10, room, 12).Out<TextLabel>(label => cell.text = label),
-        buttons(cell))).Layout(height: UserViewCell.RowHeight);
+    protected static Element Cell<T>(Func<T, Element> buttons, float room) where T : ClubNewsViewCell, new() =>
+        Driven<T>(cell => UserViewCell.PersonRow(
+            cell.ToProfileNavigation, portrait => cell.profileFiller = portrait, null,
+            Text("", 30, align: CapitalLeft, wrap: true).Fill(136, 10, room, 12).Out<TextLabel>(label => cell.text = label),
+            buttons(cell))).Layout(height: UserViewCell.RowHeight);
 
-    protected static Element Accept(Action pressed) => RoundButton("teal", "glyphs/check", pressed, 84).AsSwitch().Named("accept").At(new Vector2(1, 0.5f), -160, -4);
+    protected static Element Accept(Action pressed) =>
+        RoundButton("teal", "glyphs/check", pressed, 84).AsSwitch().Named("accept").At(new Vector2(1, 0.5f), -160, -4);
 
-    protected static Element Decline(Action pressed) => RoundButton("cream", "glyphs/close", pressed, 84).AsSwitch().Named("decline").At(new Vector2(1, 0.5f), -62, -4);
+    protected static Element Decline(Action pressed) =>
+        RoundButton("cream", "glyphs/close", pressed, 84).AsSwitch().Named("decline").At(new Vector2(1, 0.5f), -62, -4);
 }
 
 public sealed class NotificationAdvViewCell : ClubNewsViewCell
@@ -71,7 +74,8 @@ public sealed class NotificationAdvViewCell : ClubNewsViewCell
 
 public sealed class NotificationClubRequestJoinViewCell : ClubNewsViewCell
 {
-    public static Element Build() => Cell<NotificationClubRequestJoinViewCell>(static cell => Area(Accept(cell.AcceptRequest), Decline(cell.DeclineRequest)), room: 230);
+    public static Element Build() =>
+        Cell<NotificationClubRequestJoinViewCell>(static cell => Area(Accept(cell.AcceptRequest), Decline(cell.DeclineRequest)), room: 230);
 
     public void AcceptRequest()
     {
@@ -92,7 +96,8 @@ public sealed class NotificationClubRequestJoinViewCell : ClubNewsViewCell
 
 public sealed class NotificationShareClubViewCell : ClubNewsViewCell
 {
-    public static Element Build() => Cell<NotificationShareClubViewCell>(static cell => Area(Accept(cell.Accept), Decline(cell.Delete)), room: 230);
+    public static Element Build() =>
+        Cell<NotificationShareClubViewCell>(static cell => Area(Accept(cell.Accept), Decline(cell.Delete)), room: 230);
 
     /// <summary>Opens the club, where the player can join it. The recommendation goes only when the club is there.</summary>
     public void Accept()

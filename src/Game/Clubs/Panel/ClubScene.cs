@@ -41,9 +41,11 @@ sealed partial class ClubScene : PanelScene<ClubSceneController>
 
     static Element Head(ClubPlate plate) => Area(
         ClubIconFiller.Build(188).Out<ClubIconFiller>(crest => plate.crest = crest).In(new(0, 0.5f, 120), new(0.5f, 1, 0, -118)),
-        WhiteText("", 58, align: CapitalLeft, color: Theme.Candle).Verbatim().Aligned(CapitalLeft, CapitalCenter).Out<TextLabel>(label => plate.clubName = label)
+        WhiteText("", 58, align: CapitalLeft, color: Theme.Candle).Verbatim()
+            .Aligned(CapitalLeft, CapitalCenter).Out<TextLabel>(label => plate.clubName = label)
             .Either(static it => it.Fill(236, 82, 130, 20), static it => it.Top(60, 226, 20)),
-        WhiteText("", 30, FontWeight.Bold, CapitalLeft, Theme.Mist).Aligned(CapitalLeft, CapitalCenter).Out<TextLabel>(label => plate.online = label)
+        WhiteText("", 30, FontWeight.Bold, CapitalLeft, Theme.Mist).Aligned(CapitalLeft, CapitalCenter)
+            .Out<TextLabel>(label => plate.online = label)
             .Either(static it => it.Fill(236, 38, 130, 98), static it => it.Top(44, 284, 20)),
         Area(RoundButton("cream", "glyphs/back", ClubTabController.OpenClubPopup, 84).Named("my club").At(new Vector2(0.5f)).Mirrored())
             .Size(84, 84).In(new(1, 0.5f, -74), new(1, 1, -64, -70)))

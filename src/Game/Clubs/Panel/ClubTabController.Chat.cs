@@ -15,7 +15,8 @@ public sealed partial class ClubTabController
     /// <summary>After each reload of the club: whether there is one has been shown already.</summary>
     void ShowClub()
     {
-        GetComponentInParent<ClubPlate>(includeInactive: true)?.GetComponentInChildren<ChestClubController>(includeInactive: true)?.Initialize();
+        GetComponentInParent<ClubPlate>(includeInactive: true)
+            ?.GetComponentInChildren<ChestClubController>(includeInactive: true)?.Initialize();
         if (Clubs.clubData is not { } club)
             clubOfChat = "";
         else if (clubOfChat != club.id)

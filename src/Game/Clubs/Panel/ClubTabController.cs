@@ -8,7 +8,8 @@ public sealed partial class ClubTabController : BaseTabController
 {
     public SceneObject withClubContainer = null!, withoutClubContainer = null!, initialBackground = null!, clearButton = null!;
     public InputField inputField = null!;
-    public LocalizationData advicedClubs = new("club_suggestion"), noClubsFound = new("club_none_found"), noClubAvailable = new("club_none_available");
+    public LocalizationData advicedClubs = new("club_suggestion"), noClubsFound = new("club_none_found"),
+        noClubAvailable = new("club_none_available");
 
     bool _isSearching;
 
@@ -20,9 +21,8 @@ public sealed partial class ClubTabController : BaseTabController
         club.Hidden().Do(built => tab.withClubContainer = built),
         Area(
             tab.SearchRow().Top(92),
-            tab.RowList(
-                (typeof(HeaderData), HeaderViewCell.Build()), (typeof(ClubData), ClubViewCell.Build()), (typeof(EmptyListData), EmptyListViewCell.Build()),
-                (typeof(EmptyData), EmptyViewCell.Build())).Fill(0, 150, 0, 112),
+            tab.RowList((typeof(HeaderData), HeaderViewCell.Build()), (typeof(ClubData), ClubViewCell.Build()),
+                (typeof(EmptyListData), EmptyListViewCell.Build()), (typeof(EmptyData), EmptyViewCell.Build())).Fill(0, 150, 0, 112),
             SunButton("club_found".GetLocalization(), tab.OnCreateClub, "glyphs/club").Named("found a club").Bottom(126, 4)
         ).Hidden().Do(built => tab.withoutClubContainer = built)));
 
@@ -143,7 +143,14 @@ public sealed partial class ClubTabController : BaseTabController
     {
         scrollDataList = [.. clubs];
         if (scrollDataList.Count == 0)
-            scrollDataList.Add(new EmptyListData { key = nothing.Key, fallback = nothing.Fallback, fontSize = 44, picture = "no-clubs", descriptionKey = hint });
+            scrollDataList.Add(new EmptyListData
+            {
+                key = nothing.Key,
+                fallback = nothing.Fallback,
+                fontSize = 44,
+                picture = "no-clubs",
+                descriptionKey = hint
+            });
         else
         {
             if (title is { } header)
@@ -162,6 +169,7 @@ public sealed partial class ClubTabController : BaseTabController
                 inputField = field;
                 field.OnValueChanged.AddListener(OnInputFieldValueChanged);
             }),
-        RoundButton("cream", "glyphs/close", Reset, 60).Named("clear").At(new Vector2(1, 0.5f), -150, -2).Hidden().Do(built => clearButton = built),
+        RoundButton("cream", "glyphs/close", Reset, 60).Named("clear").At(new Vector2(1, 0.5f), -150, -2).Hidden()
+            .Do(built => clearButton = built),
         RoundButton("teal", "glyphs/search", SearchClub, 88).AsSwitch().Named("search clubs").At(new Vector2(1, 0.5f), -44, -2));
 }

@@ -26,7 +26,13 @@ public sealed class SuggestedClubFiller : BaseTabController
                 return;
             scrollDataList = clubs.Count > 0
                 ? [new HeaderData { key = "club_suggestion", fontSize = 34 }, .. clubs.Select(static club => new ClubData(club))]
-                : [new EmptyListData { key = "club_search_no_club_available", fontSize = 44, picture = "no-clubs", descriptionKey = "club_none_available_hint" }];
+                : [new EmptyListData
+                {
+                    key = "club_search_no_club_available",
+                    fontSize = 44,
+                    picture = "no-clubs",
+                    descriptionKey = "club_none_available_hint"
+                }];
             SetupScroll();
         }, () => _initialized = false);
     }

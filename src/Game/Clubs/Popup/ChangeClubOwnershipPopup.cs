@@ -29,11 +29,14 @@ sealed class ChangeClubOwnershipPopup : PopupScene<ChangeClubOwnershipSceneContr
 
     protected override PopupShape? Shape => PopupShape.OfHeight(ScreenShape.IsLandscape ? 880 : 1300);
 
-    protected override Element Content(ChangeClubOwnershipSceneController popup) => PopupPanel("club_ownership_title".GetLocalization(), popup.Close, false,
-        Icon("notices/club-owner", 170).At(new Vector2(0, 1), 140, -178),
-        Text("club_ownership_text".GetLocalization(), 32, Theme.Muted, align: TextAlignment.CapitalLeft, wrap: true).Top(150, 104).Do(static text =>
-            (text.RectTransform!.OffsetMin, text.RectTransform.OffsetMax) =
-                (text.RectTransform.OffsetMin with { X = 250 }, text.RectTransform.OffsetMax with { X = -60 })),
-        Driven<ClubHeirs>(static heirs => heirs.RowList(
-            (typeof(ClubUserScrollData), ClubMemberViewCell.BuildForChoice()), (typeof(EmptyData), EmptyViewCell.Build()))).Fill(44, 44, 44, 286));
+    protected override Element Content(ChangeClubOwnershipSceneController popup) =>
+        PopupPanel("club_ownership_title".GetLocalization(), popup.Close, false,
+            Icon("notices/club-owner", 170).At(new Vector2(0, 1), 140, -178),
+            Text("club_ownership_text".GetLocalization(), 32, Theme.Muted, align: TextAlignment.CapitalLeft, wrap: true)
+                .Top(150, 104).Do(static text =>
+                    (text.RectTransform!.OffsetMin, text.RectTransform.OffsetMax) =
+                        (text.RectTransform.OffsetMin with { X = 250 }, text.RectTransform.OffsetMax with { X = -60 })),
+            Driven<ClubHeirs>(static heirs => heirs.RowList(
+                (typeof(ClubUserScrollData), ClubMemberViewCell.BuildForChoice()), (typeof(EmptyData), EmptyViewCell.Build())))
+                .Fill(44, 44, 44, 286));
 }

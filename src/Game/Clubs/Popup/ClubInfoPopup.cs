@@ -33,18 +33,20 @@ sealed class ClubInfoPopup : PopupScene<ClubInfoPopupSceneController>
 
     protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new Vector2(1640, 880)) : new(new Vector2(980, 1620));
 
-    protected override Element Content(ClubInfoPopupSceneController popup) => PopupPanel("club_info_title".GetLocalization(), popup.Close, false,
-        Driven<ClubPopupController>(club =>
-        {
-            popup.club = club;
-            return Area(
-                Info(club).Either(static it => it.Top(InfoHeight), static it => it.LeftColumn(InfoWidth)),
-                Area(
-                    Members(club).Fill(bottom: 150),
-                    Buttons(club).Bottom(126)
-                ).Either(static it => it.Fill(top: InfoHeight + Gap), static it => it.Fill(left: InfoWidth + Gap)),
-                FloatingGenericBaloon.Build(() => club.recyclingList.GetComponent<ScrollRect>()).Out<FloatingGenericBaloon>(menu => club.balloon = menu));
-        }).Fill(40, 44, 40, 92));
+    protected override Element Content(ClubInfoPopupSceneController popup) =>
+        PopupPanel("club_info_title".GetLocalization(), popup.Close, false,
+            Driven<ClubPopupController>(club =>
+            {
+                popup.club = club;
+                return Area(
+                    Info(club).Either(static it => it.Top(InfoHeight), static it => it.LeftColumn(InfoWidth)),
+                    Area(
+                        Members(club).Fill(bottom: 150),
+                        Buttons(club).Bottom(126)
+                    ).Either(static it => it.Fill(top: InfoHeight + Gap), static it => it.Fill(left: InfoWidth + Gap)),
+                    FloatingGenericBaloon.Build(() => club.recyclingList.GetComponent<ScrollRect>())
+                        .Out<FloatingGenericBaloon>(menu => club.balloon = menu));
+            }).Fill(40, 44, 40, 92));
 
     static Element Info(ClubPopupController club) => Area(
         Stage("teal",
@@ -57,8 +59,10 @@ sealed class ClubInfoPopup : PopupScene<ClubInfoPopupSceneController>
             Fact(0, Icon("clubs/open", 64).Out<Image>(image => club.typeImage = image), label => club.typeText = label),
             Fact(1, Text("club_min_table_title".GetLocalization(), 22, Theme.Muted), label => club.tableText = label),
             Fact(2, Icon("glyphs/friends", 50, Theme.Muted), label => club.membersText = label)).Top(122, 286),
-        Well(Text("", 28, Theme.Ink, FontWeight.SemiBold, wrap: true).Verbatim().Fill(26, 14, 26, 14).Out<TextLabel>(label => club.descriptionText = label))
-            .Fill(top: 424));
+        Well(
+            Text("", 28, Theme.Ink, FontWeight.SemiBold, wrap: true).Verbatim()
+                .Fill(26, 14, 26, 14).Out<TextLabel>(label => club.descriptionText = label)
+        ).Fill(top: 424));
 
     static void Side(SceneObject line, float left)
     {
@@ -67,7 +71,8 @@ sealed class ClubInfoPopup : PopupScene<ClubInfoPopupSceneController>
     }
 
     static Element Fact(int place, Element sign, Action<TextLabel> take) =>
-        Well(Area(sign).Top(66, 6, 10), Text("", 30, weight: FontWeight.ExtraBold).Bottom(44, 8, 12).Out(take)).Part(Axis.Horizontal, place, 3, 16);
+        Well(Area(sign).Top(66, 6, 10), Text("", 30, weight: FontWeight.ExtraBold).Bottom(44, 8, 12).Out(take))
+            .Part(Axis.Horizontal, place, 3, 16);
 
     static Element Members(ClubPopupController club) => Area(
         Text("", 30, Theme.Muted, FontWeight.ExtraBold, CapitalRight).Top(42, side: 12).Out<TextLabel>(label => club.listHeader = label),
@@ -79,11 +84,15 @@ sealed class ClubInfoPopup : PopupScene<ClubInfoPopupSceneController>
             (typeof(EmptyData), EmptyViewCell.Build())).Fill(top: 50));
 
     static Element Buttons(ClubPopupController club) => WideRow(Theme.ButtonGap,
-        Share(CoralButton("club_leave".GetLocalization(), club.OnUnsubscribePressed, size: 34).OnlyByClick().Named("leave club").Do(built => club.leave = built)),
-        Share(TealButton("club_share".GetLocalization(), club.OnSharePressed, "glyphs/share", 34).Named("share club").Do(built => club.share = built)),
-        Share(CreamButton("club_edit".GetLocalization(), club.ModifyClubData, "glyphs/edit", 34).Named("edit club").Do(built => club.edit = built)),
+        Share(CoralButton("club_leave".GetLocalization(), club.OnUnsubscribePressed, size: 34)
+            .OnlyByClick().Named("leave club").Do(built => club.leave = built)),
+        Share(TealButton("club_share".GetLocalization(), club.OnSharePressed, "glyphs/share", 34).Named("share club")
+            .Do(built => club.share = built)),
+        Share(CreamButton("club_edit".GetLocalization(), club.ModifyClubData, "glyphs/edit", 34).Named("edit club")
+            .Do(built => club.edit = built)),
         Share(SunButton("club_join".GetLocalization(), club.OnJoinPressed).Named("join club").Out<Button>(button => club.join = button)),
-        Share(SunButton("club_request_subscription".GetLocalization(), club.OnSubscribeClick).Named("ask club").Out<Button>(button => club.request = button)));
+        Share(SunButton("club_request_subscription".GetLocalization(), club.OnSubscribeClick).Named("ask club")
+            .Out<Button>(button => club.request = button)));
 
     static Element Share(Element button) => button.Layout(width: 0, flexibleWidth: 1);
 }

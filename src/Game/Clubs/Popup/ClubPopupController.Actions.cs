@@ -103,7 +103,8 @@ public sealed partial class ClubPopupController
                 Clubs.ClubLeft();
             else
             {
-                ExceptionHandler.HandleException(new InvalidOperationException($"Cannot leave club, error: {answer.ErrorCode}, Message {answer.ErrorMessage}"));
+                ExceptionHandler.HandleException(
+                    new InvalidOperationException($"Cannot leave club, error: {answer.ErrorCode}, Message {answer.ErrorMessage}"));
                 ClubManager.Explain(answer);
             }
 

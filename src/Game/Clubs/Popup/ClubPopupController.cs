@@ -4,7 +4,9 @@ using Harbinet.Sorvel.Clubs;
 
 namespace Harbinet.Club;
 
-/// <summary>Shows one club. In the player's own, the members stand by what they have done for the chest, and leaders have a menu for them.</summary>
+/// <summary>
+/// Shows one club. In the player's own, the members stand by what they have done for the chest, and leaders have a menu for them.
+/// </summary>
 public sealed partial class ClubPopupController : BaseTabController
 {
     const string GuestMarker = "$";
@@ -12,7 +14,8 @@ public sealed partial class ClubPopupController : BaseTabController
     public readonly CreateBaloonEvent baloonEvent = new();
 
     public ClubIconFiller crest = null!;
-    public TextLabel nameText = null!, leagueText = null!, typeText = null!, tableText = null!, membersText = null!, descriptionText = null!, listHeader = null!;
+    public TextLabel nameText = null!, leagueText = null!, typeText = null!, tableText = null!, membersText = null!,
+        descriptionText = null!, listHeader = null!;
     public Image typeImage = null!;
     public Button join = null!, request = null!;
     public SceneObject leave = null!, share = null!, edit = null!;
@@ -97,7 +100,8 @@ public sealed partial class ClubPopupController : BaseTabController
         var isWaiting = SubscribedClubs.Has(club.id);
         var obstacle = !mayJoin ? "club_join_no_mindivision" : !hasRoom ? "club_join_full" : null;
         Show(join, !isMyClub && !club.IsPrivate, obstacle ?? "club_join", obstacle is null);
-        Show(request, !isMyClub && club.IsPrivate, obstacle ?? (isWaiting ? "club_request_waiting" : "club_request_subscription"), obstacle is null && !isWaiting);
+        Show(request, !isMyClub && club.IsPrivate, obstacle ?? (isWaiting ? "club_request_waiting" : "club_request_subscription"),
+            obstacle is null && !isWaiting);
 
         static void Show(Button button, bool isShown, string key, bool isInteractable)
         {
@@ -124,13 +128,15 @@ public sealed partial class ClubPopupController : BaseTabController
 
     void ShowOtherMembers(ZivazoClubData club) => scrollDataList =
     [
-        .. club.members.OrderBy(static member => member.Title).ThenBy(static member => KeyOf(member.displayName), StringComparer.CurrentCulture)
+        .. club.members.OrderBy(static member => member.Title)
+            .ThenBy(static member => KeyOf(member.displayName), StringComparer.CurrentCulture)
             .Select(member => new ClubUserScrollData(member, false, sceneContext)),
         new EmptyData(),
     ];
 
     /// <summary>Guests stand after everybody else.</summary>
-    static string KeyOf(string name) => !name.StartsWith(GuestMarker, StringComparison.Ordinal) ? name : "zzz" + (name.Length < 8 ? name : name[7..^1]);
+    static string KeyOf(string name) =>
+        !name.StartsWith(GuestMarker, StringComparison.Ordinal) ? name : "zzz" + (name.Length < 8 ? name : name[7..^1]);
 
     void ShowOwnMembers(ZivazoClubData club)
     {
@@ -141,7 +147,8 @@ public sealed partial class ClubPopupController : BaseTabController
         foreach (var row in rows.Take(3).Cast<ClubUserScrollData>())
             row.top3Contributor = true;
         listHeader.Text = $"{"club_info_chest_victories".GetLocalization()} {club.CurrentChestTotalPoints}";
-        if (rows.FindIndex(static row => row is ClubUserScrollData { contribution: < 0 } member && member.title != ClubTitle.owner) is >= 0 and var first)
+        if (rows.FindIndex(static row => row is ClubUserScrollData { contribution: < 0 } member && member.title != ClubTitle.owner)
+            is >= 0 and var first)
             rows.Insert(first, new HeaderData { key = "club_list_excluded_members", fontSize = 34, fontColor = Color.Hex("022645") });
         scrollDataList = [.. rows, new EmptyData()];
     }
@@ -153,8 +160,10 @@ public sealed partial class ClubPopupController : BaseTabController
         BaloonButtonAction[] menu = (viewer, member.Title) switch
         {
             _ when member.id == UserId => [],
-            (ClubTitle.owner, ClubTitle.coleader) => [profile, new("club_info_downgrade_member_title", () => OnDemoteClicked(member.id)), remove],
-            (ClubTitle.owner, ClubTitle.member) => [profile, new("club_info_upgrade_member_title", () => OnPromoteClicked(member.id)), remove],
+            (ClubTitle.owner, ClubTitle.coleader) =>
+                [profile, new("club_info_downgrade_member_title", () => OnDemoteClicked(member.id)), remove],
+            (ClubTitle.owner, ClubTitle.member) =>
+                [profile, new("club_info_upgrade_member_title", () => OnPromoteClicked(member.id)), remove],
             (ClubTitle.coleader, ClubTitle.member) => [profile, remove],
             _ => [],
         };

@@ -47,7 +47,8 @@ public sealed class ShareClubPopupController : BaseTabController
         var friends = await ServiceLocator.UserManager!.GetFriends(forceReload: false) ?? [];
         if (!this.IsPresent())
             return;
-        scrollDataList = [.. friends.Where(friend => club.Find(friend.UserId) is null).Select(friend => new ShareClubData(friend, OnInviteShared))];
+        scrollDataList =
+            [.. friends.Where(friend => club.Find(friend.UserId) is null).Select(friend => new ShareClubData(friend, OnInviteShared))];
         Show();
     }
 
@@ -62,7 +63,13 @@ public sealed class ShareClubPopupController : BaseTabController
     void Show()
     {
         if (!scrollDataList.Exists(static row => row is ShareClubData))
-            scrollDataList = [new EmptyListData { key = "club_share_nobody", fontSize = 44, picture = "no-friends", descriptionKey = "club_share_nobody_hint" }];
+            scrollDataList = [new EmptyListData
+            {
+                key = "club_share_nobody",
+                fontSize = 44,
+                picture = "no-friends",
+                descriptionKey = "club_share_nobody_hint"
+            }];
         SetupScroll();
     }
 }
@@ -76,7 +83,8 @@ public sealed class ShareClubViewCell : BaseScrollViewCell
 
     public static Element Build() => Driven<ShareClubViewCell>(static cell => UserViewCell.PersonRow(
         static () => { }, portrait => cell.profileFiller = portrait, null,
-        Text("", 32, weight: FontWeight.Bold, align: TextAlignment.CapitalLeft).Fill(136, 14, 290, 14).Out<TextLabel>(label => cell.nameText = label),
+        Text("", 32, weight: FontWeight.Bold, align: TextAlignment.CapitalLeft)
+            .Fill(136, 14, 290, 14).Out<TextLabel>(label => cell.nameText = label),
         TealButton("club_share".GetLocalization(), cell.OnShareButtonPressed, "glyphs/share", 32).AsSwitch().Named("share").Size(250, 84)
             .At(new Vector2(1, 0.5f), -144, -2))).Layout(height: UserViewCell.RowHeight);
 
@@ -110,7 +118,8 @@ sealed class ShareClubPopup : PopupScene<ShareClubSceneController>
 
     protected override PopupShape? Shape => PopupShape.OfHeight(ScreenShape.IsLandscape ? 880 : 1200);
 
-    protected override Element Content(ShareClubSceneController popup) => PopupPanel("club_share_title".GetLocalization(), popup.Close, false,
+    protected override Element Content(ShareClubSceneController popup) => PopupPanel(
+        "club_share_title".GetLocalization(), popup.Close, false,
         Driven<ShareClubPopupController>(friends =>
         {
             popup.friends = friends;

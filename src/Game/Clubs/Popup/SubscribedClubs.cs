@@ -23,7 +23,8 @@ static class SubscribedClubs
 {
     static readonly TimeSpan Lasting = TimeSpan.FromDays(2);
 
-    static PersistentJson<SerializedSubscribedClubs?> Stored => new(ChosenServer.PreferenceKey("[ClubPopupController]SubscribedClubs"), null);
+    static PersistentJson<SerializedSubscribedClubs?> Stored =>
+        new(ChosenServer.PreferenceKey("[ClubPopupController]SubscribedClubs"), null);
 
     static DateTime Now => ServiceLocator.NowProvider.UtcNow;
 
@@ -36,7 +37,8 @@ static class SubscribedClubs
 
     public static void Add(string clubId) => Stored.Value = new()
     {
-        clubList = [.. Current(), new() { clubId = clubId, userId = ServiceLocator.UserId ?? "", date = new() { value = Now.ToFileTimeUtc() } }],
+        clubList =
+            [.. Current(), new() { clubId = clubId, userId = ServiceLocator.UserId ?? "", date = new() { value = Now.ToFileTimeUtc() } }],
     };
 
     static bool IsOwn(SerializedSubscribedClub entry, string clubId) => entry.clubId == clubId && entry.userId == ServiceLocator.UserId;

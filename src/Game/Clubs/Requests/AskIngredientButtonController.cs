@@ -17,7 +17,8 @@ public sealed class AskIngredientButtonController : Component
             it.demanderText = built.GetComponentInChildren<TextLabel>(includeInactive: true)!;
             it.buttonImage = built.GetComponentInChildren<Image>(includeInactive: true)!;
         }),
-        TimerPill(200).At(new Vector2(0.5f), 0, 4).With<CanvasGroup>(static group => group.BlocksRaycasts = false).Out<TimerController>(timer => it.timer = timer)))
+        TimerPill(200).At(new Vector2(0.5f), 0, 4).With<CanvasGroup>(static group => group.BlocksRaycasts = false)
+            .Out<TimerController>(timer => it.timer = timer)))
         // Without kitchens there is nothing to ask for.
         .Hidden(!ServiceLocator.FeatureBlockModel.IsFeatureEnabled("foodPalace"));
 
@@ -47,7 +48,8 @@ public sealed class AskIngredientButtonController : Component
         if (Clubs.CanRequestIngredient)
             ServiceLocator.NavigationSystem.NavigateImmediate(FoodRequestController.SceneName);
         else
-            ToastManager.Show("next_request_in".GetLocalization(Clubs.MissingTimeToNextRequest.ToString(@"hh\:mm\:ss", System.Globalization.CultureInfo.InvariantCulture)), ToastType.Wait);
+            ToastManager.Show("next_request_in".GetLocalization(
+                Clubs.MissingTimeToNextRequest.ToString(@"hh\:mm\:ss", System.Globalization.CultureInfo.InvariantCulture)), ToastType.Wait);
     }
 
     protected override void OnEnable()

@@ -5,12 +5,14 @@ sealed class FoodRequestPopup : PopupScene<FoodRequestController>
 {
     protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new Vector2(1100, 920)) : PopupShape.OfHeight(1200);
 
-    protected override Element Content(FoodRequestController popup) => PopupPanel("ingredients_request_title".GetLocalization(), popup.Close, false,
-        Text("ingredients_request_hint".GetLocalization(), 30, Theme.Muted, wrap: true).Top(70, 118, 60),
-        ScrollView(Axis.Vertical, 0).Named("ingredients").Fill(44, 200, 44, 196)
-            .With<RecyclingList>(list => (popup.list, list.Spacing, list.Padding) = (list, Theme.ButtonGap, new(0, 0, 20, 10))),
-        SunButton("ingredients_request_choose".GetLocalization(), () => popup.OnConfirmPressed().Forget()).Named("ask the club").Bottom(126, 52, 56)
-            .Out<Button>(button => popup.mainButton = button).Out<TextLabel>(label => popup.confirmButtonText = label));
+    protected override Element Content(FoodRequestController popup) =>
+        PopupPanel("ingredients_request_title".GetLocalization(), popup.Close, false,
+            Text("ingredients_request_hint".GetLocalization(), 30, Theme.Muted, wrap: true).Top(70, 118, 60),
+            ScrollView(Axis.Vertical, 0).Named("ingredients").Fill(44, 200, 44, 196)
+                .With<RecyclingList>(list => (popup.list, list.Spacing, list.Padding) = (list, Theme.ButtonGap, new(0, 0, 20, 10))),
+            SunButton("ingredients_request_choose".GetLocalization(), () => popup.OnConfirmPressed().Forget())
+                .Named("ask the club").Bottom(126, 52, 56)
+                .Out<Button>(button => popup.mainButton = button).Out<TextLabel>(label => popup.confirmButtonText = label));
 }
 
 /// <summary>Chooses what to ask the club for.</summary>
@@ -63,7 +65,8 @@ public sealed class FoodRequestController : PopupSceneController, IRecyclingList
         try
         {
             if (await Clubs.RequestIngredient(cachedID) is { success: true })
-                Clubs.NextIngredientRequestDate = ServiceLocator.NowProvider.UtcNow + Sorvel.Duration.Parse(ServiceLocator.MainConfig.donationConfig.CooldownDurationReceive);
+                Clubs.NextIngredientRequestDate = ServiceLocator.NowProvider.UtcNow
+                    + Sorvel.Duration.Parse(ServiceLocator.MainConfig.donationConfig.CooldownDurationReceive);
             else
                 ToastManager.ShowLocalized("ingredients_request_refused", ToastType.Error);
             ServiceLocator.ClubReloadEvent.RaiseEvent(ClubReloadEvent.Type.DonationDone);

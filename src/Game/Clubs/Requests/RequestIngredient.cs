@@ -10,7 +10,8 @@ public sealed class IngredientLineRequestViewCell : RecyclingCell
     public RequestIngredient[] ingredients = [];
 
     public static Element Build() => Driven<IngredientLineRequestViewCell>(static line => Area(
-            [.. Enumerable.Range(0, Places).Select(static place => RequestIngredient.Build().Part(Axis.Horizontal, place, Places, Theme.ButtonGap))])
+            [.. Enumerable.Range(0, Places)
+                .Select(static place => RequestIngredient.Build().Part(Axis.Horizontal, place, Places, Theme.ButtonGap))])
         .Do(built => line.ingredients = built.GetComponentsInChildren<RequestIngredient>(includeInactive: true)));
 
     public void SetData((string id, long quantity)?[] ingredientData, StringEvent ingredientClickedEvent, string currentIngredientId)
@@ -41,9 +42,11 @@ public sealed class RequestIngredient : Component
     public static Element Build() => Area(Area().Named("Face")).With<RequestIngredient>(static it => it.Transform.GetChild(0).Build(
         Picture("ui/well").Fill(),
         Picture("ui/well-chosen").Fill().Hidden().Do(built => it.outLineImage = built),
-        Icon("icons/ingredients", 108).At(new Vector2(0.5f, 1), 0, -76).Out<Image>(image => it.picture = image).Do(built => it.ingredientSlot = built.RectTransform!),
+        Icon("icons/ingredients", 108).At(new Vector2(0.5f, 1), 0, -76).Out<Image>(image => it.picture = image)
+            .Do(built => it.ingredientSlot = built.RectTransform!),
         Text("", 34, weight: FontWeight.ExtraBold).Bottom(44, 10, 10).Out<TextLabel>(label => it.quantityText = label),
-        Picture("ui/step-done").Size(54, 54).At(Vector2.One, -14, -14).Hidden().Do(built => (it.checkIconImage, it.checkIconTransform) = (built, built.RectTransform!))))
+        Picture("ui/step-done").Size(54, 54).At(Vector2.One, -14, -14).Hidden()
+            .Do(built => (it.checkIconImage, it.checkIconTransform) = (built, built.RectTransform!))))
         .Pressable<RequestIngredient>(static it => it.OnThisIngredientPressed());
 
     public void SetData(string spriteID, long quantity, StringEvent ingredientClickedEvent, string currentIngredientId)

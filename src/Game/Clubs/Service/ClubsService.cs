@@ -15,7 +15,8 @@ public sealed partial class ClubsService : ISorvelClubs
     public ClubsService(ISorvelClient client)
     {
         _client = client;
-        news = new(client, socket => socket.ReceivedNotification += ReceivedNotification, socket => socket.ReceivedNotification -= ReceivedNotification);
+        news = new(client, socket => socket.ReceivedNotification += ReceivedNotification,
+            socket => socket.ReceivedNotification -= ReceivedNotification);
     }
 
     /// <summary>Nothing raises it: <see cref="Initialized"/> is what to wait for.</summary>
@@ -53,7 +54,8 @@ public sealed partial class ClubsService : ISorvelClubs
             return known;
         try
         {
-            var club = (await _client.RpcAsync<ClubGetClubByIdRequest, ClubsGetClubByIdResponse>(ClubsCalls.GetClubById, new(clubId, userDetails))).club;
+            var club = (await _client.RpcAsync<ClubGetClubByIdRequest, ClubsGetClubByIdResponse>(
+                ClubsCalls.GetClubById, new(clubId, userDetails))).club;
             SaveClub(club);
             return club;
         }
@@ -68,7 +70,8 @@ public sealed partial class ClubsService : ISorvelClubs
     {
         if (useCache && clubIds.All(clubsCache.ContainsKey))
             return [.. clubIds.Select(id => clubsCache[id])];
-        var clubs = (await _client.RpcAsync<ClubGetClubsByIdsRequest, ClubsGetClubsByIdsResponse>(ClubsCalls.GetClubsByIds, new(clubIds))).clubs;
+        var clubs =
+            (await _client.RpcAsync<ClubGetClubsByIdsRequest, ClubsGetClubsByIdsResponse>(ClubsCalls.GetClubsByIds, new(clubIds))).clubs;
         clubs.ForEach(SaveClub);
         return clubs;
     }
@@ -85,8 +88,8 @@ public sealed partial class ClubsService : ISorvelClubs
     public async Task<bool> CheckPermissionOnUser(ClubData clubData, string userId, PermissionType permissionType, string userIdToChange)
     {
         var config = await GetClubConfig();
-        return await GetMemberRole(clubData, userId, config) is { } actor && await GetMemberRole(clubData, userIdToChange, config) is { } target
-            && actor.Allows(permissionType, target);
+        return await GetMemberRole(clubData, userId, config) is { } actor
+            && await GetMemberRole(clubData, userIdToChange, config) is { } target && actor.Allows(permissionType, target);
     }
 
     public Task<ClubsConfig> GetClubConfig() => Services.Get<ISorvelConfig>().GetConfig<ClubsConfig>("default");

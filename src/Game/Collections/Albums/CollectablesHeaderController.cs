@@ -50,7 +50,8 @@ public sealed class CollectablesHeaderController : Component
                 WhiteText("", 32).Fill().Out<TextLabel>(text => header.collectablesAmountText = text),
                 Icon("icons/sticker", 78).At(new Vector2(0, 0.5f), 6, 4)
             ).Size(430, 52).In(new(0.5f, 1, 10, -196), new(0.5f, 0, 10, 262)).Do(built => header.inProgressContainer = built),
-            SunButton("event_collect".GetLocalization(), header.RedeemPrize).Named("collect gift").Size(430, 112).In(new(0.5f, 1, 0, -212), new(0.5f, 0, 0, 262))
+            SunButton("event_collect".GetLocalization(), header.RedeemPrize).Named("collect gift").Size(430, 112)
+                .In(new(0.5f, 1, 0, -212), new(0.5f, 0, 0, 262))
                 .Do(built => header.redeemableContainer = built).Out<Button>(button => header.redeemPrizeButton = button),
             Area(
                 TimerPill(260).At(new Vector2(0.5f, 1), 0, -29).Out<TimerController>(timer => header.nextPrizeTimer = timer),

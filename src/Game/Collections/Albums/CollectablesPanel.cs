@@ -52,15 +52,17 @@ public sealed class CollectablesPanelUIController : PanelSceneController
     }
 
     /// <summary>What waits for the player comes first, and what is still to come last.</summary>
-    static IEnumerable<ClientCollection> InOrder(IReadOnlyDictionary<string, ClientCollection> albums) => albums.Values.OrderByDescending(static album =>
-    {
-        var flags = album.Status;
-        return If(CollectionStatus.Completed | CollectionStatus.Redeemable, 1024) + If(CollectionStatus.Timed, 512) + (album.IsResettable ? 256 : 0)
-            + (album.IsActive ? 128 : 0) + If(CollectionStatus.Completed | CollectionStatus.Redeemed, 32)
-            - If(CollectionStatus.Locked, 1024) - If(CollectionStatus.NotVisible, 2048);
+    static IEnumerable<ClientCollection> InOrder(IReadOnlyDictionary<string, ClientCollection> albums) =>
+        albums.Values.OrderByDescending(static album =>
+        {
+            var flags = album.Status;
+            return If(CollectionStatus.Completed | CollectionStatus.Redeemable, 1024)
+                + If(CollectionStatus.Timed, 512) + (album.IsResettable ? 256 : 0)
+                + (album.IsActive ? 128 : 0) + If(CollectionStatus.Completed | CollectionStatus.Redeemed, 32)
+                - If(CollectionStatus.Locked, 1024) - If(CollectionStatus.NotVisible, 2048);
 
-        int If(CollectionStatus wanted, int score) => flags.HasFlag(wanted) ? score : 0;
-    });
+            int If(CollectionStatus wanted, int score) => flags.HasFlag(wanted) ? score : 0;
+        });
 
     protected override void OnActiveSceneChanged(Scene? before, Scene now)
     {
@@ -102,7 +104,8 @@ public sealed class CollectablesPanelUIController : PanelSceneController
         tile.Fill(albums, id, static album => ServiceLocator.NavigationSystem.NavigateImmediate(
             CollectiblesCollectionPopupSceneController.SceneName, new CollectiblesOpenedContext(album)), _ => Refresh());
 
-    void RedeemGift() => PrizeClaim.Run(this, Albums.RedeemCollected, static rewards => AlbumPrizes.Open(rewards, 1, "Base_Gift_Blue"), headerController.GiveBack);
+    void RedeemGift() => PrizeClaim.Run(
+        this, Albums.RedeemCollected, static rewards => AlbumPrizes.Open(rewards, 1, "Base_Gift_Blue"), headerController.GiveBack);
 }
 
 [Scene(CollectablesPanelUIController.SceneName)]
@@ -131,10 +134,12 @@ sealed class CollectablesScene : PanelScene<CollectablesPanelUIController>
                 grid.ConstraintCount = isWide || ScreenShape.SpareWidthUpright > CollectiblesCollectionTemplate.Width ? 4 : 3;
                 // Upright, a third line just fits.
                 grid.Spacing = new Vector2(Theme.ButtonGap, isWide ? Theme.ButtonGap : 10);
-                grid.CellSize = new Vector2(CollectiblesCollectionTemplate.Width, CollectiblesCollectionTemplate.Height - (isWide ? 0 : 18));
+                grid.CellSize =
+                    new Vector2(CollectiblesCollectionTemplate.Width, CollectiblesCollectionTemplate.Height - (isWide ? 0 : 18));
             })
             .Do(built => screen.stickersCollectionContainer = built.Transform)).Fill(14, 16, 14, 14))
-            .Either(static upright => upright.Fill(Theme.Margin, Theme.Margin, Theme.Margin, 184 + 430 + 32), static wide => wide.Fill(Theme.Margin + 504 + 32, 34, Theme.Margin, 160)));
+            .Either(static upright => upright.Fill(Theme.Margin, Theme.Margin, Theme.Margin, 184 + 430 + 32),
+                static wide => wide.Fill(Theme.Margin + 504 + 32, 34, Theme.Margin, 160)));
 
     static void Column(SceneObject header)
     {

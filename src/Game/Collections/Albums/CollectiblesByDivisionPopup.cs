@@ -32,8 +32,11 @@ sealed class CollectiblesByDivisionScene : PopupScene<CollectiblesByDivisionPopu
 {
     protected override PopupShape? Shape => PopupShape.OfHeight(760);
 
-    protected override Element Content(CollectiblesByDivisionPopupController popup) => PopupPanel("collection_popup_title".GetLocalization(), popup.Close, false,
-        Area().Size(170, 170).At(new Vector2(0, 1), 140, -180).Do(built => popup.shieldSocket = built.Transform),
-        Text("", 34, Theme.Muted, align: TextAlignment.MiddleLeft, wrap: true).Fill(250, 500, 60, 110).Out<TextLabel>(text => popup.stickerCollectionSubtitle = text),
-        Well(Row(70).Fill(16, 70, 16, 16).Do(built => popup.stickerCollectionContent = built.Transform)).Fill(Theme.PanelPadding, 50, Theme.PanelPadding, 280));
+    protected override Element Content(CollectiblesByDivisionPopupController popup) =>
+        PopupPanel("collection_popup_title".GetLocalization(), popup.Close, false,
+            Area().Size(170, 170).At(new Vector2(0, 1), 140, -180).Do(built => popup.shieldSocket = built.Transform),
+            Text("", 34, Theme.Muted, align: TextAlignment.MiddleLeft, wrap: true).Fill(250, 500, 60, 110)
+                .Out<TextLabel>(text => popup.stickerCollectionSubtitle = text),
+            Well(Row(70).Fill(16, 70, 16, 16).Do(built => popup.stickerCollectionContent = built.Transform))
+                .Fill(Theme.PanelPadding, 50, Theme.PanelPadding, 280));
 }

@@ -19,7 +19,8 @@ public sealed class CollectiblesSectionTemplateController : FunSectionTemplateCo
     .With<CollectiblesSectionTemplateController>(static it => it.Transform.Build(
         HomeLook.Ground("teal", new(0.5f, 0.5f), new(0.5f, 0.5f)),
         WhiteText("fun_collections".GetLocalization(), 46, align: TextAlignment.CapitalLeft).Top(60, 26, 40),
-        Window(Area().Size(0, 160).At(new Vector2(0, 0.5f), 0, 0, new Vector2(0, 0.5f)).Do(built => it.collectionsContent = built.RectTransform!)).Fill(14, 26, 14, 92)
+        Window(Area().Size(0, 160).At(new Vector2(0, 0.5f), 0, 0, new Vector2(0, 0.5f))
+            .Do(built => it.collectionsContent = built.RectTransform!)).Fill(14, 26, 14, 92)
     )).Pressable<CollectiblesSectionTemplateController>(static tile => tile.OnSectionPressed());
 
     public override void SetSectionData(FunSection section)
@@ -27,7 +28,8 @@ public sealed class CollectiblesSectionTemplateController : FunSectionTemplateCo
         SetPressed(section.OnSectionPressed);
         allCollections = [.. ServiceLocator.CollectiblesDataGetter.Collections.Values.Where(static album => album.IsVisible)];
         for (var i = 0; i < maxNumCollections && allCollections.Count > 0; i++)
-            tiles.Add(CollectiblesCollectionSoftTemplate.Build(CoverWidth).At(new Vector2(0, 0.5f), Gap + i * (CoverWidth + Gap), 0, new Vector2(0, 0.5f))(collectionsContent)
+            tiles.Add(CollectiblesCollectionSoftTemplate.Build(CoverWidth)
+                .At(new Vector2(0, 0.5f), Gap + i * (CoverWidth + Gap), 0, new Vector2(0, 0.5f))(collectionsContent)
                 .GetComponent<CollectiblesCollectionSoftTemplate>()!);
         FillTiles();
     }

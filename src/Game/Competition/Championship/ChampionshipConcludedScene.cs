@@ -40,8 +40,8 @@ sealed class ChampionshipConcludedScene : PopupScene<ChampionshipConcludedPopupS
                     Text("", 38, weight: FontWeight.ExtraBold).Fill(30, 0, 30, 0).Out<TextLabel>(text => view.prizeText = text))
                 .Do(built => view.prizeRibbon = built.RectTransform!),
             Area(
-                CreamButton("championship_list".GetLocalization(), view.OnLeaderboardClicked, "glyphs/trophy").Named("list").Part(Axis.Horizontal, 0, 2, 16)
-                    .Do(built => view.leaderboardButton = built),
+                CreamButton("championship_list".GetLocalization(), view.OnLeaderboardClicked, "glyphs/trophy").Named("list")
+                    .Part(Axis.Horizontal, 0, 2, 16).Do(built => view.leaderboardButton = built),
                 SunButton("continue".GetLocalization(), view.OnContinueClicked).Named("continue").Part(Axis.Horizontal, 1, 2, 16)
                     .Do(built => view.continueButton = built.RectTransform!)
             ).Bottom(126, 48, 48));
@@ -75,8 +75,10 @@ sealed class ChampionshipConcludedScene : PopupScene<ChampionshipConcludedPopupS
                     WhiteText("", 52).Fill(120, 40, 120, 18).Out<TextLabel>(text => view.ribbonText = text))
                 .Out<Image>(image => view.ribbon = image),
             WhiteText("", 44).Size(940, 70).At(new Vector2(0.5f), 0, -210).Out<TextLabel>(text => view.subtitle = text),
-            SunButton("continue".GetLocalization(), view.OnContinueButtonPressed).Named("continue").Size(640, 126).At(new Vector2(0.5f), 0, -350)
-                .Do(built => (view.continueButton, view.continueText) = (built.GetComponent<Button>()!, built.GetComponentInChildren<TextLabel>(includeInactive: true)!)));
+            SunButton("continue".GetLocalization(), view.OnContinueButtonPressed)
+                .Named("continue").Size(640, 126).At(new Vector2(0.5f), 0, -350)
+                .Do(built => (view.continueButton, view.continueText) =
+                    (built.GetComponent<Button>()!, built.GetComponentInChildren<TextLabel>(includeInactive: true)!)));
     });
 
     static Element Trumpet(float side) => Picture("championship/trumpet").Size(320, 240).At(new Vector2(0.5f), side * 420, -40)

@@ -47,7 +47,8 @@ public sealed class ChampionshipFinalResulContainer : Component
         arrow.SceneObject.SetActive(gradesLeagueChange != LeagueChange.Mainteined);
         arrow.Sprite = Sprites.Get(gradesLeagueChange == LeagueChange.Promoted ? "championship/arrow-up" : "championship/arrow-down");
         nextGrade.Sprite = GradeSteps.After(gradesLeagueChange).Emblem();
-        nextGrade.RectTransform.TweenAnchorPositionY(nextGrade.RectTransform.AnchoredPosition.Y + 8, 1).SetEase(Ease.InOutSine).SetLoops(6, LoopType.Yoyo);
+        nextGrade.RectTransform.TweenAnchorPositionY(nextGrade.RectTransform.AnchoredPosition.Y + 8, 1)
+            .SetEase(Ease.InOutSine).SetLoops(6, LoopType.Yoyo);
         paper.SizeDelta = paper.SizeDelta with { Y = HasPrize || !tookPart ? WITH_PRIZE_SIZE : WITHOUT_PRIZE_SIZE };
     }
 
@@ -74,7 +75,8 @@ public sealed class ChampionshipFinalResulContainer : Component
     public void OnContinueClicked() => continueClicked?.Invoke();
 
     internal static string Written(PrizeContainer prizes) =>
-        string.Join("  ", prizes.Prizes.Select(static prize => $"{prize.Text} <sprite name=\"{prize.RedeemableType.ToString().ToLowerInvariant()}\">"));
+        string.Join("  ",
+            prizes.Prizes.Select(static prize => $"{prize.Text} <sprite name=\"{prize.RedeemableType.ToString().ToLowerInvariant()}\">"));
 
     static void Reveal(Transform part, double delay)
     {
@@ -127,7 +129,8 @@ public sealed class ChampionshipGradeAnimationPopup : Component
     public TextLabel ribbonText = null!, subtitle = null!, continueText = null!;
     public SceneObject leftTrumpet = null!, rightTrumpet = null!, rays = null!;
     public Button continueButton = null!;
-    public float ribbonAnimationDuration = 0.4f, subtitleAnimationDuration = 0.4f, subtitleFadeDuration = 0.3f, trumpetActivateDuration = 0.5f;
+    public float ribbonAnimationDuration = 0.4f, subtitleAnimationDuration = 0.4f, subtitleFadeDuration = 0.3f,
+        trumpetActivateDuration = 0.5f;
     public float victoryGradeAnimationDuration = 1.3f, defeatGradeAnimationDuration = 1, stableGradeAnimationDuration = 0.7f;
 
     Action? continueClicked;
@@ -168,13 +171,15 @@ public sealed class ChampionshipGradeAnimationPopup : Component
         rightTrumpet.SetActive(false);
         rays.SetActive(change == LeagueChange.Promoted);
         continueButton.SceneObject.SetActive(false);
-        (ribbon.Sprite, ribbonText.Text) = (Sprites.Get($"ui/ribbon-{color}"), $"championship_{change.ToString().ToLowerInvariant()}".GetLocalization());
+        (ribbon.Sprite, ribbonText.Text) =
+            (Sprites.Get($"ui/ribbon-{color}"), $"championship_{change.ToString().ToLowerInvariant()}".GetLocalization());
         (previousShield.Sprite, newShield.Sprite) = (oldGrade.Emblem(), newGrade.Emblem());
         (previousShield.Transform.LocalScale, newShield.Transform.LocalScale) = (Vector3.One, new Vector3(0, 0, 1));
         subtitle.Text = key.GetLocalization($"<color=#{ColorOf(newGrade)}>{newGrade.LocalizationKey.GetLocalization()}</color>");
         subtitle.Color = Color.White.WithAlpha(0);
         ribbon.Transform.LocalScale = new Vector3(0, 1, 1);
-        FXController.Instance?.PlaySound(change == LeagueChange.Promoted ? SoundId.promotion : change == LeagueChange.Relegated ? SoundId.relegation : SoundId.showDeclaration);
+        FXController.Instance?.PlaySound(change == LeagueChange.Promoted ? SoundId.promotion
+            : change == LeagueChange.Relegated ? SoundId.relegation : SoundId.showDeclaration);
 
         new Sequence()
             .Append(ribbon.Transform.TweenScale(1, ribbonAnimationDuration).SetEase(Ease.OutBack))
@@ -207,5 +212,6 @@ public sealed class ChampionshipGradeAnimationPopup : Component
         continueButton.Transform.TweenPunchScale(new Vector3(0.15f), 0.2, 0, 0).SetEase(Ease.OutBack);
     }
 
-    static string ColorOf(UserGradeConfig.Grade grade) => ServiceLocator.IRankingsConfig.GraphicOf(grade.id)?.RankingColor.ToHex() ?? "FFFFFFFF";
+    static string ColorOf(UserGradeConfig.Grade grade) =>
+        ServiceLocator.IRankingsConfig.GraphicOf(grade.id)?.RankingColor.ToHex() ?? "FFFFFFFF";
 }

@@ -16,9 +16,10 @@ sealed class ChampionshipGlobalLeaderboardScene : PopupScene<ChampionshipGlobalL
                 .Shaped((_, _) => popup.MarkGrade()),
             WideRow(8).Do(built => popup.gradesContent = built.Transform)
         ).Top(150, 76, 38),
-        ChampionshipLeaderboardScroll.Build(list => popup.leaderboardScroll = list).Fill(38, 38, 26, 250).With<CanvasGroup>(group => popup.leaderboardGroup = group),
-        Text("championship_ranking_empty".GetLocalization(), 34, Theme.Muted, wrap: true).Size(700, 120).At(new Vector2(0.5f), 0, -60).Hidden()
-            .Do(built => popup.empty = built),
+        ChampionshipLeaderboardScroll.Build(list => popup.leaderboardScroll = list)
+            .Fill(38, 38, 26, 250).With<CanvasGroup>(group => popup.leaderboardGroup = group),
+        Text("championship_ranking_empty".GetLocalization(), 34, Theme.Muted, wrap: true)
+            .Size(700, 120).At(new Vector2(0.5f), 0, -60).Hidden().Do(built => popup.empty = built),
         FailedNotice(popup.Retry).Fill(0, 0, 0, 160).Hidden().Do(built => popup.failed = built),
         BusySign(100, Theme.Muted).At(new Vector2(0.5f), 0, -60).Do(built => popup.spinner = built));
 }
@@ -173,7 +174,8 @@ public sealed class LeaderboardGradeButton : Component
     public float BaseScale { get; private set; } = 1;
 
     public static Element Build() => Driven<LeaderboardGradeButton>(static it => Area(
-            Icon("ranks/grade-novice", 92).At(new Vector2(0.5f), 0, 18).Do(built => (it.shieldRect, it.shield) = (built.RectTransform!, built.GetComponent<Image>()!)),
+            Icon("ranks/grade-novice", 92).At(new Vector2(0.5f), 0, 18)
+                .Do(built => (it.shieldRect, it.shield) = (built.RectTransform!, built.GetComponent<Image>()!)),
             Text("", 22).Bottom(34, 10, 4).Out<TextLabel>(text => it.gradeName = text)))
         .Pressable<LeaderboardGradeButton>(static it => it.OnClick()).AsGround().Layout(height: 150, flexibleWidth: 1)
         .Do(static built => built.GetComponent<LeaderboardGradeButton>()!.button = built.GetComponent<Button>()!);

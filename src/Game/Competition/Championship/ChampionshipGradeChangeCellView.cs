@@ -20,7 +20,8 @@ public sealed class ChampionshipGradeChangeCellView : RecyclingCell
             divider.finalArrowPoint = isUp ? 6 : -6;
             return Area(
                 Line(color, 0), Line(color, 1),
-                Text("", 28, isUp ? Theme.Gain : Theme.Coral, FontWeight.ExtraBold).Size(290, 52).At(new Vector2(0.5f)).Out<TextLabel>(text => divider.text = text),
+                Text("", 28, isUp ? Theme.Gain : Theme.Coral, FontWeight.ExtraBold).Size(290, 52)
+                    .At(new Vector2(0.5f)).Out<TextLabel>(text => divider.text = text),
                 Area(
                     Icon(arrow, 38).At(new Vector2(0.5f), -180),
                     Icon(arrow, 38).At(new Vector2(0.5f), 180)).Do(built => divider.arrows = built.RectTransform!));

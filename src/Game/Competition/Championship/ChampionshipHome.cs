@@ -12,14 +12,17 @@ sealed class ChampionshipHome : IHomeFeature
             // Across the menu is low: the pill sits on its edge, clear of the crown.
             var pill = TimerPill(210).In(new(0.5f, 1, 0, -10, 0.75f), new(0.5f, 1, 0, 2, 0.75f)).Hidden()(button.Transform);
             (button.timerContainer, button.timer) = (pill, pill.GetComponent<TimerController>()!);
-            button.SceneObject.AddComponent<ChampionshipTutorialEnhancer>(static it => (it.step, it.tutorialKey, it.balloonRise) = (0, "championship_tutorial_button", 26));
+            button.SceneObject.AddComponent<ChampionshipTutorialEnhancer>(static it =>
+                (it.step, it.tutorialKey, it.balloonRise) = (0, "championship_tutorial_button", 26));
         });
         home.AddCheck<ChampionshipConcludedAuthority>(CheckPlace.Home);
         home.AddCheck<ChampionshipTutorialAuthority>(CheckPlace.Home);
     }
 }
 
-/// <summary>The way to the championship, with the time that is left of the week. It comes when the championship opens to the player.</summary>
+/// <summary>
+/// The way to the championship, with the time that is left of the week. It comes when the championship opens to the player.
+/// </summary>
 public sealed class ChampionshipButtonController : MenuButton
 {
     public SceneObject timerContainer = null!;
@@ -86,7 +89,8 @@ public sealed class ChampionshipButtonController : MenuButton
         await Frames.Delay(1, this);
         Championship.Reload(() =>
         {
-            var isAtHome = SceneManager.Scenes.Any(static scene => scene.Name == HomePanelController.SceneName && scene.Roots.FirstOrDefault() is { ActiveSelf: true });
+            var isAtHome = SceneManager.Scenes.Any(static scene =>
+                scene.Name == HomePanelController.SceneName && scene.Roots.FirstOrDefault() is { ActiveSelf: true });
             if (isAtHome && !SceneManager.ActiveScene.IsPopup() && ChampionshipConcludedAuthority.IsDue)
                 ServiceLocator.NavigationSystem.EnqueueNavigation(ChampionshipConcludedPopupSceneController.SceneName);
         });
@@ -101,7 +105,8 @@ public sealed class ChampionshipTutorialAuthority : Authority, IEntryPointHandle
     public AuthorityDirective Execute(EnterPanel entryPoint)
     {
         var championship = ServiceLocator.UserGradeChampionshipDataHandler;
-        if (ServiceLocator.RuzuraDeze is not { } user || championship.Config is not { } config || user.JoinDate >= config.MaxJoinDateForTutorial)
+        if (ServiceLocator.RuzuraDeze is not { } user || championship.Config is not { } config
+            || user.JoinDate >= config.MaxJoinDateForTutorial)
             return AuthorityDirective.Continue;
         var isDone = championship.StateData switch
         {

@@ -26,7 +26,8 @@ public sealed class ChampionshipHomeTutorial : Component
         var hasPlace = ServiceLocator.UserGradeChampionshipDataHandler.StateData is MatchmakingData or RunningData;
         home.Find("play-tile")?.GetOrAdd<ChampionshipTutorialEnhancer>()
             .Explain(1, hasPlace ? "championship_tutorial_play_on" : "championship_tutorial_play");
-        var layer = ScreenScene.BuildCanvas("championship-tutorial", HomeFrame.BarOrder + 2, Area().With<ChampionshipHomeTutorial>(static it => it.Build()));
+        var layer = ScreenScene.BuildCanvas(
+            "championship-tutorial", HomeFrame.BarOrder + 2, Area().With<ChampionshipHomeTutorial>(static it => it.Build()));
         layer.GetComponent<Canvas>()!.SortingLayerName = HomeFrame.Layer;
         layer.GetComponentInChildren<ChampionshipHomeTutorial>()!.InitTutorial();
     }
@@ -93,7 +94,8 @@ public sealed class ChampionshipHomeTutorial : Component
     }
 
     void Build() => Transform.Build(Area(
-        Fill(Theme.Scrim.WithAlpha(0.72f)).Blocking().Named("next-hint").With<Button>(button => backgroundButton = button).AsGround().AsSwitch(),
+        Fill(Theme.Scrim.WithAlpha(0.72f)).Blocking().Named("next-hint")
+            .With<Button>(button => backgroundButton = button).AsGround().AsSwitch(),
         PopupPanel("championship_title".GetLocalization(), null, false,
             Page("championship/logo", "championship_tutorial_1", OnFirstContinuePressed).Do(built => firstStep = built),
             Page("championship/arrow-up", "championship_tutorial_2", OnSecondContinuePressed).Do(built => secondStep = built)

@@ -6,11 +6,13 @@ public interface IChampionshipLeaderboardCell;
 
 /// <param name="PlayerRank">Counts from 1.</param>
 /// <param name="PlayerGrade">Whose prizes and pictures the row takes.</param>
-public sealed record ChampionshipLeaderboardPlayerCell(int PlayerRank, int PlayerGrade, LeaderboardEntry PlayerEntry, bool WithProfileButton, bool IsGlobalEntry)
+public sealed record ChampionshipLeaderboardPlayerCell(
+    int PlayerRank, int PlayerGrade, LeaderboardEntry PlayerEntry, bool WithProfileButton, bool IsGlobalEntry)
     : IChampionshipLeaderboardCell;
 
 /// <summary>The line below which a grade is kept, or lost.</summary>
-public sealed record ChampionshipLeaderboardPromotionDemotionCell(LeagueChange LeagueChange, int InvolvedUserNumber) : IChampionshipLeaderboardCell;
+public sealed record ChampionshipLeaderboardPromotionDemotionCell(LeagueChange LeagueChange, int InvolvedUserNumber)
+    : IChampionshipLeaderboardCell;
 
 /// <summary>The rows of every championship list: a running group, one that is over, or the best of a grade.</summary>
 public sealed class ChampionshipLeaderboardScroll : Component, IRecyclingListDelegate
@@ -25,7 +27,8 @@ public sealed class ChampionshipLeaderboardScroll : Component, IRecyclingListDel
     public static Element Build(Action<ChampionshipLeaderboardScroll> take) => Driven<ChampionshipLeaderboardScroll>(scroll =>
     {
         take(scroll);
-        return Area(ScrollView(Axis.Vertical, 0).With<RecyclingList>(it => (scroll.list, it.Spacing) = (it, Theme.ButtonGap)).WithScrollbar());
+        return Area(
+            ScrollView(Axis.Vertical, 0).With<RecyclingList>(it => (scroll.list, it.Spacing) = (it, Theme.ButtonGap)).WithScrollbar());
     });
 
     /// <summary>A group, with the lines between its zones. It opens at the player's own place.</summary>
@@ -34,8 +37,10 @@ public sealed class ChampionshipLeaderboardScroll : Component, IRecyclingListDel
         championshipCells.Clear();
         SetupLeaderboardData(leaderboardEntries, promotionIndex, demotionIndex, withProfileButton);
         list.Delegate = this;
-        list.JumpToDataIndex(championshipCells.FindIndex(static cell =>
-            cell is ChampionshipLeaderboardPlayerCell player && player.PlayerEntry.UserId == ServiceLocator.UserId), viewOffset: 0.5f, cellOffset: 0.5f);
+        list.JumpToDataIndex(
+            championshipCells.FindIndex(static cell =>
+                cell is ChampionshipLeaderboardPlayerCell player && player.PlayerEntry.UserId == ServiceLocator.UserId),
+            viewOffset: 0.5f, cellOffset: 0.5f);
     }
 
     /// <summary>The best of a grade.</summary>
@@ -51,7 +56,9 @@ public sealed class ChampionshipLeaderboardScroll : Component, IRecyclingListDel
     public int GetCellCount(RecyclingList scroller) => championshipCells.Count;
 
     public float GetCellSize(RecyclingList scroller, int dataIndex) =>
-        championshipCells[dataIndex] is ChampionshipLeaderboardPlayerCell ? ChampionshipPlayerCellView.Height : ChampionshipGradeChangeCellView.Height;
+        championshipCells[dataIndex] is ChampionshipLeaderboardPlayerCell
+            ? ChampionshipPlayerCellView.Height
+            : ChampionshipGradeChangeCellView.Height;
 
     public RecyclingCell GetCell(RecyclingList scroller, int dataIndex, int cellIndex)
     {

@@ -47,7 +47,8 @@ public sealed class ChampionshipPanelSceneController : PanelSceneController
     public void OnChampionshipEnded() => Championship.Reload(LeaveOnceOnTop, OnReloadError);
 
     public void OpenOwnGrade() => ServiceLocator.NavigationSystem.EnqueueNavigation(
-        ChampionshipGlobalLeaderboardSceneController.SceneName, new ChampionshipGlobalLeaderboardContext(Grades.ElementAtOrDefault(OwnGrade)));
+        ChampionshipGlobalLeaderboardSceneController.SceneName,
+        new ChampionshipGlobalLeaderboardContext(Grades.ElementAtOrDefault(OwnGrade)));
 
     /// <summary>Brings the nearest grade to the middle.</summary>
     public void OnDragEnded()
@@ -73,11 +74,13 @@ public sealed class ChampionshipPanelSceneController : PanelSceneController
         {
             case RunningData running:
                 Show(isRunning: true, running.EndDate);
-                leaderboardScroll.Init(running.Leaderboard, Grades[OwnGrade].NumPromotions, Grades[OwnGrade].NumRelegations, withProfileButton: true);
+                leaderboardScroll.Init(
+                    running.Leaderboard, Grades[OwnGrade].NumPromotions, Grades[OwnGrade].NumRelegations, withProfileButton: true);
                 break;
             case WaitingData waiting:
                 Show(isRunning: false, waiting.EndDate);
-                waitingMessage.Text = (OwnGrade < Grades.Length - 1 ? CHAMPIONSHIP_NOT_STARTED : CHAMPIONSHIP_NOT_STARTED_MAX_GRADE).GetLocalization();
+                waitingMessage.Text =
+                    (OwnGrade < Grades.Length - 1 ? CHAMPIONSHIP_NOT_STARTED : CHAMPIONSHIP_NOT_STARTED_MAX_GRADE).GetLocalization();
                 break;
             default:
                 InstantiateGradeShields(isChampionshipActive: false);
@@ -132,7 +135,8 @@ public sealed class ChampionshipPanelSceneController : PanelSceneController
             gradeCells.Add(cell);
         }
 
-        smallGrades.Build([.. Grades.Chunk(SmallGradesInRow).Select(static row => Kit.Row(8, [.. row.Select(static grade => GradeCell.Small(grade, OwnGrade))]))]);
+        smallGrades.Build([.. Grades.Chunk(SmallGradesInRow)
+            .Select(static row => Kit.Row(8, [.. row.Select(static grade => GradeCell.Small(grade, OwnGrade))]))]);
         Centre();
     }
 

@@ -27,7 +27,8 @@ public sealed class ChampionshipPlayerCellView : RecyclingCell
     public static Element Build() => Driven<ChampionshipPlayerCellView>(static row => Area(
             Picture("ui/well").Fill().Out<Image>(image => row.cellBackground = image),
             Icon("icons/medal-gold", 76).At(new Vector2(0, 0.5f), 48).Out<Image>(image => row.rankMedal = image),
-            Text("", 40, Theme.Muted, FontWeight.ExtraBold).Size(84, 60).At(new Vector2(0, 0.5f), 48).Out<TextLabel>(text => row.rankText = text),
+            Text("", 40, Theme.Muted, FontWeight.ExtraBold).Size(84, 60).At(new Vector2(0, 0.5f), 48)
+                .Out<TextLabel>(text => row.rankText = text),
             PlayerPortrait(76).At(new Vector2(0, 0.5f), 128).Out<ProfileFillerV2>(it => row.portrait = it),
             Text("", 32, align: TextAlignment.CapitalLeft).Out<TextLabel>(text => row.nameText = text),
             Text("", Theme.LabelText, Theme.Muted, align: TextAlignment.CapitalLeft).Verbatim().Fill(NameLeft, 16, 392, 60)
@@ -66,7 +67,8 @@ public sealed class ChampionshipPlayerCellView : RecyclingCell
         portrait.SetGraphic(ServiceLocator.IRankingsConfig.GraphicOf(cellData.PlayerGrade), shouldShowShield: false);
         ShowPicture(entry);
         scoreText.Text = $"<sprite name=\"icons/championship-point\"> {CoreEngineFormatter.FormatNumber(entry.Score)}";
-        scoreText.RectTransform.AnchoredPosition = scoreText.RectTransform.AnchoredPosition with { X = cellData.IsGlobalEntry ? -150 : -375 };
+        scoreText.RectTransform.AnchoredPosition =
+            scoreText.RectTransform.AnchoredPosition with { X = cellData.IsGlobalEntry ? -150 : -375 };
         computerSign.ShowBelow(isRival, NameLeft);
         SetupPrize(cellData);
     }
@@ -92,14 +94,17 @@ public sealed class ChampionshipPlayerCellView : RecyclingCell
         var grades = ServiceLocator.UserGradeChampionshipDataHandler.GradesConfig ?? [];
         var change = data.PlayerEntry.Change;
         var next = change switch { LeagueChange.Promoted => data.PlayerGrade + 1, LeagueChange.Relegated => data.PlayerGrade - 1, _ => -1 };
-        var (showsArrow, showsShield) = (!data.IsGlobalEntry && change != LeagueChange.Mainteined, !data.IsGlobalEntry && next >= 0 && next < grades.Length);
+        var (showsArrow, showsShield) =
+            (!data.IsGlobalEntry && change != LeagueChange.Mainteined, !data.IsGlobalEntry && next >= 0 && next < grades.Length);
         arrow.SceneObject.SetActive(showsArrow);
         arrow.Sprite = Sprites.Get(change == LeagueChange.Promoted ? "championship/arrow-up" : "championship/arrow-down");
         nextGradeShield.SceneObject.SetActive(showsShield);
         if (showsShield)
             nextGradeShield.Sprite = ServiceLocator.IRankingsConfig.GraphicOf(next)?.SmallShield;
 
-        RewardAmount[] rewards = data.IsGlobalEntry || data.PlayerGrade >= grades.Length ? [] : grades[data.PlayerGrade].GetRewardsForPosition(data.PlayerRank - 1);
+        RewardAmount[] rewards = data.IsGlobalEntry || data.PlayerGrade >= grades.Length
+            ? []
+            : grades[data.PlayerGrade].GetRewardsForPosition(data.PlayerRank - 1);
         rewardIcon.SceneObject.SetActive(rewards.Length > 0);
         if (rewards.Length > 0)
             rewardIcon.Fill(new PrizeContainer(rewards));
@@ -144,7 +149,8 @@ public sealed class ComputerSign : Component
     public static Element Build() => Driven<ComputerSign>(static it => Area(
         Picture("ui/progress-track").Size(0, 38).At(new Vector2(0, 0.5f), pivot: new Vector2(0, 0.5f)).Containing(
                 Icon("glyphs/computer", 28, Theme.Muted).At(new Vector2(0, 0.5f), 26),
-                Text("rival_computer".GetLocalization(), 22, Theme.Muted, align: TextAlignment.CapitalLeft).Fill(46).Out<TextLabel>(text => it.word = text))
+                Text("rival_computer".GetLocalization(), 22, Theme.Muted, align: TextAlignment.CapitalLeft)
+                    .Fill(46).Out<TextLabel>(text => it.word = text))
             .Do(built => it.label = built.RectTransform!),
         Icon("glyphs/computer", 34, Theme.Muted).At(new Vector2(0, 0.5f)).Do(built => it.sign = built.RectTransform!)));
 
@@ -155,7 +161,9 @@ public sealed class ComputerSign : Component
         Place(isRival, new Vector2(left, -24));
     }
 
-    /// <param name="nameEnd">Where the name ends, and <paramref name="roomEnd"/> where what follows begins, both from the row's left edge.</param>
+    /// <param name="nameEnd">
+    /// Where the name ends, and <paramref name="roomEnd"/> where what follows begins, both from the row's left edge.
+    /// </param>
     public void Show(bool isRival, float nameEnd, float roomEnd)
     {
         var fits = nameEnd + Gap + LabelWidth + Gap < roomEnd;

@@ -17,7 +17,8 @@ public sealed class GradeCell : Component
     public UserGradeConfig.Grade Grade { get; private set; } = new();
 
     public static Element Build() => Driven<GradeCell>(static cell => Area(
-            Picture("ui/shadow-round", Color.White.WithAlpha(0.6f)).Size(150, 40).At(new Vector2(0.5f), 0, -66).Out<Image>(image => cell.shadow = image),
+            Picture("ui/shadow-round", Color.White.WithAlpha(0.6f)).Size(150, 40)
+                .At(new Vector2(0.5f), 0, -66).Out<Image>(image => cell.shadow = image),
             Icon("ranks/grade-novice", 260).At(new Vector2(0.5f), 0, 44).Out<Image>(image => cell.shield = image),
             Picture("championship/plate-wood").Size(230, 66).At(new Vector2(0.5f, 0), 0, 58).Containing(
                     WhiteText("", 30).Fill(24, 2, 24, 0).Out<TextLabel>(text => cell.nameText = text))
@@ -29,7 +30,8 @@ public sealed class GradeCell : Component
     public static Element Small(UserGradeConfig.Grade grade, int championshipGrade) => Area(
             Picture("ui/glow").Size(150, 150).At(new Vector2(0.5f)).Hidden(grade.id != championshipGrade),
             Icon("ranks/grade-novice", 96).At(new Vector2(0.5f)).Out<Image>(image =>
-                (image.Sprite, image.Color) = (ServiceLocator.IRankingsConfig.GraphicOf(grade.id)?.SmallShield, ShadeOf(grade, championshipGrade))))
+                (image.Sprite, image.Color) =
+                    (ServiceLocator.IRankingsConfig.GraphicOf(grade.id)?.SmallShield, ShadeOf(grade, championshipGrade))))
         .Pressable(() => OpenRanking(grade)).AsGround().Layout(104, 116);
 
     public void Fill(UserGradeConfig.Grade grade, int championshipGrade, bool isChampionshipActive)
@@ -64,7 +66,8 @@ public sealed class GradeCell : Component
 
     public void NavigateToGlobalLeaderboard() => OpenRanking(Grade);
 
-    static Color ShadeOf(UserGradeConfig.Grade grade, int championshipGrade) => grade.id > championshipGrade ? Color.Hex("8FB0BC") : Color.White;
+    static Color ShadeOf(UserGradeConfig.Grade grade, int championshipGrade) =>
+        grade.id > championshipGrade ? Color.Hex("8FB0BC") : Color.White;
 
     static void OpenRanking(UserGradeConfig.Grade grade) => ServiceLocator.NavigationSystem.EnqueueNavigation(
         ChampionshipGlobalLeaderboardSceneController.SceneName, new ChampionshipGlobalLeaderboardContext(grade));

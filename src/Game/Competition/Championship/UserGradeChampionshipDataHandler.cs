@@ -43,7 +43,8 @@ public sealed class UserGradeChampionshipDataHandler() : BaseRunTimeTypedDataGet
         if (concluded is { Prize.Length: > 0 })
         {
             var position = Array.FindIndex(concluded.Leaderboard, static row => row.UserId == ServiceLocator.UserId);
-            ServiceLocator.Analytics.SendEvent(new PrizeRedeem($"end_{grade}_{position}", "grade"), answer.TransactionDelta ?? TransactionCtx.Instance);
+            ServiceLocator.Analytics.SendEvent(
+                new PrizeRedeem($"end_{grade}_{position}", "grade"), answer.TransactionDelta ?? TransactionCtx.Instance);
         }
 
         var outcome = concluded?.LeagueChange switch
@@ -60,11 +61,13 @@ public sealed class UserGradeChampionshipDataHandler() : BaseRunTimeTypedDataGet
         return StateData;
     }
 
-    public void SetTutorialDone() => ServerEventHandler.GetEvent<UserGrades_SetTutorialDoneDataInput, UserGrades_SetTutorialDoneDataOutput>()
-        .ShowBlackOverlay(false).Then(Store).Send(new());
+    public void SetTutorialDone() =>
+        ServerEventHandler.GetEvent<UserGrades_SetTutorialDoneDataInput, UserGrades_SetTutorialDoneDataOutput>()
+            .ShowBlackOverlay(false).Then(Store).Send(new());
 
     public void FetchGlobalLeaderboard(
-        int grade, Action<UserGrades_FetchGlobalLeaderboardDataOutput> callback, Action<Exception>? exceptionCallback = null, Action? finallyCallback = null) =>
+        int grade, Action<UserGrades_FetchGlobalLeaderboardDataOutput> callback, Action<Exception>? exceptionCallback = null,
+        Action? finallyCallback = null) =>
         ServerEventHandler.GetEvent<UserGrades_FetchGlobalLeaderboardDataInput, UserGrades_FetchGlobalLeaderboardDataOutput>()
             .ShowBlackOverlay(false).Catch(exceptionCallback).Finally(finallyCallback).Then(callback).Send(new() { League = grade });
 
@@ -87,8 +90,9 @@ public sealed class UserGradeChampionshipDataHandler() : BaseRunTimeTypedDataGet
             participantId = asked.participantId, participantType = asked.participantType, leaderboardId = asked.leaderboardId,
             metadata = asked.metadata, rules = asked.rules, createSegment = asked.createSegment, maxParticipants = asked.maxParticipants,
         }, showBlackOverlay: false);
-        _championshipData = await ServerEventHandler.CallEventAsync<UserGrades_SetMatchmakingDataInput, UserGrades_SetMatchmakingDataOutput>(
-            new() { Bucket1 = new() { SegmentID = segment.SegmentId, ExpiryTime = segment.ExpiryTime } }, showBlackOverlay: false);
+        _championshipData =
+            await ServerEventHandler.CallEventAsync<UserGrades_SetMatchmakingDataInput, UserGrades_SetMatchmakingDataOutput>(
+                new() { Bucket1 = new() { SegmentID = segment.SegmentId, ExpiryTime = segment.ExpiryTime } }, showBlackOverlay: false);
         StateChanged?.Invoke();
         return StateData;
     }

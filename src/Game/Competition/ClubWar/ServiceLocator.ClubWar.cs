@@ -14,6 +14,8 @@ public static class ClubWarLocator
         /// <summary>For the older screens.</summary>
         public static ClubWarDataGetter TowerClubWarDataGetter => Kept<ClubWarDataGetter>();
 
-        [AtStart] public static TowerClubWarBundle TowerClubWarBundle => Downloader<TowerClubWarBundle>(static it => it.bundleGroup = BundleGroup.ClubWar);
+        [AtStart]
+        public static TowerClubWarBundle TowerClubWarBundle =>
+            Downloader<TowerClubWarBundle>(static it => it.bundleGroup = BundleGroup.ClubWar);
     }
 }

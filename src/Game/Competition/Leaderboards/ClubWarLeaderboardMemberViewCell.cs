@@ -33,13 +33,16 @@ public class ClubWarLeaderboardMemberViewCell : RecyclingCell
 
     public static Element Build<T>(params Element[] above) where T : ClubWarLeaderboardMemberViewCell, new() => Driven<T>(row => Area(
             Picture("ui/glow-key").Fill(-14, -14, -14, -14).Hidden().Out<Image>(image => row.outline = image),
-            Picture("ui/well").Fill().Out<Image>(image => row.clubContainer = image).With<ShineEffect>(shine => (row.shineEffect, shine.Enabled) = (shine, false)),
+            Picture("ui/well").Fill().Out<Image>(image => row.clubContainer = image)
+                .With<ShineEffect>(shine => (row.shineEffect, shine.Enabled) = (shine, false)),
             Area(above),
             Area(
                 Picture("ui/pill-dark").Size(84, 58).At(new Vector2(0, 0.5f), 60).Out<Image>(image => row.rankContainer = image),
-                WhiteText("", 32, FontWeight.ExtraBold).Size(84, 58).At(new Vector2(0, 0.5f), 60).Out<TextLabel>(text => row.rankText = text),
+                WhiteText("", 32, FontWeight.ExtraBold).Size(84, 58).At(new Vector2(0, 0.5f), 60)
+                    .Out<TextLabel>(text => row.rankText = text),
                 ClubIconFiller.Build(88, isCalm: true).At(new Vector2(0, 0.5f), 158).Out<ClubIconFiller>(crest => row.clubIcon = crest),
-                Text("", 34, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft).Verbatim().Fill(220, 20, 240, 20).Out<TextLabel>(text => row.nameText = text),
+                Text("", 34, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft).Verbatim()
+                    .Fill(220, 20, 240, 20).Out<TextLabel>(text => row.nameText = text),
                 Text("", 40, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalRight).Size(150, 60).At(new Vector2(1, 0.5f), -140)
                     .Out<TextLabel>(text => row.scoreText = text),
                 Icon("glyphs/play", 34, Theme.Muted).At(new Vector2(1, 0.5f), -36).Do(built => row.arrowObject = built)
@@ -114,7 +117,8 @@ public sealed class ClubWarLeaderboardMemberWithTopViewCell : ClubWarLeaderboard
         return Build<ClubWarLeaderboardMemberWithTopViewCell>(
                 Area(Icon("icons/crown", 60).At(new Vector2(0, 1), 60, -42)).Do(built => top = built.RectTransform!),
                 Area().Hidden().Do(built => others = built.RectTransform!),
-                Text("", 30, Theme.Muted, FontWeight.ExtraBold, TextAlignment.CapitalLeft).Top(56, 14, 114).Out<TextLabel>(text => first = text),
+                Text("", 30, Theme.Muted, FontWeight.ExtraBold, TextAlignment.CapitalLeft)
+                    .Top(56, 14, 114).Out<TextLabel>(text => first = text),
                 Text("", 26, Theme.Muted).Top(56, 14, 20).Out<TextLabel>(text => second = text),
                 Text("", 28, Theme.Muted, align: TextAlignment.CapitalRight).Top(56, 14, 40).Out<TextLabel>(text => third = text),
                 Icon("icons/gift", 44).At(new Vector2(1, 1), -40, -42).Hidden().Out<Image>(image => prize = image))

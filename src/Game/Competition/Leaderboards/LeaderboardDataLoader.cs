@@ -25,7 +25,8 @@ public sealed class LeaderboardDataLoader : Component
 
     public void SetupLeaderboards()
     {
-        foreach (var section in ServiceLocator.MainConfig.leaderboardDataConfig.OrderBy(static section => section.sortOrder).Where(CheckSectionVisibility))
+        foreach (var section in ServiceLocator.MainConfig.leaderboardDataConfig.OrderBy(static section => section.sortOrder)
+            .Where(CheckSectionVisibility))
         {
             var template = LeaderboardSectionTemplate.Build()(leaderboardsContent).GetComponent<LeaderboardSectionTemplate>()!;
             template.Fill(section);
@@ -41,23 +42,28 @@ public sealed class LeaderboardDataLoader : Component
 
     /// <summary>Nobody reads of the war of the clubs before it is open.</summary>
     public bool CheckSectionVisibility(LeaderboardSection section) => section.leaderboards.Any(IsHeld)
-        && (section._id != ClubWarSection || ServiceLocator.ClubWarDataModel.CampaignState is not (ClubWarCampaignState.NotInitialized or ClubWarCampaignState.Closed));
+        && (section._id != ClubWarSection
+            || ServiceLocator.ClubWarDataModel.CampaignState is not (ClubWarCampaignState.NotInitialized or ClubWarCampaignState.Closed));
 
     public void FillLeaderboards(LeaderboardsStats stats)
     {
         foreach (var row in allLeaderboards)
-            row.FillStats(Array.Find(stats.LeaderboardsStatsValue, stat => stat.leaderboardId == row.LeaderboardData.leaderboard_shortcode) is { } stat
-                ? new(stat.rank, stat.score)
-                : null);
+            row.FillStats(
+                Array.Find(stats.LeaderboardsStatsValue,
+                    stat => stat.leaderboardId == row.LeaderboardData.leaderboard_shortcode) is { } stat
+                    ? new(stat.rank, stat.score)
+                    : null);
     }
 
     public void OnLeaderboardClicked(LeaderboardElementTemplate row, LeaderboardFillingArgs? args) =>
-        ServiceLocator.NavigationSystem.NavigateImmediate(LeaderboardSceneController.SceneName, new LeaderboardContext(row.LeaderboardData, row.IsClubWar, args));
+        ServiceLocator.NavigationSystem.NavigateImmediate(
+            LeaderboardSceneController.SceneName, new LeaderboardContext(row.LeaderboardData, row.IsClubWar, args));
 
     void PopulateData()
     {
         if (!IsInClub)
-            allLeaderboards.FindAll(static row => row.LeaderboardData.LeaderboardType == LeaderboardType.Club).ForEach(static row => row.FillStats(null));
+            allLeaderboards.FindAll(static row => row.LeaderboardData.LeaderboardType == LeaderboardType.Club)
+                .ForEach(static row => row.FillStats(null));
         if (!IsInClub && allLeaderboards.TrueForAll(static row => row.LeaderboardData.LeaderboardType == LeaderboardType.Club))
             return;
         ServerEventHandler.GetEvent<Leaderboard_GetPositionsEventDataInput, Leaderboard_GetPositionsEventDataOutput>(this)

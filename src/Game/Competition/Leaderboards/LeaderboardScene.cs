@@ -12,12 +12,16 @@ sealed class LeaderboardScene : PanelScene<LeaderboardSceneController>
     protected override Element Content(LeaderboardSceneController panel) => Area(
         ScreenTitle("", hasCounters: false).Out<TextLabel>(text => panel.leaderboardTitle = text),
         PaperPanel(
-            ScrollView(Axis.Vertical, 0).With<RecyclingList>(list => (panel.clubScroll, list.Spacing) = (list, Theme.ButtonGap)).WithScrollbar()
-                .Fill(38, 38, 26, 38).Do(built => panel.listArea = built.RectTransform!),
-            PersonalLeaderboardCell.Build<PersonalLeaderboardCell>().Bottom(PersonalLeaderboardCell.Height, 42, 38).Do(BesideScrollbar).Hidden()
-                .Do(built => (panel.yourPersonalPosition, panel.yourPersonalCell) = (built, built.GetComponent<PersonalLeaderboardCell>()!)),
-            ClubWarLeaderboardMemberViewCell.Build<ClubWarLeaderboardMemberViewCell>().Bottom(ClubWarLeaderboardMemberViewCell.Height, 42, 38).Do(BesideScrollbar).Hidden()
-                .Do(built => (panel.yourClubPosition, panel.yourClubCell) = (built, built.GetComponent<ClubWarLeaderboardMemberViewCell>()!)),
+            ScrollView(Axis.Vertical, 0).With<RecyclingList>(list => (panel.clubScroll, list.Spacing) = (list, Theme.ButtonGap))
+                .WithScrollbar().Fill(38, 38, 26, 38).Do(built => panel.listArea = built.RectTransform!),
+            PersonalLeaderboardCell.Build<PersonalLeaderboardCell>()
+                .Bottom(PersonalLeaderboardCell.Height, 42, 38).Do(BesideScrollbar).Hidden()
+                .Do(built =>
+                    (panel.yourPersonalPosition, panel.yourPersonalCell) = (built, built.GetComponent<PersonalLeaderboardCell>()!)),
+            ClubWarLeaderboardMemberViewCell.Build<ClubWarLeaderboardMemberViewCell>()
+                .Bottom(ClubWarLeaderboardMemberViewCell.Height, 42, 38).Do(BesideScrollbar).Hidden()
+                .Do(built =>
+                    (panel.yourClubPosition, panel.yourClubCell) = (built, built.GetComponent<ClubWarLeaderboardMemberViewCell>()!)),
             Area(
                 Icon("notices/empty-ranking", 400).At(new Vector2(0.5f), 0, 120),
                 Text("leaderboard_empty".GetLocalization(), 44, weight: FontWeight.ExtraBold).Size(800, 60).At(new Vector2(0.5f), 0, -130),

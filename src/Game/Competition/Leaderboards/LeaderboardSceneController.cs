@@ -12,7 +12,8 @@ public sealed class LeaderboardSceneController : PanelSceneController, IRecyclin
     const int FirstOfTheOthers = 10;
 
     public RecyclingList clubScroll = null!;
-    public Element personalCell = PersonalLeaderboardCell.Build<PersonalLeaderboardCell>(), personalFirstCell = PersonalLeaderboardCellWithTop.Build();
+    public Element personalCell = PersonalLeaderboardCell.Build<PersonalLeaderboardCell>(),
+        personalFirstCell = PersonalLeaderboardCellWithTop.Build();
     public Element clubCell = ClubWarLeaderboardMemberViewCell.Build<ClubWarLeaderboardMemberViewCell>();
     public Element clubFirstCell = ClubWarLeaderboardMemberWithTopViewCell.Build();
     public PersonalLeaderboardCell yourPersonalCell = null!;
@@ -79,29 +80,33 @@ public sealed class LeaderboardSceneController : PanelSceneController, IRecyclin
     }
 
     void CallLeaderboardData(LeaderboardData data) =>
-        ServerEventHandler.GetEvent<Leaderboard_GetLeaderboardEventDataInput, Leaderboard_GetLeaderboardEventDataOutput>(this).Then(answer =>
-        {
-            (personalLbList, clubLbList) = (answer.LeaderboardData?.PersonalData ?? [], answer.LeaderboardData?.ClubData ?? []);
-            clubScroll.Delegate = this;
-            empty.SetActive(GetCellCount(clubScroll) == 0);
-            if (IsOfClubs)
-                ActivateClubYourPositionCell();
-            else
-                ActivatePersonalYourPositionCell();
-        }).Catch(_ => failed.SetActive(true)).Send(new() { LeaderboardId = data._id });
+        ServerEventHandler.GetEvent<Leaderboard_GetLeaderboardEventDataInput, Leaderboard_GetLeaderboardEventDataOutput>(this)
+            .Then(answer =>
+            {
+                (personalLbList, clubLbList) = (answer.LeaderboardData?.PersonalData ?? [], answer.LeaderboardData?.ClubData ?? []);
+                clubScroll.Delegate = this;
+                empty.SetActive(GetCellCount(clubScroll) == 0);
+                if (IsOfClubs)
+                    ActivateClubYourPositionCell();
+                else
+                    ActivatePersonalYourPositionCell();
+            }).Catch(_ => failed.SetActive(true)).Send(new() { LeaderboardId = data._id });
 
     /// <summary>Pins the own row when the player has a place below those that were sent.</summary>
     void ActivatePersonalYourPositionCell()
     {
-        var isPinned = ServiceLocator.RuzuraDeze is { } user && yourPlacement is { position: > 0 } && !personalLbList.Exists(row => row.id == user.UserId);
+        var isPinned = ServiceLocator.RuzuraDeze is { } user && yourPlacement is { position: > 0 }
+            && !personalLbList.Exists(row => row.id == user.UserId);
         Pin(yourPersonalPosition, isPinned);
         if (!isPinned)
             return;
         var own = ServiceLocator.RuzuraDeze!;
         yourPersonalCell.SetData(new()
         {
-            rank = yourPlacement!.position, score = yourPlacement.score, id = own.UserId, userName = own.Username, avatarId = own.AvatarId ?? "", social = own.SocialNetworks ?? new(),
-            clubName = own.MyClub.name is { Length: > 0 } club ? club : PersonalLbEntry.NotInClub, division = own.Division, league = own.Grade,
+            rank = yourPlacement!.position, score = yourPlacement.score, id = own.UserId,
+            userName = own.Username, avatarId = own.AvatarId ?? "", social = own.SocialNetworks ?? new(),
+            clubName = own.MyClub.name is { Length: > 0 } club ? club : PersonalLbEntry.NotInClub,
+            division = own.Division, league = own.Grade,
             monthlyPassEndDate = own.MonthlyPassEndDate ?? "", extraMonthlyPassEndDate = own.ExtraMonthlyPassEndDate ?? "",
         }, leaderboardData, Middle);
     }
@@ -116,7 +121,8 @@ public sealed class LeaderboardSceneController : PanelSceneController, IRecyclin
             return;
         yourClubCell.SetData(new()
         {
-            rank = yourPlacement!.position, score = yourPlacement.score, id = club!.id, name = club.name, logo = club.logo, xrStars = club.xr_stars,
+            rank = yourPlacement!.position, score = yourPlacement.score, id = club!.id,
+            name = club.name, logo = club.logo, xrStars = club.xr_stars,
         }, leaderboardData, Middle, isClubWar: false);
         yourClubCell.HighlightCell();
     }

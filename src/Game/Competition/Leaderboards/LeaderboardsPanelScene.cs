@@ -19,9 +19,11 @@ sealed class LeaderboardsPanelScene : PanelScene<PanelSceneController>
     protected override Element Content(PanelSceneController panel) => Area(
         PaperPanel(
             Text("leaderboards_menu".GetLocalization(), 44, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft).Top(84, 28, 46),
-            ScrollView(Axis.Vertical, 24).WithScrollbar().Fill(38, 24, 26, 132).Do(built => built.AddComponent<LeaderboardDataLoader>(loader =>
-                (loader.leaderboardsContent, loader.panelEnterAuthorityRunner) =
-                    (built.GetComponentInChildren<ScrollRect>(includeInactive: true)!.Content!, panel.GetComponent<AuthorityRunner>()!)))
+            ScrollView(Axis.Vertical, 24).WithScrollbar().Fill(38, 24, 26, 132)
+                .Do(built => built.AddComponent<LeaderboardDataLoader>(loader =>
+                    (loader.leaderboardsContent, loader.panelEnterAuthorityRunner) =
+                        (built.GetComponentInChildren<ScrollRect>(includeInactive: true)!.Content!,
+                            panel.GetComponent<AuthorityRunner>()!)))
         ).Shaped(static (paper, isWide) => paper.Stretch(isWide ? 304 : 36, isWide ? 146 : 196, isWide ? 304 : 36, isWide ? 160 : 184)));
 }
 
@@ -70,9 +72,12 @@ public sealed class LeaderboardElementTemplate : Component
     public static Element Build() => Driven<LeaderboardElementTemplate>(static row => Area(
             Picture("ui/well").Fill(),
             Icon("icons/trophy", 84).At(new Vector2(0, 0.5f), 74),
-            Text("", 34, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft).Fill(142, 52, 110, 14).Out<TextLabel>(text => row.leaderboardName = text),
-            Text("", 27, Theme.Muted, align: TextAlignment.CapitalLeft).Fill(142, 16, 110, 64).Out<TextLabel>(text => row.leaderboardStats = text),
-            Text("not_in_club".GetLocalization(), 27, Theme.Muted, align: TextAlignment.CapitalLeft).Fill(142, 16, 110, 64).Out<TextLabel>(text => row.userNotInClubText = text),
+            Text("", 34, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft)
+                .Fill(142, 52, 110, 14).Out<TextLabel>(text => row.leaderboardName = text),
+            Text("", 27, Theme.Muted, align: TextAlignment.CapitalLeft).Fill(142, 16, 110, 64)
+                .Out<TextLabel>(text => row.leaderboardStats = text),
+            Text("not_in_club".GetLocalization(), 27, Theme.Muted, align: TextAlignment.CapitalLeft)
+                .Fill(142, 16, 110, 64).Out<TextLabel>(text => row.userNotInClubText = text),
             Icon("glyphs/play", 44, Theme.Muted).At(new Vector2(1, 0.5f), -58)))
         .Pressable<LeaderboardElementTemplate>(static row => row.OnLeaderboardClicked()).Layout(height: 124);
 
@@ -95,7 +100,9 @@ public sealed class LeaderboardElementTemplate : Component
             return;
         }
 
-        var name = LeaderboardData.LeaderboardType == LeaderboardType.Club ? ServiceLocator.RuzuraDeze?.MyClub.name?.EscapeMarkup() ?? "-" : ServiceLocator.RuzuraDeze?.NameInText;
+        var name = LeaderboardData.LeaderboardType == LeaderboardType.Club
+            ? ServiceLocator.RuzuraDeze?.MyClub.name?.EscapeMarkup() ?? "-"
+            : ServiceLocator.RuzuraDeze?.NameInText;
         Show(hasStats: true);
         leaderboardStats.Text = args.position == 0
             ? $"{name} - {LeaderboardData.not_contribution_key.GetLocalization()}"

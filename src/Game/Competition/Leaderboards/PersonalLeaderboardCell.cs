@@ -26,10 +26,12 @@ public class PersonalLeaderboardCell : RecyclingCell
             Area(above),
             Area(
                 Picture("ui/pill-dark").Size(76, 54).At(new Vector2(0, 0.5f), 50).Out<Image>(image => row.rankContainer = image),
-                WhiteText("", 32, FontWeight.ExtraBold).Size(76, 54).At(new Vector2(0, 0.5f), 50).Out<TextLabel>(text => row.rankText = text),
+                WhiteText("", 32, FontWeight.ExtraBold).Size(76, 54).At(new Vector2(0, 0.5f), 50)
+                    .Out<TextLabel>(text => row.rankText = text),
                 PlayerPortrait(76).At(new Vector2(0, 0.5f), 150).Out<ProfileFillerV2>(it => row.profileFillerV2 = it),
                 Text("", 32, align: TextAlignment.CapitalLeft).Fill(216, 48, 270, 12).Out<TextLabel>(text => row.nameText = text),
-                Text("", Theme.LabelText, Theme.Muted, align: TextAlignment.CapitalLeft).Verbatim().Fill(216, 16, 270, 60).Out<TextLabel>(text => row.clubNameText = text),
+                Text("", Theme.LabelText, Theme.Muted, align: TextAlignment.CapitalLeft).Verbatim()
+                    .Fill(216, 16, 270, 60).Out<TextLabel>(text => row.clubNameText = text),
                 Text("", 40, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalRight).Size(200, 60).At(new Vector2(1, 0.5f), -165)
                     .Out<TextLabel>(text => row.scoreText = text),
                 Icon("glyphs/play", 34, Theme.Muted).At(new Vector2(1, 0.5f), -36).Do(built => row.arrowObject = built)
@@ -80,7 +82,8 @@ public class PersonalLeaderboardCell : RecyclingCell
     void SetPic()
     {
         var ids = data.social;
-        var linked = ExternalIdsExtension.Link(SocialNetwork.Facebook, ids.FB) ?? ExternalIdsExtension.Link(SocialNetwork.GooglePlus, ids.GP)
+        var linked = ExternalIdsExtension.Link(SocialNetwork.Facebook, ids.FB)
+            ?? ExternalIdsExtension.Link(SocialNetwork.GooglePlus, ids.GP)
             ?? ExternalIdsExtension.Link(SocialNetwork.FacebookLimited, ids.FBL);
         profileFillerV2.ShowPicture(show => TextureFiller.GetTexture(linked?.Network, linked?.Id, data.avatarId, data.id, show));
     }
@@ -100,9 +103,12 @@ public sealed class PersonalLeaderboardCellWithTop : PersonalLeaderboardCell
         SceneObject crown = null!;
         return Build<PersonalLeaderboardCellWithTop>(
             Icon("icons/crown", 60).At(new Vector2(0, 1), 56, -42).Do(built => crown = built),
-            Text("", 30, Theme.Muted, FontWeight.ExtraBold, TextAlignment.CapitalLeft).Top(56, 14, 108).Out<TextLabel>(text => first = text),
-            Text("", 30, Theme.Muted, align: TextAlignment.CapitalRight).Size(240, 56).At(Vector2.One, -185, -42).Out<TextLabel>(text => second = text),
-            Text("leaderboard_others".GetLocalization(), 30, Theme.Muted, FontWeight.ExtraBold).Top(56, 14, 40).Out<TextLabel>(text => others = text))
+            Text("", 30, Theme.Muted, FontWeight.ExtraBold, TextAlignment.CapitalLeft)
+                .Top(56, 14, 108).Out<TextLabel>(text => first = text),
+            Text("", 30, Theme.Muted, align: TextAlignment.CapitalRight).Size(240, 56)
+                .At(Vector2.One, -185, -42).Out<TextLabel>(text => second = text),
+            Text("leaderboard_others".GetLocalization(), 30, Theme.Muted, FontWeight.ExtraBold)
+                .Top(56, 14, 40).Out<TextLabel>(text => others = text))
             .Layout(height: TopHeight).Out<PersonalLeaderboardCellWithTop>(row =>
                 (row.firstText, row.secondText, row.othersText, row.crown) = (first, second, others, crown));
     }

@@ -43,7 +43,8 @@ public class MultiTournamentManager : BaseBundleDownloader<TournamentBundleConfi
             || (it.Config.IsVisible() && (it.Status == TournamentStatus.WON || it.Config.CanPlay.From > ServiceLocator.NowProvider.UtcNow)))
         .MinBy(static it => it.Config.Visibility.From);
 
-    public TournamentManager? CurrentOrNextTournament => CurrentTournament ?? GetTournaments().MinBy(static it => it.Config.Visibility.From);
+    public TournamentManager? CurrentOrNextTournament =>
+        CurrentTournament ?? GetTournaments().MinBy(static it => it.Config.Visibility.From);
 
     static long Points => ServiceLocator.RuzuraDeze?.TableUnlockPoints ?? 0;
 

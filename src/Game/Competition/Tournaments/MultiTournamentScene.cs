@@ -16,11 +16,14 @@ sealed class MultiTournamentScene : PanelScene<MultiTournamentSceneController>
 
     protected override Element Content(MultiTournamentSceneController panel) => Driven<TournamentsPanelController>(list => Area(
         ScreenTitle("menu_bar_tournament".GetLocalization()),
-        TournamentTrophiesController.Build().Size(0, 0).Out<TournamentTrophiesController>(shelf => list._tournamentTrophiesController = shelf)
+        TournamentTrophiesController.Build().Size(0, 0)
+            .Out<TournamentTrophiesController>(shelf => list._tournamentTrophiesController = shelf)
             .Shaped(static (shelf, isWide) =>
             {
-                (shelf.AnchorMin, shelf.AnchorMax) = isWide ? (new Vector2(0.5f, 0), new Vector2(0.5f, 1)) : (new Vector2(0.5f, 1), new Vector2(0.5f, 1));
-                (shelf.OffsetMin, shelf.OffsetMax) = isWide ? (new Vector2(-912, 48), new Vector2(-124, -150)) : (new Vector2(-504, -864), new Vector2(504, -184));
+                (shelf.AnchorMin, shelf.AnchorMax) =
+                    isWide ? (new Vector2(0.5f, 0), new Vector2(0.5f, 1)) : (new Vector2(0.5f, 1), new Vector2(0.5f, 1));
+                (shelf.OffsetMin, shelf.OffsetMax) =
+                    isWide ? (new Vector2(-912, 48), new Vector2(-124, -150)) : (new Vector2(-504, -864), new Vector2(504, -184));
             }),
         // As high as the window allows: the cards keep their shape.
         Area(

@@ -18,8 +18,8 @@ public sealed class TimeTournamentView : Component
     public static Element Build() => Driven<TimeTournamentView>(static card => Area(PaperPanel(
             Picture("ui/plate-dark").Top(430, 18, 18).With<Mask>().Containing(
                 Picture("events/card-time-machine").Size(980, 490).At(new Vector2(0.5f)),
-                WhiteText("tournament_time_machine".GetLocalization(), 50, align: TextAlignment.CapitalLeft).Size(400, 150).At(new Vector2(0, 0.5f), 250, 40)
-                    .Do(static built => built.GetComponent<TextLabel>()!.Wrapping = true)),
+                WhiteText("tournament_time_machine".GetLocalization(), 50, align: TextAlignment.CapitalLeft).Size(400, 150)
+                    .At(new Vector2(0, 0.5f), 250, 40).Do(static built => built.GetComponent<TextLabel>()!.Wrapping = true)),
             Text("tournament_time_machine_hint".GetLocalization(), 34, Theme.Muted, wrap: true).Top(110, 466, 60),
             Picture("ui/well-chosen").Size(440, 84).At(new Vector2(0.5f, 1), 0, -630).Containing(
                     Text("", 38, weight: FontWeight.ExtraBold).Fill(30, 0, 30, 0).Out<TextLabel>(text => card.prizeText = text))
@@ -68,7 +68,8 @@ public sealed class TimeTournamentView : Component
     public void SetJoinButtonText()
     {
         isUnderWay = tournamentManager.IsUnderWay;
-        buttonText.Text = (tournamentManager.IsWon ? "get_prize" : isUnderWay ? "tournament_continue" : "tournament_join").GetLocalization();
+        buttonText.Text =
+            (tournamentManager.IsWon ? "get_prize" : isUnderWay ? "tournament_continue" : "tournament_join").GetLocalization();
     }
 
     public void ActivateTournament()

@@ -2,7 +2,9 @@ using Harbinet.Competition;
 
 namespace Harbinet.Tournament;
 
-/// <summary>A tournament's settings as a part of the remote configuration. Our server tells them with the player's standing instead.</summary>
+/// <summary>
+/// A tournament's settings as a part of the remote configuration. Our server tells them with the player's standing instead.
+/// </summary>
 [ConfigType("tournaments")]
 public sealed class TournamentConfig : TournamentSettings
 {

@@ -80,11 +80,13 @@ public partial class TournamentManager
     /// <summary>The server knows the result already, or decides it now.</summary>
     public virtual void MatchResult(bool won, Action? callback = null)
     {
-        if (IsRefused("can't send end match because status is ", TournamentStatus.SUBSCRIBED, TournamentStatus.PLAYING, TournamentStatus.WON))
+        if (IsRefused(
+            "can't send end match because status is ", TournamentStatus.SUBSCRIBED, TournamentStatus.PLAYING, TournamentStatus.WON))
             return;
         GetTournament(_ =>
         {
-            Analytics.SendEvent(SpecialeventProgress.GetWith(won ? CurrentTurn + 1 : -(CurrentTurn + 1), EventId, EventType), Feature.Tournament);
+            Analytics.SendEvent(
+                SpecialeventProgress.GetWith(won ? CurrentTurn + 1 : -(CurrentTurn + 1), EventId, EventType), Feature.Tournament);
             callback?.Invoke();
         });
     }
@@ -137,7 +139,8 @@ public partial class TournamentManager
         if (RefusalOf("can't redeem because status is ", TournamentStatus.WON) is { } refusal)
             throw refusal;
         ServiceLocator.AnalyticsWrapper.TrophyGained("tournament", Config.Id);
-        var answer = await ServerEventHandler.CallEventAsync<RedeemTournamentEventDataInput, RedeemTournamentEventDataOutput>(new() { TournamentId = Config.Id });
+        var answer = await ServerEventHandler.CallEventAsync<RedeemTournamentEventDataInput, RedeemTournamentEventDataOutput>(
+            new() { TournamentId = Config.Id });
         Analytics.SendEvent(PrizeRedeem.GetWith(EventId, "tournament"), Feature.Tournament, answer.TransactionDelta);
         (playerTournament!.redeemed, TournamentRewards) = (true, answer.Rewards);
         // The list may have been loaded anew meanwhile, with a standing from before.
@@ -185,7 +188,8 @@ public partial class TournamentManager
             callback();
         }, null, PrizeConfig.IdPrefix + TournamentReward, PrizeConfig.IdPrefix + CumulativePrize);
 
-        static long Sum(BaseGeneratedPrize prize, string id) => prize.prizes.Where(reward => reward.id == id).Sum(static reward => reward.amount);
+        static long Sum(BaseGeneratedPrize prize, string id) =>
+            prize.prizes.Where(reward => reward.id == id).Sum(static reward => reward.amount);
     }
 
     public string GetTournamentGraphScene() => Config.Players switch
@@ -205,7 +209,8 @@ public partial class TournamentManager
 
     void ReportCup(string type, TransactionCtx? delta = null)
     {
-        var cup = VirtualgoodGet.GetWith(Config.TrophyId, type).WithItemQty(ServiceLocator.RuzuraDeze?.GetTournamentWon(Config.TrophyId) ?? 0);
+        var cup = VirtualgoodGet.GetWith(Config.TrophyId, type)
+            .WithItemQty(ServiceLocator.RuzuraDeze?.GetTournamentWon(Config.TrophyId) ?? 0);
         if (delta is null)
             Analytics.SendEvent(cup, Feature.Tournament);
         else

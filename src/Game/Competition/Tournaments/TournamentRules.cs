@@ -44,7 +44,9 @@ public static class TournamentRules
             get
             {
                 var name = it.TitleKey.GetLocalization() is { Length: > 0 } title ? title : "TOURNOI";
-                return it.IsTimeMachine() ? name : $"{name} {(it.Stars == 1 ? "tournament_base" : "tournament_advanced").GetLocalization("")}".Trim();
+                return it.IsTimeMachine()
+                    ? name
+                    : $"{name} {(it.Stars == 1 ? "tournament_base" : "tournament_advanced").GetLocalization("")}".Trim();
             }
         }
     }

@@ -20,14 +20,16 @@ public sealed class TournamentSpecialEvent : BaseSpecialEvent
     public override ZivazoEventType EventType => ZivazoEventType.Tournament;
     public override DateTimeInterval VisibilityInterval => Shown?.Config.Visibility ?? FarFuture;
     public override DateTimeInterval PlayableInterval => Shown?.Config.CanPlay ?? FarFuture;
-    public override bool IsAvailable => VisibilityInterval is var shown && NowProvider.UtcNow is var now && shown.From <= now && now <= shown.To;
+    public override bool IsAvailable =>
+        VisibilityInterval is var shown && NowProvider.UtcNow is var now && shown.From <= now && now <= shown.To;
     public override bool CanBuyCouponDuringEvent => Tournaments.CurrentTournament?.Config.CanBuyCoupon == true;
 
     public override bool ConcludedButRedeemable =>
         Tournaments.CurrentTournament?.Status == TournamentStatus.WON && !PlayableInterval.Contains(NowProvider.UtcNow);
 
     public override Sprite? ButtonSprite => sprite;
-    public override Sprite? EventSectionSprite => Sprites.Get(Shown?.Config.IsTimeMachine() == true ? "events/card-time-machine" : "events/card-tournament");
+    public override Sprite? EventSectionSprite =>
+        Sprites.Get(Shown?.Config.IsTimeMachine() == true ? "events/card-time-machine" : "events/card-tournament");
     public override string[] Screens => [MultiTournamentSceneController.SceneName];
     public override int Notifications => Tournaments.GetTournaments().Count(static it => it.IsWon);
     public override string EventTitleKey => "menu_bar_tournament";

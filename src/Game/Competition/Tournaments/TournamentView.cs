@@ -9,8 +9,10 @@ public sealed class TournamentView : Component
 
     public CanvasGroup canvasGroup = null!;
     public Image header = null!, chestImage = null!, buttonImage = null!;
-    public TextLabel tournamentTitleText = null!, buttonText = null!, teamsText = null!, coinsText = null!, noteText = null!, turnText = null!;
-    public SceneObject tournamentOn = null!, tournamentOff = null!, trophyGlow = null!, panelGlow = null!, turnBox = null!, note = null!, buttonObj = null!;
+    public TextLabel tournamentTitleText = null!, buttonText = null!, teamsText = null!, coinsText = null!,
+        noteText = null!, turnText = null!;
+    public SceneObject tournamentOn = null!, tournamentOff = null!, trophyGlow = null!, panelGlow = null!, turnBox = null!,
+        note = null!, buttonObj = null!;
     public CupStand stand = null!;
     public BarFillerV2 turns = null!;
     public TimerController timerController = null!;
@@ -31,19 +33,26 @@ public sealed class TournamentView : Component
                 Well(
                     Picture("ui/glow").Size(330, 330).At(new Vector2(0.27f, 0), 0, 170).Do(built => card.trophyGlow = built),
                     CupStand.Build(176).At(new Vector2(0.27f, 0), 0, 96).Out<CupStand>(stand => card.stand = stand),
-                    Icon("chests/silver", 170).At(new Vector2(0.73f, 0), 0, 172).Out<Image>(image => (card.chestImage, image.PreserveAspect) = (image, true)),
-                    Text("", 34, weight: FontWeight.ExtraBold).Size(210, 50).At(new Vector2(0.73f, 0), 0, 42).Out<TextLabel>(text => card.coinsText = text)
+                    Icon("chests/silver", 170).At(new Vector2(0.73f, 0), 0, 172)
+                        .Out<Image>(image => (card.chestImage, image.PreserveAspect) = (image, true)),
+                    Text("", 34, weight: FontWeight.ExtraBold).Size(210, 50).At(new Vector2(0.73f, 0), 0, 42)
+                        .Out<TextLabel>(text => card.coinsText = text)
                 ).Top(306, 136, 33),
                 Text("tournament_prize".GetLocalization(), Theme.BodyText, Theme.Muted).Top(40, 452, 40),
-                SlotNumberMachineController.Build().At(new Vector2(0.5f, 1), 0, -554).Do(built => (card.slotNumberMachineController, card.prizeController) =
-                    (built.GetComponent<SlotNumberMachineController>()!, built.GetComponentInChildren<SpinningPrizeNumberController>(includeInactive: true)!)),
+                SlotNumberMachineController.Build().At(new Vector2(0.5f, 1), 0, -554)
+                    .Do(built => (card.slotNumberMachineController, card.prizeController) =
+                        (built.GetComponent<SlotNumberMachineController>()!,
+                            built.GetComponentInChildren<SpinningPrizeNumberController>(includeInactive: true)!)),
                 Area(
-                    Text("tournament_rounds_won".GetLocalization(), Theme.BodyText, Theme.Muted, align: TextAlignment.CapitalLeft).Top(40).Fill(0, 56, 170, 0),
-                    Text("", Theme.BodyText, Theme.Muted, align: TextAlignment.CapitalRight).Fill(230, 56, 0, 0).Out<TextLabel>(text => card.teamsText = text),
+                    Text("tournament_rounds_won".GetLocalization(), Theme.BodyText, Theme.Muted, align: TextAlignment.CapitalLeft)
+                        .Top(40).Fill(0, 56, 170, 0),
+                    Text("", Theme.BodyText, Theme.Muted, align: TextAlignment.CapitalRight)
+                        .Fill(230, 56, 0, 0).Out<TextLabel>(text => card.teamsText = text),
                     ProgressBar(0).Bottom(42).Out<BarFillerV2>(bar => card.turns = bar),
                     Text("", Theme.BodyText, weight: FontWeight.ExtraBold).Bottom(42).Out<TextLabel>(text => card.turnText = text)
                 ).Top(96, 630, 38).Do(built => card.turnBox = built),
-                Text("", 34, weight: FontWeight.ExtraBold, wrap: true).Top(96, 630, 38).Do(built => (card.note, card.noteText) = (built, built.GetComponent<TextLabel>()!)),
+                Text("", 34, weight: FontWeight.ExtraBold, wrap: true).Top(96, 630, 38)
+                    .Do(built => (card.note, card.noteText) = (built, built.GetComponent<TextLabel>()!)),
                 TimerPill(330).At(new Vector2(0.5f, 1), 0, -768).Out<TimerController>(timer => card.timerController = timer),
                 SunButton("", card.OnButtonPressed).Named("play").Bottom(112, 46, 34).Do(built =>
                 {

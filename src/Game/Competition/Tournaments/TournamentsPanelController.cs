@@ -66,11 +66,14 @@ public sealed class TournamentsPanelController : Component
         CollectWon();
     }
 
-    /// <summary>Some time after the weekend a card waits for the player to ask for its prize. The other game mode has no cards here.</summary>
+    /// <summary>
+    /// Some time after the weekend a card waits for the player to ask for its prize. The other game mode has no cards here.
+    /// </summary>
     void CollectWon()
     {
         if (Tournaments.GetTournaments().OrderBy(static it => it.GameTable!.GameMode)
-            .FirstOrDefault(static it => it.IsWon && (it.Config.IsActiveWithBuffer() || it.GameTable!.GameMode != SettingsController.Mode)) is not { } won)
+            .FirstOrDefault(static it => it.IsWon && (it.Config.IsActiveWithBuffer() || it.GameTable!.GameMode != SettingsController.Mode))
+            is not { } won)
             return;
         PrizeClaim.Run(this, won.Redeem, (RedeemTournamentEventDataOutput prize) => ServiceLocator.NavigationSystem.EnqueueNavigation(
             TournamentWonSceneController.SceneName,

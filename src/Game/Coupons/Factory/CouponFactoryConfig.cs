@@ -42,7 +42,8 @@ public sealed class CouponFactoryConfig : ConfigObject
     public ContainerInstance.ContainerOfferLocalization[] Localizations => localizationsOverride;
     public bool CanBuyCoupon => canBuyCoupon;
 
-    public NextEventType NextEvent => Enum.TryParse<NextEventType>(nextEventType, ignoreCase: true, out var known) ? known : NextEventType.ClubWar;
+    public NextEventType NextEvent =>
+        Enum.TryParse<NextEventType>(nextEventType, ignoreCase: true, out var known) ? known : NextEventType.ClubWar;
 
     public string NextEventNameLocKey => EventNameMap[NextEvent];
 

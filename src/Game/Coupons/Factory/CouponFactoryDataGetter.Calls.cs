@@ -42,8 +42,9 @@ public sealed partial class CouponFactoryDataGetter
     /// <summary>Turns the items that are left into coins, once play is over.</summary>
     public async Task<CouponFactory_RedeemRemainingEventDataOutput> RedeemRemaining()
     {
-        var answer = await ServerEventHandler.CallEventAsync<CouponFactory_RedeemRemainingEventDataInput, CouponFactory_RedeemRemainingEventDataOutput>(
-            new() { Now = Now });
+        var answer = await ServerEventHandler
+            .CallEventAsync<CouponFactory_RedeemRemainingEventDataInput, CouponFactory_RedeemRemainingEventDataOutput>(
+                new() { Now = Now });
         RedeemRemainingAnalytics(answer.TransactionDelta);
         return answer;
     }
@@ -58,7 +59,8 @@ public sealed partial class CouponFactoryDataGetter
 
     public void StartRecipeAnalytics(string recipeId, TransactionCtx? transaction)
     {
-        ServiceLocator.Analytics.SendEvent(MetagamePlay.GetWith($"start_{Configuration.seasonId}.{recipeId}", analytics_type), Feature.CouponFactory, transaction);
+        ServiceLocator.Analytics.SendEvent(
+            MetagamePlay.GetWith($"start_{Configuration.seasonId}.{recipeId}", analytics_type), Feature.CouponFactory, transaction);
         ServiceLocator.AnalyticsWrapper.MetaGamePlay(analytics_type);
     }
 
@@ -85,5 +87,6 @@ public sealed partial class CouponFactoryDataGetter
             .Send(request);
 
     void Redeemed(string what, TransactionCtx? transaction) =>
-        ServiceLocator.Analytics.SendEvent(PrizeRedeem.GetWith($"{Configuration.seasonId}.{what}", analytics_type), Feature.CouponFactory, transaction);
+        ServiceLocator.Analytics.SendEvent(
+            PrizeRedeem.GetWith($"{Configuration.seasonId}.{what}", analytics_type), Feature.CouponFactory, transaction);
 }

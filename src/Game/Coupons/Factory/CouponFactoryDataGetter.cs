@@ -20,7 +20,8 @@ public enum CouponFactoryState
 /// The factory that makes coupons of what its matches bring. The server keeps the items and decides what each press has made; this asks
 /// and remembers.
 /// </summary>
-public sealed partial class CouponFactoryDataGetter() : BaseRunTimeTypedDataGetter<CouponFactoryDataContainer>(CouponFactoryDataContainer.Module)
+public sealed partial class CouponFactoryDataGetter()
+    : BaseRunTimeTypedDataGetter<CouponFactoryDataContainer>(CouponFactoryDataContainer.Module)
 {
     public const string analytics_type = "coupon_factory";
 
@@ -47,7 +48,8 @@ public sealed partial class CouponFactoryDataGetter() : BaseRunTimeTypedDataGett
         }
     }
 
-    public long CoinValueOfItems => Array.Find(Data?.itemConversionRewards ?? [], static reward => reward.id == "currency.coins")?.amount ?? 0;
+    public long CoinValueOfItems =>
+        Array.Find(Data?.itemConversionRewards ?? [], static reward => reward.id == "currency.coins")?.amount ?? 0;
 
     public DateTimeInterval VisibilityRangeInterval => First(TimeWindowPhaseType.Visibility);
 
@@ -62,7 +64,8 @@ public sealed partial class CouponFactoryDataGetter() : BaseRunTimeTypedDataGett
         get
         {
             if (configRecipes.Count == 0)
-                configRecipes = [.. ServiceLocator.MainConfig.conversionRecipes.Where(made => Configuration.recipes.Any(recipe => recipe.id == made.ConfigId))];
+                configRecipes = [.. ServiceLocator.MainConfig.conversionRecipes.Where(made =>
+                    Configuration.recipes.Any(recipe => recipe.id == made.ConfigId))];
             return configRecipes;
         }
     }
@@ -78,7 +81,8 @@ public sealed partial class CouponFactoryDataGetter() : BaseRunTimeTypedDataGett
     public string NextEventNameLocKey => Configuration.NextEventNameLocKey;
 
     SerializedDateTimeInterval[] Phases =>
-        [.. (Data?.phases ?? []).Select(static phase => new SerializedDateTimeInterval { id = phase.id, start = phase.start, end = phase.end })];
+        [.. (Data?.phases ?? [])
+            .Select(static phase => new SerializedDateTimeInterval { id = phase.id, start = phase.start, end = phase.end })];
 
     /// <param name="itemId">With or without "items.".</param>
     public CouponFactoryItemQuantity? GetItemInventory(string itemId)
@@ -118,9 +122,11 @@ public sealed partial class CouponFactoryDataGetter() : BaseRunTimeTypedDataGett
     /// <summary>Lets new items fly to their counter.</summary>
     public void OnInventoryUpdated(InventoryService.InventoryUpdate update)
     {
-        CouponFactoryItemQuantity[] changed = [.. update.items.Keys.Select(type => Array.Find(Configuration.ingredients, item => item.id == type)).OfType<CouponFactoryItemQuantity>()];
+        CouponFactoryItemQuantity[] changed = [.. update.items.Keys
+            .Select(type => Array.Find(Configuration.ingredients, item => item.id == type)).OfType<CouponFactoryItemQuantity>()];
         if (changed.Sum(item => AmountIn(update.items, item.id) - AmountIn(update.oldItems, item.id)) > 0)
-            ServiceLocator.CgaController.AddCouponIngredients([.. changed.Select(static item => new ReceivedIngredients(item.imageId, item.Quantity))]);
+            ServiceLocator.CgaController.AddCouponIngredients(
+                [.. changed.Select(static item => new ReceivedIngredients(item.imageId, item.Quantity))]);
 
         static long AmountIn(Dictionary<string, List<Item>> items, string type) =>
             items.GetValueOrDefault(type, []).LastOrDefault()?.Properties<ItemQuantityProperty>()?.amount ?? 0;

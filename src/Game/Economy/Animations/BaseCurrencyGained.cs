@@ -7,7 +7,8 @@ public abstract class BaseCurrencyGained : Component
 
     /// <summary>Ends when the icon has landed.</summary>
     public Task Fill(
-        BaseCurrencyAnimationParams parameters, CurrencyGainedConfig manner, Transform start, Transform end, Action onTargetReached, int index)
+        BaseCurrencyAnimationParams parameters, CurrencyGainedConfig manner, Transform start, Transform end,
+        Action onTargetReached, int index)
     {
         config = manner;
         // A screen that goes with a restart lets its gains fly while nothing can wake any more.
@@ -26,7 +27,8 @@ public abstract class BaseCurrencyGained : Component
     protected virtual void OnPathStarted() { }
 
     /// <summary>The points that the icon passes, the end last.</summary>
-    protected virtual Vector2[] CalculatePath(Vector2 start, Vector2 end) => [start, (start + end) / 2 + new Vector2(0, config.YOffset.Pick()), end];
+    protected virtual Vector2[] CalculatePath(Vector2 start, Vector2 end) =>
+        [start, (start + end) / 2 + new Vector2(0, config.YOffset.Pick()), end];
 
     Task StartPath(Transform end, float delay, Action onTargetReached)
     {
@@ -68,7 +70,8 @@ public sealed class DeltaCurrencyGained : BaseCurrencyGained
     protected override Sprite? SpriteOf(BaseCurrencyAnimationParams parameters, int index) => parameters.Currency.Icon();
 
     protected override void OnPathStarted() =>
-        GetComponentInChildren<Image>(includeInactive: true)!.SceneObject.GetOrAdd<ShineEffect>().DOEffectFactor(config.CurrencyPathDuration);
+        GetComponentInChildren<Image>(includeInactive: true)!.SceneObject.GetOrAdd<ShineEffect>()
+            .DOEffectFactor(config.CurrencyPathDuration);
 
     protected override Vector2[] CalculatePath(Vector2 start, Vector2 end) =>
         [start, start + config.MidPoint, (start + end) / 2 + config.ThreeQuarter, end];
@@ -78,7 +81,8 @@ public sealed class IngredientsCurrencyGained : BaseCurrencyGained
 {
     protected override Sprite? SpriteOf(BaseCurrencyAnimationParams parameters, int index) =>
         parameters is IngredientsAnimationParams { Ingredients: [var first, ..] all }
-            ? ServiceLocator.FoodPalaceManager.GetIngredientSprite((all.ElementAtOrDefault(index) ?? first).ID) ?? parameters.Currency.Icon()
+            ? ServiceLocator.FoodPalaceManager.GetIngredientSprite((all.ElementAtOrDefault(index) ?? first).ID)
+                ?? parameters.Currency.Icon()
             : null;
 }
 
@@ -94,5 +98,7 @@ public sealed class CouponIngredientsCurrencyGained : BaseCurrencyGained
 {
     protected override Sprite? SpriteOf(BaseCurrencyAnimationParams parameters, int index) =>
         (parameters is CouponIngredientsAnimationParams { CouponIngredients: [var first, ..] all }
-            ? CouponFactory.Current?.PictureOf((all.ElementAtOrDefault(index) ?? first).ID) : null) ?? CurrencyType.CouponIngredients.Icon();
+            ? CouponFactory.Current?.PictureOf((all.ElementAtOrDefault(index) ?? first).ID)
+            : null)
+        ?? CurrencyType.CouponIngredients.Icon();
 }

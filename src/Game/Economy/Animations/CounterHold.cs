@@ -1,6 +1,8 @@
 namespace Zivazo;
 
-/// <summary>Keeps the counters still for a component that waits for a reward. <see cref="CurrencyGainedAnimationsController.Hold"/> gives it.</summary>
+/// <summary>
+/// Keeps the counters still for a component that waits for a reward. <see cref="CurrencyGainedAnimationsController.Hold"/> gives it.
+/// </summary>
 public sealed class CounterHold
 {
     readonly CurrencyGainedAnimationsController gains;

@@ -32,7 +32,8 @@ public class BaseCurrencyAnimationParams(CurrencyType currency)
 }
 
 /// <summary>A balance has changed.</summary>
-public sealed class DeltaBaseCurrencyAnimationParams(CurrencyType currency, long oldValue, long newValue) : BaseCurrencyAnimationParams(currency)
+public sealed class DeltaBaseCurrencyAnimationParams(CurrencyType currency, long oldValue, long newValue)
+    : BaseCurrencyAnimationParams(currency)
 {
     public long OldValue { get; set; } = oldValue;
 
@@ -56,7 +57,8 @@ public sealed class CouponIngredientsAnimationParams(CurrencyType currency, Rece
     public ReceivedIngredients[] CouponIngredients { get; } = couponIngredients;
 }
 
-public sealed class CollectiblesAnimationParams(CurrencyType currency, ReceivedCollectible[] collectibles) : BaseCurrencyAnimationParams(currency)
+public sealed class CollectiblesAnimationParams(CurrencyType currency, ReceivedCollectible[] collectibles)
+    : BaseCurrencyAnimationParams(currency)
 {
     public ReceivedCollectible[] Collectibles { get; } = collectibles;
 }

@@ -16,10 +16,12 @@ public class DeltaCurrencyGainedAnimation : BaseCurrencyGainedAnimation
     {
         var change = Expect<DeltaBaseCurrencyAnimationParams>(parameters);
         var delay = change.Delta > 0 ? currencyGainedConfig.CurrencyPathDuration : 0;
-        CgaController.CounterEvent.RaiseEvent(new DeltaCurrencyChangedGameEventArgs(change.Currency, change.OldValue, change.NewValue, 1, delay));
+        CgaController.CounterEvent.RaiseEvent(
+            new DeltaCurrencyChangedGameEventArgs(change.Currency, change.OldValue, change.NewValue, 1, delay));
         if (change.Delta <= maxSpawnableCurrency)
             return (int)Math.Max(0, change.Delta);
-        var share = Shares.GetValueOrDefault(change.Currency, []).FirstOrDefault(step => change.Delta < step.Below, (Below: 0, Percent: 100));
+        var share = Shares.GetValueOrDefault(change.Currency, [])
+            .FirstOrDefault(step => change.Delta < step.Below, (Below: 0, Percent: 100));
         return maxSpawnableCurrency * share.Percent / 100;
     }
 }

@@ -29,7 +29,8 @@ public sealed partial class CurrencyGainedAnimationsController
         inventory.ObserveInventoryUpdated().Subscribe(OnInventoryUpdated).AddTo(_disposables);
         inventory.ObserveInventoryReplaced().Subscribe(_ => OnInventoryReplaced()).AddTo(_disposables);
         inventory.ObserveInventoryUpdated().Where(static update => Change(update, Consts.SkipTicket) != 0).Debounce(TicketCalm)
-            .Subscribe(update => AddExpressTicket(update.oldCurrencies.GetValueOrDefault(Consts.SkipTicket), update.currencies[Consts.SkipTicket]))
+            .Subscribe(update =>
+                AddExpressTicket(update.oldCurrencies.GetValueOrDefault(Consts.SkipTicket), update.currencies[Consts.SkipTicket]))
             .AddTo(_disposables);
     }
 

@@ -98,7 +98,8 @@ public sealed partial class CurrencyGainedAnimationsController : Component
     public void AddCouponIngredients(ReceivedIngredients[] ingredients) =>
         Enqueue(new CouponIngredientsAnimationParams(CurrencyType.CouponIngredients, ingredients));
 
-    public void AddCollectibles(ReceivedCollectible[] collectibles) => Enqueue(new CollectiblesAnimationParams(CurrencyType.Collectible, collectibles));
+    public void AddCollectibles(ReceivedCollectible[] collectibles) =>
+        Enqueue(new CollectiblesAnimationParams(CurrencyType.Collectible, collectibles));
 
     /// <summary>The balance before the changes that still wait to be shown; none when nothing waits.</summary>
     public long? HeldBalance(CurrencyType currency) =>
@@ -113,7 +114,8 @@ public sealed partial class CurrencyGainedAnimationsController : Component
     public void RemoveTarget(CurrencyType type, CurrencyGainedAnimationTarget target) => GetActiveTargets(type).RemoveAll(target.Equals);
 
     /// <summary>The one that came last.</summary>
-    public RectTransform? GetCurrentSource(CurrencyType currency) => sources.GetValueOrCreate(currency).FindLast(static source => source.IsPresent());
+    public RectTransform? GetCurrentSource(CurrencyType currency) =>
+        sources.GetValueOrCreate(currency).FindLast(static source => source.IsPresent());
 
     /// <inheritdoc cref="GetCurrentSource"/>
     public CurrencyGainedAnimationTarget? GetCurrentTarget(CurrencyType currency) =>

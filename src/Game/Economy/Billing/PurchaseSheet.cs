@@ -33,14 +33,15 @@ public static class PurchaseSheet
         }
     }
 
-    static Element Sheet(ProductMetadata product, Action confirm, Action cancel) => PopupPanel("billing_title".GetLocalization(), null, defeat: true,
-        Well(
-            Text(product.LocalizedTitle.GetLocalization(), 44, weight: FontWeight.ExtraBold).Top(70, 26, 24),
-            Text(product.FormatProductPrice(), 64, Theme.Teal, FontWeight.ExtraBold).Bottom(90, 24, 24)
-        ).Top(220, 108, Theme.PanelPadding),
-        Text("billing_no_money".GetLocalization(), 32, Theme.Muted, wrap: true).Top(100, 346, 60),
-        WideRow(Theme.ButtonGap,
-            CreamButton("billing_cancel".GetLocalization(), cancel).Named("cancel").Layout(flexibleWidth: 2),
-            SunButton("billing_confirm".GetLocalization(), confirm).OnlyByClick().Named("confirm").Layout(flexibleWidth: 3)
-        ).Bottom(120, 48, Theme.PanelPadding));
+    static Element Sheet(ProductMetadata product, Action confirm, Action cancel) =>
+        PopupPanel("billing_title".GetLocalization(), null, defeat: true,
+            Well(
+                Text(product.LocalizedTitle.GetLocalization(), 44, weight: FontWeight.ExtraBold).Top(70, 26, 24),
+                Text(product.FormatProductPrice(), 64, Theme.Teal, FontWeight.ExtraBold).Bottom(90, 24, 24)
+            ).Top(220, 108, Theme.PanelPadding),
+            Text("billing_no_money".GetLocalization(), 32, Theme.Muted, wrap: true).Top(100, 346, 60),
+            WideRow(Theme.ButtonGap,
+                CreamButton("billing_cancel".GetLocalization(), cancel).Named("cancel").Layout(flexibleWidth: 2),
+                SunButton("billing_confirm".GetLocalization(), confirm).OnlyByClick().Named("confirm").Layout(flexibleWidth: 3)
+            ).Bottom(120, 48, Theme.PanelPadding));
 }

@@ -8,7 +8,8 @@ public sealed record BoughtItem(string id, int qty, int oldQty = 0, string? reas
 public sealed class PurchasedGameItems
 {
     /// <summary>The categories of an event's own currency: its kind, the new balance, and what was added.</summary>
-    public const string EventCurrencyId = "eventCurrency", EventCurrencyTotalId = "eventCurrencyTotal", EventCurrencyDeltaId = "eventCurrencyDelta";
+    public const string EventCurrencyId = "eventCurrency", EventCurrencyTotalId = "eventCurrencyTotal",
+        EventCurrencyDeltaId = "eventCurrencyDelta";
 
     public readonly OrderedDictionary<string, List<BoughtItem>> boughtItems = [];
 
@@ -32,6 +33,8 @@ public sealed class PurchasedGameItems
     public List<ReceivedCollectible> GetReceivedCollectibles() =>
     [
         .. (boughtItems.GetValueOrDefault("collectibles") ?? []).SelectMany(item =>
-            item.id.Split('%') is [var collection, var sticker] ? Enumerable.Repeat(new ReceivedCollectible(collection, sticker), item.qty) : []),
+            item.id.Split('%') is [var collection, var sticker]
+                ? Enumerable.Repeat(new ReceivedCollectible(collection, sticker), item.qty)
+                : []),
     ];
 }

@@ -17,7 +17,12 @@ public sealed class TestBilling(ISorvelClient client) : IBilling
     public IReadOnlyList<Product> Products { get; private set; } = [];
 
     public static string NewReceipt(string productId, string transactionId) =>
-        new PlatformStoreReceiptJson { orderId = $"TEST.{Guid.NewGuid():N}", productId = productId, transactionId = transactionId }.ToReceipt(Name);
+        new PlatformStoreReceiptJson
+        {
+            orderId = $"TEST.{Guid.NewGuid():N}",
+            productId = productId,
+            transactionId = transactionId
+        }.ToReceipt(Name);
 
     public void Initialize(IBillingListener listener, IReadOnlyList<ProductIdentity> configuration)
     {
@@ -29,7 +34,8 @@ public sealed class TestBilling(ISorvelClient client) : IBilling
     {
         if (Preferences.HasKey(ReceiptKey(product)))
         {
-            listener.OnPurchaseFailed(product, PurchaseFailureReason.ExistingPurchasePending, "The last purchase has not been granted yet.");
+            listener.OnPurchaseFailed(
+                product, PurchaseFailureReason.ExistingPurchasePending, "The last purchase has not been granted yet.");
             return;
         }
 
@@ -59,7 +65,8 @@ public sealed class TestBilling(ISorvelClient client) : IBilling
             return;
         }
 
-        Products = [.. configuration.Select(wanted => new Product(wanted, Describe(Array.Find(prices, price => price.sku == wanted.StoreSpecificId))))];
+        Products = [.. configuration.Select(wanted =>
+            new Product(wanted, Describe(Array.Find(prices, price => price.sku == wanted.StoreSpecificId))))];
         if (!Products.Any(product => product.AvailableToPurchase))
         {
             listener.OnInitializeFailed(InitializationFailureReason.NoProductsAvailable, "This server sells nothing for money.");

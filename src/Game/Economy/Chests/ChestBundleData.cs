@@ -37,7 +37,8 @@ public sealed class ChestBundleData : Component
     {
         var model = Area().Size(520, 980).Named("Chest model").With<CanvasGroup>()(parent).AddComponent<ChestBundleData>();
         model.Transform.Build(
-            Icon("glyphs/store", 110, Theme.Mist).At(new Vector2(1, 0), 0, 420).Out<Image>(it => (model.chestCircle = it).PreserveAspect = true),
+            Icon("glyphs/store", 110, Theme.Mist).At(new Vector2(1, 0), 0, 420)
+                .Out<Image>(it => (model.chestCircle = it).PreserveAspect = true),
             Area().Bottom(520).Out<Transform>(it => model.socket = it),
             ChestCardFiller.Card.At(new Vector2(0.5f, 1), 0, -210).Hidden().Out<ChestCardFiller>(it => model.ChestCardFiller = it));
         return model.SceneObject;

@@ -7,8 +7,8 @@ public sealed class ChestCardFiller : Component
 
     static readonly string[] SingleIngredients = ["missing_ingredient", "race_ingredient"];
 
-    static readonly string[] MixedIngredients =
-        ["random_ingredient", "random_ingredient_floor", "single_random_ingredient", "single_random_ingredient_floor", "daily_race_ingredient"];
+    static readonly string[] MixedIngredients = ["random_ingredient", "random_ingredient_floor", "single_random_ingredient",
+        "single_random_ingredient_floor", "daily_race_ingredient"];
 
     public TextLabel quantityText = null!;
     public Image spriteRenderer = null!;
@@ -18,7 +18,8 @@ public sealed class ChestCardFiller : Component
     {
         var filler = card.GetComponent<ChestCardFiller>()!;
         card.Transform.Build(
-            Picture("icons/coin").Size(200, 200).At(new Vector2(0.5f, 1), 0, -164).Out<Image>(it => (filler.spriteRenderer = it).PreserveAspect = true),
+            Picture("icons/coin").Size(200, 200).At(new Vector2(0.5f, 1), 0, -164)
+                .Out<Image>(it => (filler.spriteRenderer = it).PreserveAspect = true),
             Text("", 44, weight: FontWeight.ExtraBold).Bottom(64, 33, 46).Out<TextLabel>(it => filler.quantityText = it));
     });
 
@@ -39,7 +40,8 @@ public sealed class ChestCardFiller : Component
 
 public sealed class ChestCardSpriteConfig
 {
-    public Dictionary<string, Sprite> sprites = new() { ["coins"] = Sprites.Get("store/coins-2"), ["tokens"] = Sprites.Get("store/tokens-1") };
+    public Dictionary<string, Sprite> sprites =
+        new() { ["coins"] = Sprites.Get("store/coins-2"), ["tokens"] = Sprites.Get("store/tokens-1") };
     public Sprite? defaultSprite;
     public Sprite ingredientSingleSprite = Sprites.Get("icons/carrot");
     public Sprite ingredientMultipleSprite = Sprites.Get("icons/ingredients");

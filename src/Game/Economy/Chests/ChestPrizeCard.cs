@@ -33,15 +33,18 @@ public sealed class ChestPrizeCard : Component
 
     public static Element Card(float scale) => parent =>
     {
-        var slot = Area().Size(CardSize.X * scale, CardSize.Y * scale).Layout(CardSize.X * scale, CardSize.Y * scale).Named("Prize card")(parent);
+        var slot = Area().Size(CardSize.X * scale, CardSize.Y * scale)
+            .Layout(CardSize.X * scale, CardSize.Y * scale).Named("Prize card")(parent);
         var card = slot.AddComponent<ChestPrizeCard>();
         slot.Transform.Build(Area(Area(
                 Around("ui/shadow-card"),
-                Picture("chests/prize-card-front").With<ShineEffect>().Out<Image>(it => card.front = it).Out<ShineEffect>(it => card.shineEffect = it),
+                Picture("chests/prize-card-front").With<ShineEffect>().Out<Image>(it => card.front = it)
+                    .Out<ShineEffect>(it => card.shineEffect = it),
                 Picture("icons/coin").At(new Vector2(0.5f, 1), 0, -138).Out<Image>(it => (card.prizeImage = it).PreserveAspect = true),
                 Text("", 40, weight: FontWeight.ExtraBold).Bottom(54, 27, 38).Out<TextLabel>(it => (card.prizeAmount = it).MinSize = 15),
                 Picture("chests/prize-card-back").Do(it => card.back = it))
-            .With<CanvasGroup>(it => (card.canvasGroup, card.prizeTransform) = (it, it.RectTransform))).Size(CardSize.X, CardSize.Y).Scaled(scale));
+            .With<CanvasGroup>(it => (card.canvasGroup, card.prizeTransform) = (it, it.RectTransform)))
+            .Size(CardSize.X, CardSize.Y).Scaled(scale));
         card.HideCard();
         return slot;
     };
@@ -72,10 +75,12 @@ public sealed class ChestPrizeCard : Component
     void Show(Prize prize)
     {
         var isHeap = Heaps.TryGetValue(prize.RedeemableType, out var heaps);
-        front.Sprite = Sprites.Get(prize.RedeemableType == RedeemableType.Coins ? "chests/prize-card-front" : "chests/prize-card-front-rare");
+        front.Sprite =
+            Sprites.Get(prize.RedeemableType == RedeemableType.Coins ? "chests/prize-card-front" : "chests/prize-card-front-rare");
         prizeImage.Sprite = isHeap ? Sprites.Get($"{heaps.Heap}-{heaps.From.Count(from => prize.Amount >= from)}") : prize.Sprite;
         prizeImage.RectTransform.SizeDelta = new Vector2(isHeap ? 200 : 150);
-        prizeAmount.Text = prize.QuantityDescription is not null ? prize.Text : prize.Amount > 0 ? $"+{prize.Text}" : "chest_unlocked".GetLocalization();
+        prizeAmount.Text =
+            prize.QuantityDescription is not null ? prize.Text : prize.Amount > 0 ? $"+{prize.Text}" : "chest_unlocked".GetLocalization();
     }
 
     void TurnUp()

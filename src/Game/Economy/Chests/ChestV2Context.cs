@@ -10,13 +10,17 @@ public sealed class ChestV2Context : ISceneContext
 
     public ChestV2Context(ChestDataConfig? chestData, PrizeContainer? prizeContainer) : this(prizeContainer) => ChestData = chestData;
 
-    public ChestV2Context(ChestAnimatedTemplate chestTemplate, PrizeContainer? prizeContainer) : this(prizeContainer) => ChestTemplate = chestTemplate;
+    public ChestV2Context(ChestAnimatedTemplate chestTemplate, PrizeContainer? prizeContainer) : this(prizeContainer) =>
+        ChestTemplate = chestTemplate;
 
-    ChestV2Context(PrizeContainer? prizeContainer) => (Prize, Revealed) = (prizeContainer, AggregatedChestPrize.Of(prizeContainer?.Prizes ?? []));
+    ChestV2Context(PrizeContainer? prizeContainer) =>
+        (Prize, Revealed) = (prizeContainer, AggregatedChestPrize.Of(prizeContainer?.Prizes ?? []));
 
     public PrizeContainer? Prize { get; }
 
-    /// <summary>Worked out at once: by the time that the panel has come, a new emoji may count as one that the player has already.</summary>
+    /// <summary>
+    /// Worked out at once: by the time that the panel has come, a new emoji may count as one that the player has already.
+    /// </summary>
     public List<AggregatedChestPrize> Revealed { get; }
 
     public ChestDataConfig? ChestData { get; }
@@ -46,7 +50,8 @@ public sealed class ChestV2Context : ISceneContext
         }
 
         if (AfterRedeemDestSceneName.Contains("popup", StringComparison.OrdinalIgnoreCase))
-            navigation.EnqueueNavigation(string.IsNullOrEmpty(AfterRedeemPanelDestSceneName) ? HomePanelController.SceneName : AfterRedeemPanelDestSceneName);
+            navigation.EnqueueNavigation(
+                string.IsNullOrEmpty(AfterRedeemPanelDestSceneName) ? HomePanelController.SceneName : AfterRedeemPanelDestSceneName);
         navigation.EnqueueNavigation(AfterRedeemDestSceneName, AfterRedeemDestSceneContext);
     }
 }

@@ -21,7 +21,8 @@ sealed class ChestV3PanelScene : PanelScene<ChestV3PanelController>
         Area(
             Picture("ui/glow").Size(900, 900).Out<Image>(it => panel.chestGlow = it),
             Area().Out<Transform>(it => panel.chestSocket = it),
-            Source(CurrencyType.Coins), Source(CurrencyType.Tokens), Source(CurrencyType.SeasonalCoupons), Source(CurrencyType.ExpressTicket)
+            Source(CurrencyType.Coins), Source(CurrencyType.Tokens), Source(CurrencyType.SeasonalCoupons),
+            Source(CurrencyType.ExpressTicket)
         ).Size(600, 600).In(new(0.5f, 0.5f, 0, -410), new(0.5f, 0.5f, -460, 30, 1.05f)),
         Area(
             Area(

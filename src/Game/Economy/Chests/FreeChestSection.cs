@@ -27,7 +27,8 @@ public static class FreeChestSection
                     .Do(it => chest.obtainText = it),
                 Area(
                     Icon("glyphs/clock", 32, Theme.Sun).At(new Vector2(0, 0.5f), 16),
-                    Text("", 30, Theme.Sun, align: TextAlignment.CapitalLeft).Fill(44).Named("chest timer").Out<TextLabel>(it => chest.timerText = it)
+                    Text("", 30, Theme.Sun, align: TextAlignment.CapitalLeft).Fill(44).Named("chest timer")
+                        .Out<TextLabel>(it => chest.timerText = it)
                 ).Bottom(48, 26).With<TimerController>(it => (chest._timer, it.timeFormat) = (it, TimeFormatType.Adaptive4Numbers))
                     .Do(it => chest.timerContainer = it)
             ).Shaped(static (texts, isWide) => texts.Stretch(For(isWide).Chest, 0, For(isWide).Button + For(isWide).Margin + 12, 0)),

@@ -59,7 +59,8 @@ public sealed class FreeChestSectionController : Component
         openButton.SetActive(isReady);
         timerContainer.SetActive(isCounting);
         reduceContainer.SetActive(state == ChestState.ReducibleTime);
-        reduceText.Text = (FreeChest.Date - ServiceLocator.NowProvider.UtcNow < Shortening ? "free_chest_unlock" : "free_chest_reduce").GetLocalization();
+        reduceText.Text =
+            (FreeChest.Date - ServiceLocator.NowProvider.UtcNow < Shortening ? "free_chest_unlock" : "free_chest_reduce").GetLocalization();
         if (!isCounting)
             return;
         FreeChest.NoteReminder();
@@ -80,7 +81,8 @@ public sealed class FreeChestSectionController : Component
             var chest = Purchasing.GetPurchasableCached(FreeChest.Id) is { remaining: > 0 } cached
                 ? cached
                 : await Purchasing.GetActivePurchasable(FreeChest.Id);
-            using var purchase = new PurchaseOperation(chest, FreeChest.Container, Feature.Store, sendStart: false, sendEnd: false, sendFail: false);
+            using var purchase = new PurchaseOperation(
+                chest, FreeChest.Container, Feature.Store, sendStart: false, sendEnd: false, sendFail: false);
             purchase.OnPurchaseSuccessWithResponse += response => bought = response;
             await purchase.PurchaseTask();
         }
@@ -104,7 +106,8 @@ public sealed class FreeChestSectionController : Component
     {
         var transaction = Services.Get<ISorvelClient>().GetLatestTransactionForRpc(TrackedRpcTransactions.Purchasing_CompletePurchase);
         ServiceLocator.Analytics.SendEvent(PrizeRedeem.GetWith($"chest_{grade}", "chest"), Feature.Store, transaction);
-        var look = new ChestDataConfig { league = Grade, type = ChestBundleData.ChestType.DailyChest, chestBundleType = ChestBundleType.Grades };
+        var look =
+            new ChestDataConfig { league = Grade, type = ChestBundleData.ChestType.DailyChest, chestBundleType = ChestBundleType.Grades };
         ServiceLocator.NavigationSystem.EnqueueNavigation(
             ChestV2Context.SceneName, new ChestV2Context(look, new PrizeContainer(bought.transactionResult?.rewards)));
     }

@@ -2,7 +2,9 @@ using Harbinet.Foundation;
 
 namespace Harbinet.Economy;
 
-/// <summary>Gets the pack with the looks of all containers, and says which belongs to a tier. A tier outside a row has the nearest look.</summary>
+/// <summary>
+/// Gets the pack with the looks of all containers, and says which belongs to a tier. A tier outside a row has the nearest look.
+/// </summary>
 public sealed class NewChestsManager : BaseBundleDownloader<MultiChestBundleDataConfigV2>
 {
     public override string BundleAssetName => "new_chests_config";
@@ -16,13 +18,14 @@ public sealed class NewChestsManager : BaseBundleDownloader<MultiChestBundleData
 
     MultiChestBundleDataConfigV2 Looks => ConfigOrPackaged;
 
-    public ChestAnimatedTemplate GetAnimatedTemplate(ContainerType containerType, int division, ChestBundleType chestBundleType) => containerType switch
-    {
-        ContainerType.Chest => GetChestAnimated(division, chestBundleType),
-        ContainerType.Gift => GetGiftAnimated(division),
-        ContainerType.Miscellaneous => GetSachetTemplate(),
-        _ => Looks.giftsConfig.defaultGiftAnimatedTemplate,
-    };
+    public ChestAnimatedTemplate GetAnimatedTemplate(ContainerType containerType, int division, ChestBundleType chestBundleType) =>
+        containerType switch
+        {
+            ContainerType.Chest => GetChestAnimated(division, chestBundleType),
+            ContainerType.Gift => GetGiftAnimated(division),
+            ContainerType.Miscellaneous => GetSachetTemplate(),
+            _ => Looks.giftsConfig.defaultGiftAnimatedTemplate,
+        };
 
     public Sprite GetStaticSprite(ContainerType containerType, int division, ChestBundleType chestBundleType) => containerType switch
     {
@@ -33,7 +36,8 @@ public sealed class NewChestsManager : BaseBundleDownloader<MultiChestBundleData
 
     public ChestAnimatedTemplate GetChestAnimated(int division, ChestBundleType chestBundleType)
     {
-        var family = FamilyOf(chestBundleType) ?? throw new ArgumentOutOfRangeException(nameof(chestBundleType), chestBundleType, "No such chests.");
+        var family = FamilyOf(chestBundleType)
+            ?? throw new ArgumentOutOfRangeException(nameof(chestBundleType), chestBundleType, "No such chests.");
         return Pick(family.chestAnimatedTemplate, TierOf(division, chestBundleType), family.defaultChestAnimatedTemplate);
     }
 

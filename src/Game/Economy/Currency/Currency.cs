@@ -27,7 +27,8 @@ public class Currency
             Log.Exception(new ArgumentException($"'{typeName}' is no {nameof(CurrencyType)}."));
     }
 
-    public Currency(SerializationCurrency stored) : this(stored.type, stored.value) => (league, tokensValue) = (stored.league, stored.tokensValue);
+    public Currency(SerializationCurrency stored) : this(stored.type, stored.value) =>
+        (league, tokensValue) = (stored.league, stored.tokensValue);
 
     /// <summary>Only tickets have one.</summary>
     public int League

@@ -6,8 +6,8 @@ public static class CurrencyExtensions
 {
     static readonly (CurrencyType Type, string Key)[] Reported =
     [
-        (CurrencyType.Coins, "coins"), (CurrencyType.Tokens, "tokens"), (CurrencyType.FreeSpins, "spins"), (CurrencyType.Tickets, "tickets"),
-        (CurrencyType.XP, "xp"),
+        (CurrencyType.Coins, "coins"), (CurrencyType.Tokens, "tokens"),
+        (CurrencyType.FreeSpins, "spins"), (CurrencyType.Tickets, "tickets"), (CurrencyType.XP, "xp"),
     ];
 
     /// <summary>The sums that analytics know, as in <c>{"coins":150,"xp":5}</c>.</summary>

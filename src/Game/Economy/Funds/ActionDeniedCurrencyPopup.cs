@@ -45,7 +45,8 @@ public class ActionDeniedCurrencyUI : PopupSceneController
         denied = Array.Find(currencyDeniedDataArray, entry => entry.currencyType == currency);
         if (denied is null)
         {
-            ExceptionHandler.HandleException(new ArgumentException($"Can't show action denied popup because currency {currency} can't be found"));
+            ExceptionHandler.HandleException(
+                new ArgumentException($"Can't show action denied popup because currency {currency} can't be found"));
             ToastManager.ShowLocalized("RequestError", ToastType.Error);
             ServiceLocator.NavigationSystem.EnqueueNavigation(HomePanelController.SceneName);
             return;
@@ -55,7 +56,9 @@ public class ActionDeniedCurrencyUI : PopupSceneController
         titleText.Text = "currency_popup_title_currency".GetLocalization(name);
         descriptionText.Text = "not_enought_currency_2proceed".GetLocalization(name)
             // Without test purchases the store has none for sale.
-            + (currency == CurrencyType.Tokens && !Services.Get<ISorvelPurchasing>().TakesMoney() ? " " + "shortfall_tokens".GetLocalization() : "");
+            + (currency == CurrencyType.Tokens && !Services.Get<ISorvelPurchasing>().TakesMoney()
+                ? " " + "shortfall_tokens".GetLocalization()
+                : "");
         currencyImage.Sprite = Sprites.Get(denied.picture);
         currencyImage.PreserveAspect = true;
         var hasGift = currency == CurrencyType.Coins && FundsController.HelpScene is not null;
@@ -65,7 +68,8 @@ public class ActionDeniedCurrencyUI : PopupSceneController
     }
 
     public void NavigateToStoreSection() =>
-        ServiceLocator.NavigationSystem.NavigateImmediate(StorePanelControllerV3.SceneName, new StoreTargetSection(denied?.storeSection ?? SectionType.COINS));
+        ServiceLocator.NavigationSystem.NavigateImmediate(
+            StorePanelControllerV3.SceneName, new StoreTargetSection(denied?.storeSection ?? SectionType.COINS));
 
     public void NavigateToGift()
     {

@@ -36,7 +36,8 @@ public sealed class HelpSystemAuthority : Authority, IEntryPointHandler<EnterPan
         if (ServiceLocator.RuzuraDeze is not { } user || !FundsController.CanRedeemFreeGift(user))
             return AuthorityDirective.Continue;
         var gift = $"{ServiceLocator.NowProvider.UtcNow:yyyy-MM-dd} {user.bankrupt?.numFree}";
-        if (LastGift.Value == gift || !FundsController.ShouldShowNotEnoughCurrenciesPopup("Help System Activated", FundsController.DearestStake))
+        if (LastGift.Value == gift
+            || !FundsController.ShouldShowNotEnoughCurrenciesPopup("Help System Activated", FundsController.DearestStake))
             return AuthorityDirective.Continue;
         LastGift.Value = gift;
         return AuthorityDirective.Break;

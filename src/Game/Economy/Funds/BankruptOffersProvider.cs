@@ -13,7 +13,8 @@ public sealed class BankruptOffersFilter : ScriptableOffersFilter
     public override IEnumerable<ContainerInstance> ApplyFilter(IEnumerable<ContainerInstance> containers) =>
     [
         .. containers.Where(container =>
-            container.GetProperties<BankruptOfferData>()?.Properties.Any(entry => Keys.Contains(entry.key, StringComparer.OrdinalIgnoreCase)) == true),
+            container.GetProperties<BankruptOfferData>()
+                ?.Properties.Any(entry => Keys.Contains(entry.key, StringComparer.OrdinalIgnoreCase)) == true),
     ];
 }
 
@@ -40,7 +41,8 @@ public sealed class BankruptOffersProvider : IBankruptOffersProvider
     public BankruptOffersProvider() => _subscription = new OffersDataModel(source, new BankruptOffersFilter()).Data.Subscribe(
         offers =>
         {
-            _cachedOffers = [.. offers.offerInstances.OrderByDescending(container => container.GetProperties<BankruptOfferData>()!.Priority)];
+            _cachedOffers =
+                [.. offers.offerInstances.OrderByDescending(container => container.GetProperties<BankruptOfferData>()!.Priority)];
             Log.Info($"[BankruptOffersProvider] Cached {_cachedOffers.Length} bankrupt offers");
         },
         error =>

@@ -24,10 +24,12 @@ public sealed class DoublePrizeSceneController : PopupSceneController
 
     async Task Double()
     {
-        await ServerEventHandler.CallEventAsync<Match_DoubleCoinsEventDataInput, Match_DoubleCoinsEventDataOutput>(new()).ToastedOnFailure();
+        await ServerEventHandler.CallEventAsync<Match_DoubleCoinsEventDataInput, Match_DoubleCoinsEventDataOutput>(new())
+            .ToastedOnFailure();
         var booster = FormattableString.Invariant($"ChooseTableX{CoinsMultiplier - 1}");
         ServiceLocator.Analytics.SendEvent(VirtualgoodGet.GetWith("rewardedVideo", booster), Feature.VideoReward);
-        foreach (var table in ServiceLocator.GameTableCollection.OnOffer(SettingsController.Mode).Where(static table => table.HasX2Enabled()))
+        foreach (var table in ServiceLocator.GameTableCollection.OnOffer(SettingsController.Mode)
+            .Where(static table => table.HasX2Enabled()))
             ServiceLocator.ChooserEvents.CoinBoosterAppliedEvent.RaiseEvent(table.ShortCode);
         if (this.IsPresent())
             Close();

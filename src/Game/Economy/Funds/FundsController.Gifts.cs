@@ -10,9 +10,11 @@ public static partial class FundsController
     {
         null => null,
         // Earned before midnight, perhaps: the new day's free gifts are for who is poor.
-        var user when CanRedeemVideoGift(user) && user.bankrupt.videoViewed >= Help.VideoToDisplayCount(user.Grade) => ActionDeniedVideoPopupController.SceneName,
+        var user when CanRedeemVideoGift(user) && user.bankrupt.videoViewed >= Help.VideoToDisplayCount(user.Grade) =>
+            ActionDeniedVideoPopupController.SceneName,
         var user when CanRedeemFreeGift(user) => CheckEnough() ? null : ActionDeniedGiftPopupController.SceneName,
-        var user when CanRedeemVideoGift(user) && (user.bankrupt.videoViewed > 0 || !CheckEnough()) => ActionDeniedVideoPopupController.SceneName,
+        var user when CanRedeemVideoGift(user) && (user.bankrupt.videoViewed > 0 || !CheckEnough()) =>
+            ActionDeniedVideoPopupController.SceneName,
         _ => null,
     };
 
@@ -24,7 +26,8 @@ public static partial class FundsController
 
     public static Task<BankruptAnswer> RedeemVideoGift() => Ask<Bankrupt_RedeemVideoEventDataInput, Bankrupt_RedeemVideoEventDataOutput>();
 
-    public static Task<BankruptAnswer> IncrementVideo() => Ask<Bankrupt_IncrementVideoEventDataInput, Bankrupt_IncrementVideoEventDataOutput>();
+    public static Task<BankruptAnswer> IncrementVideo() =>
+        Ask<Bankrupt_IncrementVideoEventDataInput, Bankrupt_IncrementVideoEventDataOutput>();
 
     static async Task<BankruptAnswer> Ask<TRequest, TAnswer>() where TRequest : BaseDataInput, new() where TAnswer : BankruptAnswer, new()
     {

@@ -14,10 +14,12 @@ public static partial class FundsController
     /// <summary>The dearest table at which the player may sit down for coins alone.</summary>
     public static GameTable? DearestOpenTable =>
         ServiceLocator.GameTableCollection.GetVisible()
-            .Where(static table => table.HasStateFeature(TableStateFeature.Unlocked) && !table.HasTypeFeature(TableTypeFeature.Monthly)).MaxBy(static table => table.CoinCost);
+            .Where(static table => table.HasStateFeature(TableStateFeature.Unlocked) && !table.HasTypeFeature(TableTypeFeature.Monthly))
+            .MaxBy(static table => table.CoinCost);
 
     /// <summary>What that table costs in coins. Whoever lacks them is helped; a missing token is won at any table below.</summary>
-    public static IEnumerable<PaymentAmount> DearestStake => DearestOpenTable?.AllCosts.Where(static cost => cost.id == Consts.CurrencyCoins) ?? [];
+    public static IEnumerable<PaymentAmount> DearestStake =>
+        DearestOpenTable?.AllCosts.Where(static cost => cost.id == Consts.CurrencyCoins) ?? [];
 
     /// <summary>Videos aside. Without a table it is the <see cref="DearestStake"/>.</summary>
     public static bool CheckEnough(GameTable? table = null, TableMultiplier? multiplier = null) =>
@@ -35,7 +37,8 @@ public static partial class FundsController
     /// <summary>False when nothing is missing; otherwise the player is being shown an offer, or a way to the store.</summary>
     /// <param name="sceneName">Where it happens; without one no offer is made.</param>
     public static bool ShouldShowNotEnoughCurrenciesPopup(
-        string action, IEnumerable<BaseAmount> currenciesCost, bool showToast = false, string? sceneName = null, params AnalyticsContext[] ctx)
+        string action, IEnumerable<BaseAmount> currenciesCost, bool showToast = false, string? sceneName = null,
+        params AnalyticsContext[] ctx)
     {
         string[] missing = [.. GetMissingCurrencies(currenciesCost).Select(cost => cost.id)];
         if (missing.Length == 0)
@@ -61,8 +64,8 @@ public static partial class FundsController
     }
 
     /// <summary>
-    /// True when the server was started with other prices than this run shows: the player is told, and the game starts again. The server itself
-    /// looks whether a table or a pack costs what was shown; most other prices it takes unseen.
+    /// True when the server was started with other prices than this run shows: the player is told, and the game starts again. The server
+    /// itself looks whether a table or a pack costs what was shown; most other prices it takes unseen.
     /// </summary>
     public static bool ArePricesOutdated()
     {

@@ -25,7 +25,8 @@ abstract class GiftScene<T> : PopupScene<T> where T : ActionDeniedGiftPopupContr
 sealed class FreeGiftScene : GiftScene<ActionDeniedGiftPopupController>
 {
     protected override Element Content(ActionDeniedGiftPopupController popup) => PrizeNotice.Of(
-        "bankrupt_gift_title".GetLocalization(), close: null, Gift(popup), NoticeText("bankrupt_gift_description".GetLocalization()), Collect(popup));
+        "bankrupt_gift_title".GetLocalization(), close: null, Gift(popup),
+        NoticeText("bankrupt_gift_description".GetLocalization()), Collect(popup));
 }
 
 [Scene(ActionDeniedVideoPopupController.SceneName)]
@@ -46,6 +47,7 @@ sealed class VideoGiftScene : GiftScene<ActionDeniedVideoPopupController>
             face.GetComponentInChildren<TextLabel>(includeInactive: true)!.RectTransform.Stretch(88);
             var place = new Vector2(0.5f);
             var (video, check) = (Icon("icons/video", 84).At(place, -36)(face), Icon("ui/step-done", 76).At(place, -36)(face));
-            popup.videoButtons.Add(new VideoButton(built.GetComponent<Button>()!, video.GetComponent<Image>()!, check.GetComponent<Image>()!));
+            popup.videoButtons.Add(
+                new VideoButton(built.GetComponent<Button>()!, video.GetComponent<Image>()!, check.GetComponent<Image>()!));
         }).WithVideo(VideoType.Bankrupt, popup.OnVideoSuccess, popup.OnVideoError);
 }

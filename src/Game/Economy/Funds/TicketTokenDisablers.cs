@@ -11,7 +11,8 @@ public class TicketTokenPurchaseDisabler : Component
 
     IDisposable? watch;
 
-    protected virtual bool IsAllowed => purchaseButton.Purchasable?.Costs is not [var price, ..] || price.amount <= Balances.Of(Consts.CurrencyTokens);
+    protected virtual bool IsAllowed =>
+        purchaseButton.Purchasable?.Costs is not [var price, ..] || price.amount <= Balances.Of(Consts.CurrencyTokens);
 
     protected override void OnEnable()
     {

@@ -79,6 +79,7 @@ public static class Utils
         $"{CleanAnalyticsOfferId(containerId)}/{CleanAnalyticsOfferId(purchasableId)}";
 
     static async Task<OfferContainerDisplayer> DisplayerOf(InstanceHandle handle) =>
-        (await handle.Task ?? throw handle.Exception ?? new KeyNotFoundException("Missing template")).GetComponent<OfferContainerDisplayer>()
+        (await handle.Task ?? throw handle.Exception ?? new KeyNotFoundException("Missing template"))
+            .GetComponent<OfferContainerDisplayer>()
             ?? throw new ArgumentException("Template does not contain a component of type OfferContainerDisplayer");
 }

@@ -23,7 +23,8 @@ public static class PurchasingExt
 
     /// <summary>The end of its period or of its window, whichever comes first.</summary>
     public static DateTime GetExpiration(this SaleInstance sale) =>
-        (sale.Window is { } window && window.End != default && window.EndUtc() < sale.Expire ? window.EndUtc() : sale.Expire).SafeAddSeconds(GraceSeconds);
+        (sale.Window is { } window && window.End != default && window.EndUtc() < sale.Expire ? window.EndUtc() : sale.Expire)
+            .SafeAddSeconds(GraceSeconds);
 
     public static bool IsExpired(this SaleInstance sale, DateTime now) => now >= sale.GetExpiration();
 
@@ -54,12 +55,14 @@ public class PurchasingOffersDataModel : IDisposable
 
     public virtual void Invalidate() => _data?.Invalidate();
 
-    public virtual Observable<PurchasingOffersData> GetData() => _data ??= CachingObservable.FromAsyncCached(GetDataAsync, IsValid, GetInvalidation);
+    public virtual Observable<PurchasingOffersData> GetData() =>
+        _data ??= CachingObservable.FromAsyncCached(GetDataAsync, IsValid, GetInvalidation);
 
     public virtual async Task<PurchasingOffersData> GetDataAsync()
     {
         ContainerInstance[] cached = [.. Service.GetContainersCached()];
-        return new(cached.Length > 0 && IsValid(cached, Now, randomizeExpiration: true) ? cached : [.. await Service.GetActiveContainers()]);
+        return new(
+            cached.Length > 0 && IsValid(cached, Now, randomizeExpiration: true) ? cached : [.. await Service.GetActiveContainers()]);
     }
 
     public void Dispose()
@@ -69,7 +72,8 @@ public class PurchasingOffersDataModel : IDisposable
     }
 
     protected virtual bool IsValid(Timestamped<PurchasingOffersData> data) =>
-        Now < data.Timestamp.AddMinutes(cacheValidityDurationMinutes) && IsValid(data.Value.containerInstances, Now, randomizeExpiration: true);
+        Now < data.Timestamp.AddMinutes(cacheValidityDurationMinutes)
+        && IsValid(data.Value.containerInstances, Now, randomizeExpiration: true);
 
     protected virtual bool IsValid(ContainerInstance[] containers, DateTime now, bool randomizeExpiration)
     {

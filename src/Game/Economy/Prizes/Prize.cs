@@ -27,7 +27,8 @@ public class Prize(string id)
 /// <summary>What a prize id begins with.</summary>
 public enum FamilyType
 {
-    Currency, Items, Collectibles, Avatar, Emoji, NoAds, RandomIngredient, RaceIngredient, HorseRace, League, CoinsFever, TableUnlock, RandomCollectible,
+    Currency, Items, Collectibles, Avatar, Emoji, NoAds, RandomIngredient,
+    RaceIngredient, HorseRace, League, CoinsFever, TableUnlock, RandomCollectible,
 }
 
 /// <summary>What follows "items." in a prize id.</summary>

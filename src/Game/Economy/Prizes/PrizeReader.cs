@@ -37,7 +37,8 @@ sealed class PrizeReader(string id, long amount, IReadOnlyDictionary<string, obj
         FamilyType.Currency => Currency(),
         FamilyType.Items => Item(),
         FamilyType.Collectibles => Sticker(),
-        FamilyType.RandomCollectible => Shown(RedeemableType.Collectibles, 0.4f, ServiceLocator.CollectiblesDataGetter.GetCollectibleRandom()),
+        FamilyType.RandomCollectible =>
+            Shown(RedeemableType.Collectibles, 0.4f, ServiceLocator.CollectiblesDataGetter.GetCollectibleRandom()),
         FamilyType.Avatar => Avatar(),
         FamilyType.Emoji => Emoji(),
         FamilyType.NoAds => NoAds(),
@@ -84,7 +85,8 @@ sealed class PrizeReader(string id, long amount, IReadOnlyDictionary<string, obj
         null => null,
         ItemType.Medals => Medal(),
         ItemType.HorseRaceIngredient => Shown(RedeemableType.HorseRaceSpecialIngredient, 1),
-        ItemType.HayBooster => Shown(RedeemableType.HorseRaceSpecialIngredientBooster, 1, count: 0, text: _ => amount.ParseDurationFromAmount()),
+        ItemType.HayBooster =>
+            Shown(RedeemableType.HorseRaceSpecialIngredientBooster, 1, count: 0, text: _ => amount.ParseDurationFromAmount()),
         _ => Undefined($"ItemType: {Element}"),
     };
 
@@ -105,7 +107,8 @@ sealed class PrizeReader(string id, long amount, IReadOnlyDictionary<string, obj
         var portraits = ServiceLocator.AvatarsBundleConfig;
         if (pieces[^1] is not { Length: > 0 } name || portraits[name] is not { } picture)
             return null;
-        return Shown(RedeemableType.Avatar, 0.7f, portraits.InRing(picture), count: 1, text: _ => portraits.TitleOf(picture).FirstCharToUpper());
+        return Shown(
+            RedeemableType.Avatar, 0.7f, portraits.InRing(picture), count: 1, text: _ => portraits.TitleOf(picture).FirstCharToUpper());
     }
 
     /// <summary>One that the player has already is no prize.</summary>
@@ -133,12 +136,21 @@ sealed class PrizeReader(string id, long amount, IReadOnlyDictionary<string, obj
         if (Element != "donation")
             return Undefined($"ItemType: {Element}");
         var ingredient = ServiceLocator.RaceManager.KnownIngredient;
-        return Shown(RedeemableType.HorseRaceIngredientDonation, 0.5f, ingredient == "" ? null : ServiceLocator.FoodPalaceManager.GetIngredientSprite(ingredient));
+        return Shown(RedeemableType.HorseRaceIngredientDonation, 0.5f,
+            ingredient == "" ? null : ServiceLocator.FoodPalaceManager.GetIngredientSprite(ingredient));
     }
 
     Prize Shown(
-        RedeemableType type, float scale, Sprite? picture = null, string? shownId = null, long? count = null, Func<long, string>? text = null) =>
-        new(shownId ?? id) { RedeemableType = type, Amount = count ?? amount, Sprite = picture ?? IconOf(type), Scale = scale, QuantityDescription = text };
+        RedeemableType type, float scale, Sprite? picture = null, string? shownId = null, long? count = null,
+        Func<long, string>? text = null) =>
+        new(shownId ?? id)
+        {
+            RedeemableType = type,
+            Amount = count ?? amount,
+            Sprite = picture ?? IconOf(type),
+            Scale = scale,
+            QuantityDescription = text
+        };
 
     static Sprite? IconOf(RedeemableType type) => ServiceLocator.ClientPrizeIcons.GetSprite(type);
 

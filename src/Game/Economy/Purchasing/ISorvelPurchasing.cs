@@ -27,11 +27,13 @@ public interface ISorvelPurchasing
     /// <summary>Always completes, with false when there is no billing.</summary>
     Task<bool> Initialized { get; }
 
-    Task<IEnumerable<PurchasableInstance>> GetActivePurchasables(string[]? tags = null, bool includeExpired = false, string nextScheduling = "24h");
+    Task<IEnumerable<PurchasableInstance>> GetActivePurchasables(
+        string[]? tags = null, bool includeExpired = false, string nextScheduling = "24h");
 
     Task<PurchasableInstance?> GetActivePurchasable(string? purchasableId, string nextScheduling = "24h");
 
-    Task<IEnumerable<ContainerInstance>> GetActiveContainers(string[]? tags = null, bool includeExpired = false, string nextScheduling = "24h");
+    Task<IEnumerable<ContainerInstance>> GetActiveContainers(
+        string[]? tags = null, bool includeExpired = false, string nextScheduling = "24h");
 
     Task<ContainerInstance?> GetActiveContainer(string containerId, string nextScheduling = "24h");
 
@@ -97,6 +99,7 @@ public sealed record OnPurchaseFailArgs(
     bool IsRecover);
 
 public sealed record OnPurchaseCompleteArgs(
-    Product Product, PurchasableInstance? Purchasable, string ContainerId, CompletePurchaseResponse? CompletePurchaseResponse, bool IsRecover);
+    Product Product, PurchasableInstance? Purchasable, string ContainerId,
+    CompletePurchaseResponse? CompletePurchaseResponse, bool IsRecover);
 
 public sealed record OnPurchaseRecoverBeganArgs(Product Product);

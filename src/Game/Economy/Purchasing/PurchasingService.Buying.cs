@@ -38,7 +38,8 @@ public sealed partial class PurchasingService
 
             var start = new StartPurchaseRequest
             {
-                purchasableId = purchasable.id, platform = platform, amount = amount, containerId = containerId, shownCosts = purchasable.costs,
+                purchasableId = purchasable.id, platform = platform, amount = amount,
+                containerId = containerId, shownCosts = purchasable.costs,
             };
             if (await Call<StartPurchaseResponse>("StartPurchase", start) is not { transactionId: { Length: > 0 } transactionId })
             {
@@ -111,7 +112,8 @@ public sealed partial class PurchasingService
             if (parameters?.GetValueOrDefault(IAPPaymentHandler.FailureParameter) is OnPurchaseFailPurchaserArgs failure)
                 RelayFail(failure);
             if (parameters?.GetValueOrDefault(IAPPaymentHandler.ProductIdParameter) is string product)
-                await Call<DeletePendingPurchaseResponse>("DeletePendingPurchase", new DeletePendingPurchaseRequest { productId = product });
+                await Call<DeletePendingPurchaseResponse>(
+                    "DeletePendingPurchase", new DeletePendingPurchaseRequest { productId = product });
             return null;
         }
 
@@ -120,7 +122,8 @@ public sealed partial class PurchasingService
 
     async Task<CompletePurchaseResponse> Complete(PurchasableInstance purchasable, Dictionary<string, object?> payment)
     {
-        var request = new CompletePurchaseRequest { transactionId = _currentTransactionId, platform = platform }.AddCustomParameters(payment);
+        var request =
+            new CompletePurchaseRequest { transactionId = _currentTransactionId, platform = platform }.AddCustomParameters(payment);
         var answer = await Call<CompletePurchaseResponse>("CompletePurchase", request) ?? CompletePurchaseResponse.Failed();
         if (answer.purchasable is { id.Length: > 0 } after)
             AnnounceInContainer(after);
@@ -196,7 +199,8 @@ public sealed partial class PurchasingService
         args.IsRecover));
 
     void RelayComplete(OnPurchaseCompletePurchaserArgs args) =>
-        OnPurchaseComplete?.Invoke(new(args.Product, _currentPurchasable, _currentContainerId, args.CompletePurchaseResponse, args.IsRecover));
+        OnPurchaseComplete?.Invoke(
+            new(args.Product, _currentPurchasable, _currentContainerId, args.CompletePurchaseResponse, args.IsRecover));
 
     void RelayRecoverBegan(OnPurchaseRecoverBeganPurchaserArgs args) => OnPurchaseRecoverBegan?.Invoke(new(args.Product));
 }

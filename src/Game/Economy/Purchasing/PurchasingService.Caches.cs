@@ -63,7 +63,8 @@ public sealed partial class PurchasingService
     public PurchasableInstance? GetPurchasableCached(string? id) => id is null
         ? null
         : purchasablesCache.GetValueOrDefault(id)
-            ?? purchasablesCache.Values.FirstOrDefault(purchasable => purchasable.Key == id && purchasable.IsAvailable(nowProvider.GetUtcNow()));
+            ?? purchasablesCache.Values.FirstOrDefault(purchasable =>
+                purchasable.Key == id && purchasable.IsAvailable(nowProvider.GetUtcNow()));
 
     public ContainerInstance? GetContainerCached(string? id) => id is null ? null : containersCache.GetValueOrDefault(id);
 
@@ -146,7 +147,8 @@ public sealed partial class PurchasingService
     {
         // A running purchase must hear its own answer before its offer hears that it is sold out.
         await Frames.Until(() => !Busy, timer);
-        var known = containersCache.Values.Concat<SaleInstance>(purchasablesCache.Values).ToDictionary(sale => sale, sale => RecordJson.Write(sale));
+        var known = containersCache.Values.Concat<SaleInstance>(purchasablesCache.Values)
+            .ToDictionary(sale => sale, sale => RecordJson.Write(sale));
         try
         {
             await Task.WhenAll(this.LoadDefaultContainers(), this.LoadDefaultPurchasables());

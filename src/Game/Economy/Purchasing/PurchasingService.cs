@@ -79,7 +79,8 @@ public sealed partial class PurchasingService : ISorvelPurchasing
     public string FormatProductPrice(Product? product, float discount = 0) =>
         product is null ? "" : SorvelIAPUtils.FormatProductPrice(product, 0, discount);
 
-    public string FormatProductPrice(PurchasableInstance? purchasable, float discount = 0) => FormatProductPrice(GetProductInfo(purchasable), discount);
+    public string FormatProductPrice(PurchasableInstance? purchasable, float discount = 0) =>
+        FormatProductPrice(GetProductInfo(purchasable), discount);
 
     async Task StartBilling(IBilling billing)
     {

@@ -11,12 +11,13 @@ public static class SorvelIAPUtils
 
     // Those that are read from right to left are spelled by their code points, and end in the mark for that.
     static readonly Dictionary<string, string> Lookup = Table<string>(
-        ("AED", "\u062F.\u0625.\u200F"), ("AFN", "\u060B"), ("ALL", "Lek"), ("AMD", "դր."), ("ARS AUD BND CAD CLP COP MXN NZD SGD USD", "$"),
+        ("AED", "\u062F.\u0625.\u200F"), ("AFN", "\u060B"), ("ALL", "Lek"), ("AMD", "դր."),
+        ("ARS AUD BND CAD CLP COP MXN NZD SGD USD", "$"),
         ("AZN", "man."), ("BAM", "KM"), ("BDT", "৳"), ("BGN", "лв."), ("BHD", "\u062F.\u0628.\u200F"), ("BOB", "$b"), ("BRL", "R$"),
         ("BYR RUB", "р."), ("BZD", "BZ$"), ("CHF", "fr."), ("CNY JPY", "¥"), ("CRC", "₡"), ("CSD RSD", "Din."), ("CZK", "Kč"),
         ("DKK ISK", "kr."), ("DOP", "RD$"), ("DZD", "DZD"), ("EEK NOK SEK", "kr"), ("EGP", "\u062C.\u0645.\u200F"), ("ETB", "ETB"),
-        ("EUR", "€"), ("GBP", "£"), ("GEL", "Lari"), ("GTQ", "Q"), ("HKD", "HK$"), ("HNL", "L."), ("HRK", "kn"), ("HUF", "Ft"), ("IDR", "Rp"),
-        ("ILS", "₪"), ("INR NPR", "रु"), ("IQD", "\u062F.\u0639.\u200F"), ("IRR", "\u0631\u064A\u0627\u0644"), ("JMD", "J$"),
+        ("EUR", "€"), ("GBP", "£"), ("GEL", "Lari"), ("GTQ", "Q"), ("HKD", "HK$"), ("HNL", "L."), ("HRK", "kn"), ("HUF", "Ft"),
+        ("IDR", "Rp"), ("ILS", "₪"), ("INR NPR", "रु"), ("IQD", "\u062F.\u0639.\u200F"), ("IRR", "\u0631\u064A\u0627\u0644"), ("JMD", "J$"),
         ("JOD", "\u062F.\u0627.\u200F"), ("KES", "S"), ("KGS", "сом"), ("KHR", "៛"), ("KRW", "₩"), ("KWD", "\u062F.\u0643.\u200F"),
         ("KZT", "Т"), ("LAK", "₭"), ("LBP", "\u0644.\u0644.\u200F"), ("LKR", "රු."), ("LTL", "Lt"), ("LVL", "Ls"),
         ("LYD", "\u062F.\u0644.\u200F"), ("MAD", "\u062F.\u0645.\u200F"), ("MKD", "ден."), ("MNT", "₮"), ("MOP", "MOP"), ("MVR", "\u0783."),

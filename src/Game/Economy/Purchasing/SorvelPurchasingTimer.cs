@@ -33,7 +33,8 @@ public sealed class SorvelPurchasingTimer : Component, IDisposable
         }
     }
 
-    public void RemovePurchasable(PurchasableInstance purchasable) => purchasableTimers.RemoveAll(running => running.Purchasable.Equals(purchasable));
+    public void RemovePurchasable(PurchasableInstance purchasable) =>
+        purchasableTimers.RemoveAll(running => running.Purchasable.Equals(purchasable));
 
     public void Dispose() => Destroy(SceneObject);
 

@@ -24,7 +24,8 @@ public class CurrencyPoint : Component
         set
         {
             field = value;
-            text?.Text = (string.IsNullOrEmpty(preLocKey) ? "" : preLocKey.GetLocalization() + " ") + CoreEngineFormatter.FormatNumber(value);
+            text?.Text =
+                (string.IsNullOrEmpty(preLocKey) ? "" : preLocKey.GetLocalization() + " ") + CoreEngineFormatter.FormatNumber(value);
         }
     }
 

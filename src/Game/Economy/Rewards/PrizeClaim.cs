@@ -13,7 +13,9 @@ public static class PrizeClaim
         where TInput : BaseDataInput where TOutput : BaseDataOutput =>
         Run(claimer, () => ServerEventHandler.CallEventAsync<TInput, TOutput>(input), taken, failed);
 
-    /// <summary>For a prize that comes in another way than by one call. What must happen though the claimer is gone belongs into the task.</summary>
+    /// <summary>
+    /// For a prize that comes in another way than by one call. What must happen though the claimer is gone belongs into the task.
+    /// </summary>
     /// <inheritdoc cref="Send"/>
     public static void Run<T>(Component claimer, Func<Task<T>> claim, Action<T> taken, Action? failed = null)
     {
@@ -35,7 +37,8 @@ public static class PrizeClaim
         {
             hold.Release();
             ExceptionHandler.HandleException(error);
-            CallFailures.Tell(error, error is PrizeGoneException || CallFailures.IsRefusal(error) ? "prize_not_waiting" : "prize_not_collected");
+            CallFailures.Tell(
+                error, error is PrizeGoneException || CallFailures.IsRefusal(error) ? "prize_not_waiting" : "prize_not_collected");
             failed?.Invoke();
             return;
         }

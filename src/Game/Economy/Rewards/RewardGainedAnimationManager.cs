@@ -33,7 +33,8 @@ public sealed class RewardGainedAnimationManager : Component
         Animate(new PrizeContainer(rewards), options, cancellation, custom);
 
     /// <summary>The custom tiles come first. What has no picture, amount or id is left out.</summary>
-    public static Task Animate(PrizeContainer pc, AnimationParams? options, CancellationToken cancellation, params CustomRewardAnimationParams[] custom) =>
+    public static Task Animate(
+        PrizeContainer pc, AnimationParams? options, CancellationToken cancellation, params CustomRewardAnimationParams[] custom) =>
         Animate(options, cancellation,
             [.. custom.Concat(pc.Prizes.Select(TileOf)).Where(tile => tile is { Sprite: not null, Amount: > 0, RewardId.Length: > 0 })]);
 
@@ -84,7 +85,8 @@ public sealed class RewardGainedAnimationManager : Component
         }
     }
 
-    async Task AnimateInternal(SceneObject layer, AnimationParams options, CustomRewardAnimationParams[] rewards, CancellationToken cancellation)
+    async Task AnimateInternal(
+        SceneObject layer, AnimationParams options, CustomRewardAnimationParams[] rewards, CancellationToken cancellation)
     {
         var group = layer.GetComponent<CanvasGroup>()!;
         if (options.UseBlackOverlay)
@@ -111,7 +113,8 @@ public sealed class RewardGainedAnimationManager : Component
 
     static RewardGainedTemplate PlaceTile(SceneObject layer, CustomRewardAnimationParams reward)
     {
-        var tile = RewardGainedTemplate.Tile(reward.From is null ? layer.Find("Grid")!.Transform : layer.Transform).GetComponent<RewardGainedTemplate>()!;
+        var tile = RewardGainedTemplate.Tile(reward.From is null ? layer.Find("Grid")!.Transform : layer.Transform)
+            .GetComponent<RewardGainedTemplate>()!;
         if (reward.From is { } from)
             tile.Transform.Position = new Vector3((from.GetComponent<CurrencyPoint>()?.Target ?? from).ScreenPoint(), 0);
         return tile;

@@ -37,7 +37,8 @@ public sealed class RewardGainedTemplate : Component
         await Frames.Delay((reward.OverrideParticleDelay < 0 ? IndexDelay : reward.OverrideParticleDelay) * index, this, cancellation);
         await image.Transform.TweenScale(1, reward.DisplayImageSprite ? PopDuration : 0).SetEase(Ease.OutBack).Ended(this, cancellation);
         if (reward.DisplayTextAmount)
-            await quantityText.TweenNumber(0, reward.Amount, AmountRollDuration, CoreEngineFormatter.FormatNumber).Ended(this, cancellation);
+            await quantityText.TweenNumber(0, reward.Amount, AmountRollDuration, CoreEngineFormatter.FormatNumber)
+                .Ended(this, cancellation);
         if (!reward.Target.IsPresent())
             return;
         reward.From?.GetComponent<CurrencyPoint>()?.CurrentAmount -= reward.Amount;

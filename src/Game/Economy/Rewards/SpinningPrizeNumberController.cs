@@ -20,13 +20,15 @@ public sealed class SpinningPrizeNumberController : Component
         {
             var drum = (ink is null ? Picture("ui/well-dark") : Area()).Layout(DrumSize.X, DrumSize.Y)
                 .Containing(Window(Area(Digit(1), Digit(0), Digit(-1)).Named("Strip")))(row.Transform);
-            row.numbers.Add(new SpinningNumber(drum.Find("Strip")!.RectTransform!, drum.GetComponentsInChildren<TextLabel>(includeInactive: true), power));
+            row.numbers.Add(new SpinningNumber(
+                drum.Find("Strip")!.RectTransform!, drum.GetComponentsInChildren<TextLabel>(includeInactive: true), power));
             SetTexts(row.numbers[^1]);
         }
 
         return row.SceneObject;
 
-        Element Digit(int row) => (ink is { } dark ? Text("", 84, dark, FontWeight.ExtraBold) : WhiteText("", 72, color: Theme.Sun)).Fill(0, row * DrumSize.Y, 0, -row * DrumSize.Y);
+        Element Digit(int row) => (ink is { } dark ? Text("", 84, dark, FontWeight.ExtraBold) : WhiteText("", 72, color: Theme.Sun))
+            .Fill(0, row * DrumSize.Y, 0, -row * DrumSize.Y);
     };
 
     /// <summary>The digit of a decimal place; 0 is the units.</summary>

@@ -20,7 +20,8 @@ public static class BaseAmountExtension
         ? amount.id.Replace(CurrencyPrefix, "").ToEnum<CurrencyType>(ignoreCase: true)
         : null;
 
-    public static long GetValueOrDefault(this IEnumerable<BaseAmount>? amounts, CurrencyType type) => amounts.GetCurrencyData(type)?.amount ?? 0;
+    public static long GetValueOrDefault(this IEnumerable<BaseAmount>? amounts, CurrencyType type) =>
+        amounts.GetCurrencyData(type)?.amount ?? 0;
 
     public static T? GetCurrencyData<T>(this IEnumerable<T>? amounts, CurrencyType type) where T : BaseAmount =>
         amounts?.FirstOrDefault(amount => amount.GetCurrencyType() == type);
@@ -45,10 +46,12 @@ public static class BaseAmountExtension
         if ((PlaceIn(sheet, amount.id) ?? PlaceIn(sheet, amount.GeneratedFrom())) is not { } place)
             return null;
         var icon = $"<sprite={place}>";
-        return format?.Invoke(icon, amount.amount) ?? $"<nobr>{CoreEngineFormatter.FormatNumber(amount.amount)} <color=white>{icon}</color></nobr>";
+        return format?.Invoke(icon, amount.amount)
+            ?? $"<nobr>{CoreEngineFormatter.FormatNumber(amount.amount)} <color=white>{icon}</color></nobr>";
     }
 
-    public static string ToValueIconString<T>(this IEnumerable<T> amounts, string? separator = null, Func<string, long, string>? format = null)
+    public static string ToValueIconString<T>(
+        this IEnumerable<T> amounts, string? separator = null, Func<string, long, string>? format = null)
         where T : BaseAmount =>
         amounts.JoinToString(separator, amount => amount.GetValueAndIcon(format));
 
@@ -56,7 +59,8 @@ public static class BaseAmountExtension
     public static string ToValueIconString<T>(
         this IEnumerable<T> amounts, TextSpriteSheet sheet, string? separator = null, Func<string, long, string>? format = null)
         where T : BaseAmount =>
-        amounts.Where(amount => amount.amount > 0).Select(amount => amount.GetValueAndIcon(sheet, format)).OfType<string>().JoinToString(separator);
+        amounts.Where(amount => amount.amount > 0)
+            .Select(amount => amount.GetValueAndIcon(sheet, format)).OfType<string>().JoinToString(separator);
 
     /// <summary>Each id once, in the order of first appearance. What was drawn from something counts as that.</summary>
     public static BaseAmount[] AggregateAmounts(this IEnumerable<BaseAmount>? amounts) =>
@@ -79,8 +83,8 @@ public static class BaseAmountExtension
     static string? GeneratedFrom(this BaseAmount amount) => amount.Properties.GetValueOrDefault("generatedFrom") as string;
 
     static int? PlaceIn(TextSpriteSheet sheet, string? id) =>
-        sheet.Names.Index().Where(sprite => id?.Contains(sprite.Item, StringComparison.Ordinal) == true).Select(int? (sprite) => sprite.Index)
-            .FirstOrDefault();
+        sheet.Names.Index().Where(sprite => id?.Contains(sprite.Item, StringComparison.Ordinal) == true)
+            .Select(int? (sprite) => sprite.Index).FirstOrDefault();
 
     static T[] Sum<T>(IEnumerable<BaseAmount> amounts, Func<BaseAmount, string> idOf) where T : BaseAmount, new() =>
         [.. amounts.GroupBy(idOf, (id, same) => GetBaseAmount<T>(id, same.Sum(amount => amount.amount)))];

@@ -17,7 +17,9 @@ public interface IRewardDisplayer
     bool DisplayGainedItems(RewardAmount[] rewards, bool canNavigate);
 }
 
-/// <summary>The purchase button of one purchasable of an offer, with its limit, its discount, and the offer's way of ending a purchase.</summary>
+/// <summary>
+/// The purchase button of one purchasable of an offer, with its limit, its discount, and the offer's way of ending a purchase.
+/// </summary>
 public class OfferButton : PurchaseButtonV2
 {
     public const string DefaultLimitFormat = OfferContainer.DefaultLimitFormat;
@@ -57,10 +59,12 @@ public class OfferButton : PurchaseButtonV2
 
     public int Order => order;
 
-    public static string ToZivazoPrice(string? code) => CurrencyPriceMap.Aggregate(code ?? "", (text, sign) => text.Replace(sign.Key, sign.Value));
+    public static string ToZivazoPrice(string? code) =>
+        CurrencyPriceMap.Aggregate(code ?? "", (text, sign) => text.Replace(sign.Key, sign.Value));
 
     /// <summary>The buttons of a template, each with the purchasable at its place, as far as both go.</summary>
-    public static IEnumerable<(OfferButton Button, PurchasableInstance Purchasable)> Paired(SceneObject template, ContainerInstance container) =>
+    public static IEnumerable<(OfferButton Button, PurchasableInstance Purchasable)> Paired(
+        SceneObject template, ContainerInstance container) =>
         template.GetComponentsInChildren<OfferButton>(includeInactive: true).OrderBy(button => button.order).Zip(container.Purchasables);
 
     public virtual void SetContainerData(ContainerInstance container, PurchasableInstance purchasable, FromPositionType positionType)
@@ -134,7 +138,8 @@ public class OfferButton : PurchaseButtonV2
         discountObj.SetActiveIfNot(applies);
         if (!applies)
             return;
-        discountAmountText?.Text = string.Format(discountAmountFormat.Contains("{0}") ? discountAmountFormat : DefaultDiscountAmountFormat, discount);
+        discountAmountText?.Text =
+            string.Format(discountAmountFormat.Contains("{0}") ? discountAmountFormat : DefaultDiscountAmountFormat, discount);
         if (PriceBefore(purchasable, discount) is { } price)
             discountVisualizer?.SetText("discount", price);
         else

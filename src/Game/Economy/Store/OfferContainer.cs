@@ -23,7 +23,9 @@ public interface IOfferScreen
     void Sold(ContainerInstance? offer, bool opensChest);
 }
 
-/// <summary>The root of an offer's template: it follows the container, and ends the offer when nothing is left to buy, or its time is up.</summary>
+/// <summary>
+/// The root of an offer's template: it follows the container, and ends the offer when nothing is left to buy, or its time is up.
+/// </summary>
 public sealed class OfferContainer : OfferContainerDisplayer, IContainerEmitter
 {
     public const string DefaultLimitFormat = "{0} / {1}";
@@ -78,7 +80,8 @@ public sealed class OfferContainer : OfferContainerDisplayer, IContainerEmitter
         return Task.CompletedTask;
     }
 
-    public void ReloadContainer(TransactionResult result) => OnContainerUpdated(Services.Get<ISorvelPurchasing>().GetContainerCached(ContainerId));
+    public void ReloadContainer(TransactionResult result) =>
+        OnContainerUpdated(Services.Get<ISorvelPurchasing>().GetContainerCached(ContainerId));
 
     public void Leave()
     {
@@ -90,7 +93,8 @@ public sealed class OfferContainer : OfferContainerDisplayer, IContainerEmitter
 
     internal static string LimitText(SaleInstance sale, string format, string preKey)
     {
-        var counts = string.Format(format.Contains("{0}") && format.Contains("{1}") ? format : DefaultLimitFormat, sale.remaining, sale.limit);
+        var counts = string.Format(
+            format.Contains("{0}") && format.Contains("{1}") ? format : DefaultLimitFormat, sale.remaining, sale.limit);
         return preKey.Length == 0 ? counts : $"{preKey.GetLocalization()} {counts}";
     }
 

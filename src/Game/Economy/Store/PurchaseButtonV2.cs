@@ -251,7 +251,8 @@ public class PurchaseButtonV2 : Component
     protected override void OnEnd() => _purchaseOperation?.Dispose();
 
     protected void Sell(PurchasableInstance? purchasable, ContainerInstance? container) => PurchaseOperation = new(
-        purchasable, container, feature, sendDefaultPurchaseStartAnalytics, sendDefaultPurchaseEndAnalytics, sendDefaultPurchaseFailAnalytics);
+        purchasable, container, feature, sendDefaultPurchaseStartAnalytics, sendDefaultPurchaseEndAnalytics,
+        sendDefaultPurchaseFailAnalytics);
 
     protected virtual void OnOperationPurchasableUpdated(PurchasableInstance? purchasable)
     {
@@ -303,7 +304,8 @@ public class PurchaseButtonV2 : Component
         PurchaseOperation = new(
             purchasableId, feature, sendDefaultPurchaseStartAnalytics, sendDefaultPurchaseEndAnalytics, sendDefaultPurchaseFailAnalytics);
         // An empty price until the answer is there would say less than what was on sale last.
-        if (Purchasable is null && costVisualizers is not [] && Service?.GetPurchasableCached(purchasableId) is { } known && known.IsAvailable())
+        if (Purchasable is null && costVisualizers is not []
+            && Service?.GetPurchasableCached(purchasableId) is { } known && known.IsAvailable())
             OnOperationPurchasableUpdated(known);
     }
 
@@ -346,7 +348,8 @@ public class PurchaseButtonV2 : Component
     internal static void ProcessRewards(RewardAmount[] rewards)
     {
         foreach (var reward in rewards)
-            if (reward.id.Split('.', 2) is ["avatar", var avatar] && ServiceLocator.RuzuraDeze is { } player && !player.OwnedAvatars.Contains(avatar))
+            if (reward.id.Split('.', 2) is ["avatar", var avatar]
+                && ServiceLocator.RuzuraDeze is { } player && !player.OwnedAvatars.Contains(avatar))
                 player.OwnedAvatars.Add(avatar);
     }
 

@@ -27,14 +27,17 @@ public class PurchaseOperation : IDisposable
     public PurchaseOperation(string purchasableId, Feature feature, bool sendStart = true, bool sendEnd = true, bool sendFail = true)
         : this(null, null, feature, sendStart, sendEnd, sendFail) => UpdatePurchasableAsync(purchasableId).Forget();
 
-    public PurchaseOperation(PurchasableInstance? purchasable, Feature feature, bool sendStart = true, bool sendEnd = true, bool sendFail = true)
+    public PurchaseOperation(
+        PurchasableInstance? purchasable, Feature feature, bool sendStart = true, bool sendEnd = true, bool sendFail = true)
         : this(purchasable, null, feature, sendStart, sendEnd, sendFail) { }
 
     public PurchaseOperation(
-        PurchasableInstance? purchasable, ContainerInstance? container, Feature feature, bool sendStart = true, bool sendEnd = true, bool sendFail = true)
+        PurchasableInstance? purchasable, ContainerInstance? container, Feature feature, bool sendStart = true, bool sendEnd = true,
+        bool sendFail = true)
     {
         (_purchasableInstance, _containerInstance, _feature) = (purchasable, container, feature);
-        (SendDefaultPurchaseStartAnalytics, SendDefaultPurchaseEndAnalytics, SendDefaultPurchaseFailAnalytics) = (sendStart, sendEnd, sendFail);
+        (SendDefaultPurchaseStartAnalytics, SendDefaultPurchaseEndAnalytics, SendDefaultPurchaseFailAnalytics) =
+            (sendStart, sendEnd, sendFail);
         followed?.PurchasingUpdated += OnPurchasingUpdated;
     }
 
@@ -113,7 +116,8 @@ public class PurchaseOperation : IDisposable
         Log.Info("[Purchase] Success ");
         if (SendDefaultPurchaseEndAnalytics)
             ExceptionHandler.Guard(() =>
-                RavozaVadiridaVerudider.SendEndPurchaseAnalytics(purchasable, IapEndpurchase_Status.succeeded, _feature, false, _containerInstance));
+                RavozaVadiridaVerudider.SendEndPurchaseAnalytics(
+                    purchasable, IapEndpurchase_Status.succeeded, _feature, false, _containerInstance));
         ExceptionHandler.Guard(() => OnPurchaseSuccess?.Invoke(answer.transactionResult));
         ExceptionHandler.Guard(() => OnPurchaseSuccessWithResponse?.Invoke(answer));
     }
@@ -189,7 +193,8 @@ public class PurchaseOperation : IDisposable
             if (!SendDefaultPurchaseFailAnalytics)
                 return;
             var status = wasCancelled ? IapEndpurchase_Status.cancelled : IapEndpurchase_Status.failed;
-            RavozaVadiridaVerudider.SendEndPurchaseAnalytics(args.Purchasable, status, _feature, false, _containerInstance, args.Exception.Message);
+            RavozaVadiridaVerudider.SendEndPurchaseAnalytics(
+                args.Purchasable, status, _feature, false, _containerInstance, args.Exception.Message);
         }
     }
 

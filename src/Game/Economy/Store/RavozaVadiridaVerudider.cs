@@ -31,7 +31,8 @@ public sealed class RavozaVadiridaVerudider : Component
             return;
         WriteLastSkuFeature(product.Definition.StoreSpecificId, feature);
         WriteLastSkuPurchasable(product.Definition.StoreSpecificId, purchasable);
-        var start = new IapStartpurchase(price.IsoCurrencyCode, Net(price), (double)price.LocalizedPrice, purchasable.id.PurchasingAnalyticsId());
+        var start = new IapStartpurchase(
+            price.IsoCurrencyCode, Net(price), (double)price.LocalizedPrice, purchasable.id.PurchasingAnalyticsId());
         ServiceLocator.Analytics.SendEvent(start, feature, [.. OfferOf(container)]);
     }
 
@@ -41,7 +42,8 @@ public sealed class RavozaVadiridaVerudider : Component
     {
         if (purchasable is null)
             return;
-        SendEnd(purchasable, status, feature, isRecover, reason, status == IapEndpurchase_Status.succeeded ? [.. LatestTransaction(), .. OfferOf(container)] : []);
+        SendEnd(purchasable, status, feature, isRecover, reason,
+            status == IapEndpurchase_Status.succeeded ? [.. LatestTransaction(), .. OfferOf(container)] : []);
     }
 
     /// <summary>For a purchase whose prize was drawn after it, and is told with it.</summary>
@@ -49,7 +51,8 @@ public sealed class RavozaVadiridaVerudider : Component
         SendEnd(purchasable, IapEndpurchase_Status.succeeded, feature, isRecover: false, null, contexts);
 
     static void SendEnd(
-        PurchasableInstance purchasable, IapEndpurchase_Status status, Feature feature, bool isRecover, string? reason, AnalyticsContext[] contexts)
+        PurchasableInstance purchasable, IapEndpurchase_Status status, Feature feature, bool isRecover, string? reason,
+        AnalyticsContext[] contexts)
     {
         var sku = purchasable.id.PurchasingAnalyticsId();
         if (!purchasable.IsIap())
@@ -121,19 +124,21 @@ public sealed class RavozaVadiridaVerudider : Component
     }
 
     static void SendEnd(
-        Product product, string id, string sku, IapEndpurchase_Status status, bool isRecover, string? reason, Feature feature, AnalyticsContext[] contexts)
+        Product product, string id, string sku, IapEndpurchase_Status status, bool isRecover, string? reason, Feature feature,
+        AnalyticsContext[] contexts)
     {
         if (product.Metadata is not { } price)
             return;
         var order = product.GetOrderId();
         var succeeded = status == IapEndpurchase_Status.succeeded;
-        var sold = new SoldProduct(
-            product.Definition.StoreSpecificId, price.LocalizedPrice, price.IsoCurrencyCode, price.LocalizedTitle, price.LocalizedDescription, order);
+        var sold = new SoldProduct(product.Definition.StoreSpecificId, price.LocalizedPrice, price.IsoCurrencyCode,
+            price.LocalizedTitle, price.LocalizedDescription, order);
         ServiceLocator.AnalyticsWrapper.PurchaseFinished(sold, succeeded);
         if (succeeded)
             ServiceLocator.AnalyticsWrapper.PurchasePrice((float)price.LocalizedPrice);
         var end = new IapEndpurchase(
-            price.IsoCurrencyCode, Net(price), order, (double)price.LocalizedPrice, id, sku, status, order, isRecover, reason is "" ? null : reason);
+            price.IsoCurrencyCode, Net(price), order, (double)price.LocalizedPrice, id, sku, status, order, isRecover,
+            reason is "" ? null : reason);
         ServiceLocator.Analytics.SendEvent(end, feature, contexts);
     }
 
@@ -143,7 +148,9 @@ public sealed class RavozaVadiridaVerudider : Component
         container is null ? [] : [new OfferCtx(container.id.PurchasingAnalyticsId())];
 
     static IEnumerable<AnalyticsContext> LatestTransaction() =>
-        Services.Get<ISorvelClient>().GetLatestTransactionForRpc(TrackedRpcTransactions.Purchasing_CompletePurchase) is { } latest ? [latest] : [];
+        Services.Get<ISorvelClient>().GetLatestTransactionForRpc(TrackedRpcTransactions.Purchasing_CompletePurchase) is { } latest
+            ? [latest]
+            : [];
 
     static void Note(string key, string value) => ExceptionHandler.Guard(() =>
     {

@@ -16,11 +16,13 @@ public static class StoreLocator
         [AtStart]
         public static StoreDirector StoreDirector => Downloader<StoreDirector>(static it => it.bundleGroup = BundleGroup.StoreConfig);
 
-        public static PurchasingOffersDataModel PurchasingOffers => Kept(static () => new PurchasingOffersDataModel { maxRefreshDelaySeconds = 10 });
+        public static PurchasingOffersDataModel PurchasingOffers =>
+            Kept(static () => new PurchasingOffersDataModel { maxRefreshDelaySeconds = 10 });
 
         /// <summary>Those that can stand on the home screen.</summary>
         public static OffersDataModel HomeOffers =>
-            Kept(static () => new OffersDataModel(ServiceLocator.PurchasingOffers, new TagBasedOfferFilter { allowedTags = ["Button1", "Button2", "CoinsFever"] }));
+            Kept(static () => new OffersDataModel(
+                ServiceLocator.PurchasingOffers, new TagBasedOfferFilter { allowedTags = ["Button1", "Button2", "CoinsFever"] }));
 
         /// <summary>Enabled once the purchasing service is there.</summary>
         internal static RavozaVadiridaVerudider PurchaseAnalytics => Attached<RavozaVadiridaVerudider>(static it => it.Enabled = false);

@@ -2,7 +2,21 @@ using Harbinet.Sorvel.Purchasing;
 
 namespace Zivazo.StoreV2;
 
-public enum SectionType { UNKNOWN, OFFER, COOK, BUNDLE, COINS, TOKENS, FREECHEST, COLLECTIBLES, COUPONS, HOME, MONTHLY_STARS, EXPRESSTICKET }
+public enum SectionType
+{
+    UNKNOWN,
+    OFFER,
+    COOK,
+    BUNDLE,
+    COINS,
+    TOKENS,
+    FREECHEST,
+    COLLECTIBLES,
+    COUPONS,
+    HOME,
+    MONTHLY_STARS,
+    EXPRESSTICKET
+}
 
 public static class SectionTypes
 {
@@ -15,7 +29,8 @@ public static class SectionTypes
 public sealed record StoreTargetSection(SectionType Section) : ISceneContext;
 
 /// <summary>Opens "HomeOfferPopup" on an offer. When that is left for good, exactly one of the two actions is called.</summary>
-public sealed record HomeOfferSceneContext(ContainerInstance? Container, Action? OnRefuse = null, Action? OnPurchaseComplete = null) : IEndingContext
+public sealed record HomeOfferSceneContext(ContainerInstance? Container, Action? OnRefuse = null, Action? OnPurchaseComplete = null)
+    : IEndingContext
 {
     bool hasSold;
 

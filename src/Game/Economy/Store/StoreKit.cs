@@ -12,7 +12,8 @@ public static class StoreKit
     /// <summary>Makes a button of the kit buy when it is pressed, with the price as its label. Whoever can't pay it is helped.</summary>
     /// <param name="asked">What is bought, for the question before a dear purchase. Before money is spent, the billing asks.</param>
     public static Element Selling(
-        this Element button, Action<PurchaseButtonV2>? setUp = null, Func<(Sprite? Picture, string Words)>? asked = null) => button.OnlyByClick().Do(built =>
+        this Element button, Action<PurchaseButtonV2>? setUp = null, Func<(Sprite? Picture, string Words)>? asked = null) =>
+        button.OnlyByClick().Do(built =>
     {
         var seller = built.AddComponent<PurchaseButtonV2>(it =>
         {
@@ -37,16 +38,18 @@ public static class StoreKit
     public static PurchasableCostVisualizer PriceOn(SceneObject shown)
     {
         var label = shown.GetComponentInChildren<TextLabel>(includeInactive: true)!;
-        return label.SceneObject.AddComponent<PurchasableCostVisualizer>(it => (it.text, it.showIcon, it.reverseElementsOnFormat) = (label, true, true));
+        return label.SceneObject.AddComponent<PurchasableCostVisualizer>(it =>
+            (it.text, it.showIcon, it.reverseElementsOnFormat) = (label, true, true));
     }
 
     /// <summary>Lets the first label in an object show how much a reward is.</summary>
-    public static PurchasableRewardVisualizer AmountOn(SceneObject shown, bool withIcon = false) => shown.AddComponent<PurchasableRewardVisualizer>(it =>
-    {
-        it.text = shown.GetComponentInChildren<TextLabel>(includeInactive: true);
-        it.showIcon = withIcon;
-        it.reverseElementsOnFormat = true;
-    });
+    public static PurchasableRewardVisualizer AmountOn(SceneObject shown, bool withIcon = false) =>
+        shown.AddComponent<PurchasableRewardVisualizer>(it =>
+        {
+            it.text = shown.GetComponentInChildren<TextLabel>(includeInactive: true);
+            it.showIcon = withIcon;
+            it.reverseElementsOnFormat = true;
+        });
 
     /// <summary>The root of an offer's template. It wakes when all in it is built, so that the parts find the offer around them.</summary>
     public static Element Offer(params Element[] children) => parent =>
@@ -96,7 +99,8 @@ public static class StoreKit
         label.Do(built => seller.rewardVisualizers = [.. seller.rewardVisualizers, AmountOn(built, withIcon: true)]);
 
     public static Element DiscountBurst(OfferButton seller, float size = 130) => Icon("store/burst", size).Turned(-10)
-        .Containing(WhiteText("", size * 0.23f, shadow: Color.Hex("99291B")).Fill(size * 0.17f, 4, size * 0.17f, 0).Out<TextLabel>(label => seller.discountAmountText = label))
+        .Containing(WhiteText("", size * 0.23f, shadow: Color.Hex("99291B")).Fill(size * 0.17f, 4, size * 0.17f, 0)
+            .Out<TextLabel>(label => seller.discountAmountText = label))
         .Do(built => (seller.discountAmountObj, seller.discountAmountFormat) = (built, "−" + "percent".GetLocalization()));
 
     public static Element OldPrice(OfferButton seller, Color ink) =>
@@ -115,7 +119,8 @@ public static class StoreKit
 
     /// <summary>Gives the first label in the element the title of the offer around it.</summary>
     public static Element OfferTitle(this Element label) =>
-        label.Do(built => built.AddComponent<OfferTitleHandler>(it => it.titleText = built.GetComponentInChildren<TextLabel>(includeInactive: true)));
+        label.Do(built =>
+            built.AddComponent<OfferTitleHandler>(it => it.titleText = built.GetComponentInChildren<TextLabel>(includeInactive: true)));
 
     /// <summary>The time that the offer around it has left; absent when it has no end.</summary>
     public static Element OfferTimer(float width, string sentenceKey = "") => Area(
@@ -123,7 +128,8 @@ public static class StoreKit
             Area(IconAndText("glyphs/clock", 26, Theme.Sun, Text("", 26, Theme.Sun).Named("time left"), gap: 8)).Fill(14, 0, 10, 0))
     ).Size(width, 48).Do(built => built.AddComponent<OfferTimerDisplayer>(it =>
     {
-        (it.timerContainer, it.timerText) = (built.Transform.GetChild(0).SceneObject, built.GetComponentInChildren<TextLabel>(includeInactive: true)!);
+        (it.timerContainer, it.timerText) =
+            (built.Transform.GetChild(0).SceneObject, built.GetComponentInChildren<TextLabel>(includeInactive: true)!);
         it.timerController = built.AddComponent<TimerController>(timer =>
             (timer.timeFormat, timer.preTimerSentence) = (TimeFormatType.Adaptive4Numbers, sentenceKey));
     }));

@@ -29,14 +29,17 @@ public sealed class StoreManager
 
     /// <summary>Ids that name none are left out.</summary>
     public PurchasableConfig[] GetPurchasableConfigs(params string[] ids) =>
-        [.. ids.Select(id => Array.Find(ServiceLocator.MainConfig.purchasing, config => config.ConfigName == id)).OfType<PurchasableConfig>()];
+        [.. ids.Select(id => Array.Find(ServiceLocator.MainConfig.purchasing, config => config.ConfigName == id))
+            .OfType<PurchasableConfig>()];
 
     /// <inheritdoc cref="GetPurchasableConfigs"/>
     public PrizeConfig[] GetPrizeConfigs(params string[] ids) => [.. ids.Select(GetPrizeConfig).OfType<PrizeConfig>()];
 
     public PrizeConfig? GetPrizeConfig(string id) => Array.Find(ServiceLocator.MainConfig.prizes, config => config.ConfigName == id);
 
-    /// <param name="callback">Gets those that were kept first, then those that were fetched; null for one that the server doesn't know.</param>
+    /// <param name="callback">
+    /// Gets those that were kept first, then those that were fetched; null for one that the server doesn't know.
+    /// </param>
     public void FetchGeneratedPrizes(Action<BaseGeneratedPrize?[]>? callback, Action<Exception>? errorCallback, params string[] prizeIds)
     {
         var kept = prizeIds is [] ? [] : ReadKept();
@@ -68,8 +71,10 @@ public sealed class StoreManager
 
     bool IsCurrent(GeneratedPrize prize) =>
         (prize.division < 0 || prize.division == ServiceLocator.RuzuraDeze?.Grade)
-        && (string.IsNullOrEmpty(prize.date) || prize.date == ServiceLocator.NowProvider.UtcNow.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture))
-        && GetPrizeConfig(NameOf(prize.id)) is { } config && config.ConfigVersion == prize.version && !Services.Get<ISorvelConfig>().IsOutdated;
+        && (string.IsNullOrEmpty(prize.date)
+            || prize.date == ServiceLocator.NowProvider.UtcNow.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture))
+        && GetPrizeConfig(NameOf(prize.id)) is { } config && config.ConfigVersion == prize.version
+        && !Services.Get<ISorvelConfig>().IsOutdated;
 
     static string NameOf(string id) => id.StartsWith(PrizePrefix, StringComparison.Ordinal) ? id[PrizePrefix.Length..] : id;
 

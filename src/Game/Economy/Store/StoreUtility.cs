@@ -14,5 +14,6 @@ public static class DynamicStorageExtension
     const string Dynamic = "dynamic.";
 
     /// <summary>The id of a container or purchasable as analytics know it.</summary>
-    public static string PurchasingAnalyticsId(this string id) => id.StartsWith(Dynamic, StringComparison.Ordinal) ? id[Dynamic.Length..] : id;
+    public static string PurchasingAnalyticsId(this string id) =>
+        id.StartsWith(Dynamic, StringComparison.Ordinal) ? id[Dynamic.Length..] : id;
 }

@@ -47,7 +47,9 @@ public sealed class CachingObservable<T> : Observable<T>, ICachingObservable, ID
 
     public void Invalidate() => invalidated.OnNext(Unit.Default);
 
-    /// <summary>Replaces the kept value by one that the server has told of without being asked for it. Whoever is subscribed gets it.</summary>
+    /// <summary>
+    /// Replaces the kept value by one that the server has told of without being asked for it. Whoever is subscribed gets it.
+    /// </summary>
     public void Invalidate(T value)
     {
         kept = new(value, ServiceLocator.NowProvider.UtcNow);

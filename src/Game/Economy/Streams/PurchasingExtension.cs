@@ -10,7 +10,8 @@ public static class PurchasingExtension
 
     static DateTime Now => ServiceLocator.NowProvider.UtcNow;
 
-    public static Observable<Unit> ObservePurchasingInitialized(this ISorvelPurchasing purchasing) => ((Task)purchasing.Initialized).ToObservable();
+    public static Observable<Unit> ObservePurchasingInitialized(this ISorvelPurchasing purchasing) =>
+        ((Task)purchasing.Initialized).ToObservable();
 
     /// <summary>Begins with the cached state, when there is one.</summary>
     public static Observable<PurchasableInstance> ObservePurchasableUpdate(this ISorvelPurchasing purchasing, string purchasableId)
@@ -20,9 +21,11 @@ public static class PurchasingExtension
     }
 
     /// <summary>Those with one of the tags; all without tags.</summary>
-    public static Observable<PurchasableInstance> ObservePurchasablesUpdate(this ISorvelPurchasing purchasing, params string[]? tags) => Observable
-        .FromEvent<PurchasableInstance>(handler => purchasing.PurchasingUpdated += handler, handler => purchasing.PurchasingUpdated -= handler)
-        .Where(purchasable => tags is null or [] || purchasable.Tags.Intersect(tags).Any());
+    public static Observable<PurchasableInstance> ObservePurchasablesUpdate(
+        this ISorvelPurchasing purchasing, params string[]? tags) => Observable
+            .FromEvent<PurchasableInstance>(handler => purchasing.PurchasingUpdated += handler,
+                handler => purchasing.PurchasingUpdated -= handler)
+            .Where(purchasable => tags is null or [] || purchasable.Tags.Intersect(tags).Any());
 
     /// <summary>What is cached; while that is nothing, an empty list first.</summary>
     public static Observable<PurchasableInstance[]> ObservePurchasablesCache(this ISorvelPurchasing purchasing, params string[]? tags) =>
@@ -40,7 +43,9 @@ public static class PurchasingExtension
 
     /// <summary>From the cache while nothing in it has expired, else from the server.</summary>
     public static async Task<ContainerInstance[]> GetContainerDataAsync(this ISorvelPurchasing purchasing, params string[]? tags) =>
-        purchasing.GetContainersCached(tags).ToArray() is [_, ..] cached && cached.IsValid(Now) ? cached : [.. await purchasing.GetActiveContainers(tags)];
+        purchasing.GetContainersCached(tags).ToArray() is [_, ..] cached && cached.IsValid(Now)
+            ? cached
+            : [.. await purchasing.GetActiveContainers(tags)];
 
     /// <summary>There is one such stream in a run, with the tags of whoever asked first.</summary>
     public static CachingObservable<ContainerInstance[]> ObserveContainersCache(this ISorvelPurchasing purchasing, params string[]? tags) =>
@@ -55,8 +60,8 @@ public static class PurchasingExtension
     public static Observable<Unit> GetInvalidation(this ISorvelPurchasing purchasing, IEnumerable<ContainerInstance> data)
     {
         var updates = Observable
-            .FromEvent<ContainerInstance>(handler => purchasing.ContainerUpdated += handler, handler => purchasing.ContainerUpdated -= handler)
-            .AsUnitObservable().DelayFrame(1);
+            .FromEvent<ContainerInstance>(handler => purchasing.ContainerUpdated += handler,
+                handler => purchasing.ContainerUpdated -= handler).AsUnitObservable().DelayFrame(1);
         var expiry = FirstExpiry(data);
         return expiry.Year == DateTime.MaxValue.Year ? updates : updates.Merge(ObservableExt.At(expiry));
     }

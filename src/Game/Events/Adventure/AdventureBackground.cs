@@ -117,7 +117,8 @@ public sealed class AdventureBackground : Component
     public void SetCharacterOrientation(AdventureStep? step = null)
     {
         var size = characterScaleMultiplier;
-        _characterAnimatorInstance.Transform.LocalScale = new Vector3((step ?? CurrentStepInstance).IsCursorRightOriented ? -size : size, size, size);
+        _characterAnimatorInstance.Transform.LocalScale =
+            new Vector3((step ?? CurrentStepInstance).IsCursorRightOriented ? -size : size, size, size);
     }
 
     public void SetCharacterPosition(Vector3 point) => _characterAnimatorInstance.Transform.LocalPosition = point + characterShift;
@@ -142,7 +143,8 @@ public sealed class AdventureBackground : Component
         next.DoUnlockAnimation();
         var (bend, end) = (view.Place(view.Bends[left.Index]) + characterShift, next.CursorPosition + characterShift);
         new Sequence()
-            .Insert(AnimationDelay, _characterAnimatorInstance.Transform.TweenPath([bend, end], characterMovementDuration).SetEase(Ease.Linear))
+            .Insert(
+                AnimationDelay, _characterAnimatorInstance.Transform.TweenPath([bend, end], characterMovementDuration).SetEase(Ease.Linear))
             .InsertCallback(AnimationDelay + characterMovementDelay, () => SetTrigger(CharacterAnimationParams.Walk))
             .AppendCallback(() =>
             {

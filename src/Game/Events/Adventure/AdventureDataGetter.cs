@@ -46,7 +46,8 @@ public sealed class AdventureDataGetter() : BaseRunTimeTypedDataGetter<Adventure
     public DataRenewal<AdventureData> Renewal => field ??= new(this, _ => VisibleInterval.To);
 
     public SerializedDateTimeInterval[] Phases =>
-        [.. (latest?.Phases ?? []).Select(static phase => new SerializedDateTimeInterval { id = phase.id, start = phase.start, end = phase.end })];
+        [.. (latest?.Phases ?? [])
+            .Select(static phase => new SerializedDateTimeInterval { id = phase.id, start = phase.start, end = phase.end })];
 
     public DateTimeInterval VisibleInterval => Phases.Get(TimeWindowPhaseType.Visibility, TimeWindowPhaseType.Play);
 
@@ -127,7 +128,8 @@ public sealed class AdventureDataGetter() : BaseRunTimeTypedDataGetter<Adventure
             .Then(answer =>
             {
                 ServiceLocator.Analytics.SendEvent(
-                    SpecialeventContinue.GetWith(answer.Data?.Score ?? 0, CurrentStep?.StepId ?? "", "extend", EventId), answer.TransactionDelta);
+                    SpecialeventContinue.GetWith(answer.Data?.Score ?? 0, CurrentStep?.StepId ?? "", "extend", EventId),
+                    answer.TransactionDelta);
                 Apply(answer.Data, callback);
             })
             .Send(new() { Now = Now });
@@ -273,7 +275,8 @@ public sealed class AdventureDataGetter() : BaseRunTimeTypedDataGetter<Adventure
         {
             var isCurrent = step == current;
             return new(step.ConfigName, step.PrizeId, Array.Find(data.StepPrizes, prize => prize.PrizeId == step.PrizeId)?.Prizes ?? [],
-                isCurrent ? State.Current : step.Index < current.Index ? State.Previous : State.Next, isCurrent ? mission : null, step.Index,
+                isCurrent ? State.Current : step.Index < current.Index ? State.Previous : State.Next,
+                isCurrent ? mission : null, step.Index,
                 isCurrent && data.IsMissionChangableWithVideo, isCurrent ? data.ChangeMissionCost : null,
                 Pack?.NumberSpriteConfig[step.Index], step.Index + 1 == StepConfigs.Length);
         }

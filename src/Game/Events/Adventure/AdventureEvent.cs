@@ -23,7 +23,8 @@ public sealed class AdventureEvent : BaseSpecialEvent
     public override string EventStartInfoPopupDescriptionLocKey => "new_event_popup_adventure";
     public override Sprite? EventStartInfoPopupSprite => ServiceLocator.AdventureBundleConfig?.StartInfoPopupSprite ?? EventSectionSprite;
 
-    public override void OnClick() => OpenIfBegun(static () => ServiceLocator.NavigationSystem.NavigateImmediate(AdventurePanelController.SceneName));
+    public override void OnClick() =>
+        OpenIfBegun(static () => ServiceLocator.NavigationSystem.NavigateImmediate(AdventurePanelController.SceneName));
 
     public override void Reload() => adventureDataGetter.Renewal.FetchIfDue(OnChanged);
 

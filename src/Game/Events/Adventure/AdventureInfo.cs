@@ -81,11 +81,12 @@ sealed class AdventureConcludedScene : PopupScene<PopupSceneController>
 
     protected override PopupShape? Shape => PopupShape.OfHeight(1000);
 
-    protected override Element Content(PopupSceneController popup) => PopupPanel("adventure_concluded_title".GetLocalization(), popup.Close, false,
-        Stage("teal",
-            Picture("ui/rays", Color.White.WithAlpha(0.5f)).Size(1000, 1000).At(new Vector2(0.5f)),
-            Icon("adventure/fox-cheer", 440).At(new Vector2(0.5f), 0, -190)).Top(520, 92, 54),
-        Point().At(new Vector2(0.5f, 1), 0, -330).With<Confetti>(static paper => paper.Burst(60)),
-        Text("adventure_concluded_text".GetLocalization(), 36, Theme.Muted, wrap: true).Top(150, 630, 70),
-        SunButton("got_it".GetLocalization(), popup.Close, size: Theme.MainButtonText).Named("ok").Bottom(126, 52, 160));
+    protected override Element Content(PopupSceneController popup) =>
+        PopupPanel("adventure_concluded_title".GetLocalization(), popup.Close, false,
+            Stage("teal",
+                Picture("ui/rays", Color.White.WithAlpha(0.5f)).Size(1000, 1000).At(new Vector2(0.5f)),
+                Icon("adventure/fox-cheer", 440).At(new Vector2(0.5f), 0, -190)).Top(520, 92, 54),
+            Point().At(new Vector2(0.5f, 1), 0, -330).With<Confetti>(static paper => paper.Burst(60)),
+            Text("adventure_concluded_text".GetLocalization(), 36, Theme.Muted, wrap: true).Top(150, 630, 70),
+            SunButton("got_it".GetLocalization(), popup.Close, size: Theme.MainButtonText).Named("ok").Bottom(126, 52, 160));
 }

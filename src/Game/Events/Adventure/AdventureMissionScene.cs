@@ -45,7 +45,8 @@ sealed class AdventureMissionScene : PopupScene<Popup>
     /// <summary>The mission, how far the player is, and what can be done now.</summary>
     static Element[] Actions(Popup popup) =>
     [
-        Text("", 40, weight: FontWeight.ExtraBold, wrap: true).Named("mission").Top(110, 444, 60).Out<TextLabel>(built => popup.missionText = built),
+        Text("", 40, weight: FontWeight.ExtraBold, wrap: true).Named("mission")
+            .Top(110, 444, 60).Out<TextLabel>(built => popup.missionText = built),
         ScoreBar.Build(onDark: false, textSize: 30).Top(58, 570, 56).Do(built =>
         {
             var bar = built.GetComponent<ScoreBar>()!;
@@ -69,7 +70,8 @@ sealed class AdventureMissionScene : PopupScene<Popup>
                     .Layout(width: 0, flexibleWidth: 1),
                 SunButton("play".GetLocalization(), popup.PlayMatch, size: Theme.MainButtonText).Named("play")
                     .Layout(width: 0, flexibleWidth: 1)).Top(130),
-            Text("adventure_no_coupons".GetLocalization(), 26, Theme.Coral).Named("no coupons").Bottom(40).Do(built => popup.noCouponsText = built))
+            Text("adventure_no_coupons".GetLocalization(), 26, Theme.Coral).Named("no coupons").Bottom(40)
+                .Do(built => popup.noCouponsText = built))
         .Bottom(180, 38, 56).Do(built => popup.tableContainer = built.RectTransform!),
         Area(
             Text("adventure_no_attempts".GetLocalization(), 30, Theme.Muted, wrap: true).Top(80),
@@ -79,7 +81,8 @@ sealed class AdventureMissionScene : PopupScene<Popup>
                 SunButton("", popup.AddAnotherAttempt, size: 36).OnlyByClick().Named("extra attempt").Layout(width: 0, flexibleWidth: 1)
                     .Do(built => popup.secondTutorialTransform = built.Transform)
                     .Out<TextLabel>(built => popup.newAttemptText = built)).Bottom(130))
-        .Bottom(250, 50, 56).With<CanvasGroup>(group => (popup.bottomContainerCanvasGroup, popup.bottomContainer) = (group, group.RectTransform)),
+        .Bottom(250, 50, 56)
+        .With<CanvasGroup>(group => (popup.bottomContainerCanvasGroup, popup.bottomContainer) = (group, group.RectTransform)),
     ];
 
     static Element Prize(Popup popup) => Area(

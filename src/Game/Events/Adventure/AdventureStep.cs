@@ -15,7 +15,8 @@ public sealed class AdventureStep : Component
     public TextLabel missionText = null!, currentNumber = null!;
     public Sprite activeSprite = Sprites.Get("adventure/stop-open"), disabledSprite = Sprites.Get("adventure/stop-locked");
     public GenericSpriteConfig? numberConfig;
-    public Transform balloonSpawnPositionSx = null!, balloonSpawnPositionDx = null!, balloonSpawnPositionTop = null!, cursorTransform = null!;
+    public Transform balloonSpawnPositionSx = null!, balloonSpawnPositionDx = null!, balloonSpawnPositionTop = null!,
+        cursorTransform = null!;
 
     public AnimationParameters<Vector3> stepPressedAnimParams = new(0.25f, 0, Ease.Linear, Vector3.Zero, new Vector3(0.1f, 0.1f, 0));
     public AnimationParameters<Vector3> scaleInAnimParams = new(0.25f, 0, Ease.OutQuad, new Vector3(1.225f), Vector3.Zero);
@@ -70,7 +71,8 @@ public sealed class AdventureStep : Component
             var parts = step.SceneObject;
             (step.buttonImage, step.numberImage) = (Find("stone").GetComponent<Image>()!, Find("number").GetComponent<Image>()!);
             (step.currentObj, step.numberObj, step.lockObj, step.checkObj) = (Find("current"), Find("number"), Find("lock"), Find("check"));
-            (step.missionSlider, step.missionText) = (Find("progress").GetComponentInChildren<Slider>()!, Find("score").GetComponent<TextLabel>()!);
+            (step.missionSlider, step.missionText) =
+                (Find("progress").GetComponentInChildren<Slider>()!, Find("score").GetComponent<TextLabel>()!);
             step.currentNumber = Find("current number").GetComponent<TextLabel>()!;
             (step.balloonSpawnPositionSx, step.balloonSpawnPositionDx) = (Find("left").Transform, Find("right").Transform);
             (step.balloonSpawnPositionTop, step.cursorTransform) = (Find("top").Transform, Find("cursor").Transform);
@@ -88,7 +90,8 @@ public sealed class AdventureStep : Component
             || !stepData.IsFirstStep || told[TutorialBalloonType.StartAdventure])
             return;
         told[TutorialBalloonType.StartAdventure] = true;
-        Say("start_adventure", TextSize.Big, balloon => (balloon.Transform, balloon.Orientation) = (balloonSpawnPositionSx, Orientation.Left), ClosureType.Never);
+        Say("start_adventure", TextSize.Big,
+            balloon => (balloon.Transform, balloon.Orientation) = (balloonSpawnPositionSx, Orientation.Left), ClosureType.Never);
     }
 
     public void SetState(State state)
@@ -126,7 +129,8 @@ public sealed class AdventureStep : Component
     }
 
     /// <summary>A push that doesn't swing.</summary>
-    public Tween Punch(Vector3 strength) => Transform.TweenPunchScale(strength, stepPressedAnimParams.duration, vibrations: 0, elasticity: 0);
+    public Tween Punch(Vector3 strength) =>
+        Transform.TweenPunchScale(strength, stepPressedAnimParams.duration, vibrations: 0, elasticity: 0);
 
     /// <summary>The current step's sign goes, and the check mark comes.</summary>
     public void DoCompletedAnimation()
@@ -148,7 +152,8 @@ public sealed class AdventureStep : Component
         Scale(lockObj.Transform, lockScaleInAnimParams).OnComplete(() => lockObj.SetActive(false));
     }
 
-    public void ShowTipsBalloon(Action closed) => Say("adventure_inactive_tip", TextSize.Medium, StandBeside, ClosureType.FromAnyInput, closed);
+    public void ShowTipsBalloon(Action closed) =>
+        Say("adventure_inactive_tip", TextSize.Medium, StandBeside, ClosureType.FromAnyInput, closed);
 
     public void CheckShowRedeemPrizeBalloon()
     {
@@ -190,7 +195,8 @@ public sealed class AdventureStep : Component
         var prizes = new PrizeContainer(_stepData.Prize);
         BalloonManager.Show(new(Transform, "club_war_leaderboard_2".GetLocalization(), prizes, sortingLayer: "Toast", sortingOrder: 5000)
         {
-            FindSide = StandBeside, ClosureType = ClosureType.FromAnyInput | ClosureType.FromCode | ClosureType.Automatic, ShowDuration = PrizeTime,
+            FindSide = StandBeside, ClosureType = ClosureType.FromAnyInput | ClosureType.FromCode | ClosureType.Automatic,
+            ShowDuration = PrizeTime,
         });
     }
 

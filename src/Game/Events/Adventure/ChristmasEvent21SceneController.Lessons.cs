@@ -37,10 +37,11 @@ public sealed partial class ChristmasEvent21SceneController
         return true;
     }
 
-    void StartFirstTutorial() => BalloonManager.Show(new(firstTutorialBalloonTransform, FirstTutorialKey.GetLocalization(), balloonWidth: 320)
-    {
-        Orientation = Orientation.Right, TextSize = TextSize.Normal,
-    });
+    void StartFirstTutorial() =>
+        BalloonManager.Show(new(firstTutorialBalloonTransform, FirstTutorialKey.GetLocalization(), balloonWidth: 320)
+        {
+            Orientation = Orientation.Right, TextSize = TextSize.Normal,
+        });
 
     void StartSecondTutorial()
     {

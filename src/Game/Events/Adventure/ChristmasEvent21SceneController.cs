@@ -35,7 +35,8 @@ public sealed partial class ChristmasEvent21SceneController : PopupSceneControll
     public CanvasGroup bottomContainerCanvasGroup = null!, panelCanvasGroup = null!, videoPopupContent = null!;
     public Ease upCurve = Ease.OutBack, downCurve = Ease.InCubic;
     public Element availableChancesTemplate = AdventureAttempt.Build();
-    public Transform firstTutorialBalloonTransform = null!, videoPopupPanel = null!, firstTutorialTransform = null!, secondTutorialTransform = null!;
+    public Transform firstTutorialBalloonTransform = null!, videoPopupPanel = null!, firstTutorialTransform = null!,
+        secondTutorialTransform = null!;
 
     readonly List<AdventureAttempt> _attemptsImages = [];
 
@@ -78,7 +79,8 @@ public sealed partial class ChristmasEvent21SceneController : PopupSceneControll
 
     /// <summary>A prize that is due has to be taken, for as long as it waits. Later it is paid by itself.</summary>
     public override BackButtonData GetBackCustomData() =>
-        new(Adventure.CurrentStep is { IsRedeemable: true } && !IsOver ? BackBehaviour.Blocked : BackBehaviour.Default, HomePanelController.SceneName);
+        new(Adventure.CurrentStep is { IsRedeemable: true } && !IsOver ? BackBehaviour.Blocked : BackBehaviour.Default,
+            HomePanelController.SceneName);
 
     public void PlayMatch()
     {
@@ -88,7 +90,8 @@ public sealed partial class ChristmasEvent21SceneController : PopupSceneControll
             return;
         }
 
-        if (Adventure.TableData?.TableConfig is not { } table || FundsController.ShouldShowNotEnoughCurrenciesPopup(table, SceneObject.Scene.Name))
+        if (Adventure.TableData?.TableConfig is not { } table
+            || FundsController.ShouldShowNotEnoughCurrenciesPopup(table, SceneObject.Scene.Name))
             return;
         ServiceLocator.NavigationSystem.NavigateImmediate(WaitingRoomPanelSceneController.SceneName,
             new WaitingRoomSceneContext(isChooseTableMatch: false) { GameTable = table, matchType = MatchType.ADVENTURE });
@@ -151,7 +154,8 @@ public sealed partial class ChristmasEvent21SceneController : PopupSceneControll
 
     /// <summary>Otherwise the player is told what is missing.</summary>
     bool CanPay(string action, PaymentAmount[] cost) =>
-        !FundsController.ArePricesOutdated() && !FundsController.ShouldShowNotEnoughCurrenciesPopup(action, cost, sceneName: SceneObject.Scene.Name);
+        !FundsController.ArePricesOutdated()
+        && !FundsController.ShouldShowNotEnoughCurrenciesPopup(action, cost, sceneName: SceneObject.Scene.Name);
 
     void ShowStep()
     {

@@ -39,7 +39,9 @@ public sealed class TutorialData
         set => StepPrizeBalloonMap[stepIndex].Value = value;
     }
 
-    /// <summary>In another edition of the adventure the prizes are shown again, also in a game that has stayed open since the last.</summary>
+    /// <summary>
+    /// In another edition of the adventure the prizes are shown again, also in a game that has stayed open since the last.
+    /// </summary>
     public void BeginIteration(string iterationId)
     {
         if (CachedInteraction.Value == iterationId)

@@ -19,23 +19,27 @@ public sealed class CoinsEventStatusGainedEndMatch : Component
     /// <param name="isGained">Decides the colour of the ribbon.</param>
     /// <param name="price">Of the next match.</param>
     /// <param name="setUp">Calls <see cref="Init"/>.</param>
-    public static Element Build(bool isGained, string price, Action<CoinsEventStatusGainedEndMatch> setUp) => Driven<CoinsEventStatusGainedEndMatch>(it => Area(
-        Sunburst.Build(1700).At(new Vector2(0.5f, 1), 0, 150).Out<Sunburst>(static rays => rays.Swing()).Do(built => it.rays = built),
-        Picture("fire/ring").At(new Vector2(0.5f, 1), 0, 150).Containing(PlayerParts.MyPortrait(200).At(new Vector2(0.5f, 0.4f), pivot: new Vector2(0.5f)))
-            .Do(built => it.userInfoPanel = built),
-        Icon("fire/ember", 240).At(new Vector2(0.5f, 1), 0, 110).Do(built => it.lossFire = built),
-        PopupPanel("", close: null, !isGained,
-            Text("", 36, Theme.Muted, wrap: true).Fill(72, 200, 72, 90).Out<TextLabel>(text => it.descriptionText = text),
-            WideRow(Theme.ButtonGap,
-                CreamButton("end_match_leave".GetLocalization(), it.OnLeavePressed, "glyphs/exit").Named("lobby").Layout(width: 0, flexibleWidth: 2),
-                SunButton("newMatch".GetLocalization(), it.OnContinuePressed, "glyphs/refresh").Named("rematch")
-                    .WithSmallLine(price, Theme.OnSun, 32)
-                    .Layout(width: 0, flexibleWidth: 3).Do(built => it.rematchButton = built)
-            ).Bottom(130, 52, Theme.PanelPadding),
-            Pill("dark", IconAndText("glyphs/clock", 30, Theme.Sun, WhiteText("", Theme.BodyText, color: Theme.Sun))).Size(170, 56)
-                .At(Vector2.UnitX, -Theme.PanelPadding, 200, Vector2.UnitX).Out<TextLabel>(text => it.buttonText = text).Do(built => it.countDownContainer = built)
-        ).Do(built => it.titleText = built.Find("title")!.GetComponentInChildren<TextLabel>()!))
-        .Do(_ => setUp(it)));
+    public static Element Build(bool isGained, string price, Action<CoinsEventStatusGainedEndMatch> setUp) =>
+        Driven<CoinsEventStatusGainedEndMatch>(it => Area(
+            Sunburst.Build(1700).At(new Vector2(0.5f, 1), 0, 150).Out<Sunburst>(static rays => rays.Swing()).Do(built => it.rays = built),
+            Picture("fire/ring").At(new Vector2(0.5f, 1), 0, 150)
+                .Containing(PlayerParts.MyPortrait(200).At(new Vector2(0.5f, 0.4f), pivot: new Vector2(0.5f)))
+                .Do(built => it.userInfoPanel = built),
+            Icon("fire/ember", 240).At(new Vector2(0.5f, 1), 0, 110).Do(built => it.lossFire = built),
+            PopupPanel("", close: null, !isGained,
+                Text("", 36, Theme.Muted, wrap: true).Fill(72, 200, 72, 90).Out<TextLabel>(text => it.descriptionText = text),
+                WideRow(Theme.ButtonGap,
+                    CreamButton("end_match_leave".GetLocalization(), it.OnLeavePressed, "glyphs/exit").Named("lobby")
+                        .Layout(width: 0, flexibleWidth: 2),
+                    SunButton("newMatch".GetLocalization(), it.OnContinuePressed, "glyphs/refresh").Named("rematch")
+                        .WithSmallLine(price, Theme.OnSun, 32)
+                        .Layout(width: 0, flexibleWidth: 3).Do(built => it.rematchButton = built)
+                ).Bottom(130, 52, Theme.PanelPadding),
+                Pill("dark", IconAndText("glyphs/clock", 30, Theme.Sun, WhiteText("", Theme.BodyText, color: Theme.Sun))).Size(170, 56)
+                    .At(Vector2.UnitX, -Theme.PanelPadding, 200, Vector2.UnitX)
+                    .Out<TextLabel>(text => it.buttonText = text).Do(built => it.countDownContainer = built)
+            ).Do(built => it.titleText = built.Find("title")!.GetComponentInChildren<TextLabel>()!))
+            .Do(_ => setUp(it)));
 
     /// <param name="rematch">Without one only leaving is offered.</param>
     public void Init(Action leave, Action? rematch, bool gained)

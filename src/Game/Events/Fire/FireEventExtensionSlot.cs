@@ -19,7 +19,8 @@ public sealed class FireEventExtensionSlot : Component
     public void Init(PurchasableInstance purchasable, long extension, Action onBought)
     {
         (this.onBought, _extension) = (onBought, extension);
-        extensionTimeText.Text = $"{extension.ToString(CultureInfo.InvariantCulture)} {(extension == 1 ? "hour" : "hours").GetLocalization()}";
+        extensionTimeText.Text =
+            $"{extension.ToString(CultureInfo.InvariantCulture)} {(extension == 1 ? "hour" : "hours").GetLocalization()}";
         storeButton.Purchasable = purchasable;
         storeButton.SceneObject.SetActive(true);
     }

@@ -62,16 +62,17 @@ public sealed class ShortEventButton : Component
         }
         else if (fire.PlayInterval.From > Now)
         {
-            ServiceLocator.NavigationSystem.NavigateImmediate(ShortEventPopupController.SceneName, new ShortEventPopupContext(SceneObject.Scene.Name)
-            {
-                eventEndTime = eventEndTime,
-                titleKey = "fireevent_prepopup_title",
-                subtitleKey = "fireevent_prepopup_copy",
-                timerKey = "fireevent_prepopup_timer",
-                buttonKey = "fireevent_prepopup_button",
-                popupType = ShortEventPopupType.PreEvent,
-                navigateToChooseTable = false,
-            });
+            ServiceLocator.NavigationSystem.NavigateImmediate(
+                ShortEventPopupController.SceneName, new ShortEventPopupContext(SceneObject.Scene.Name)
+                {
+                    eventEndTime = eventEndTime,
+                    titleKey = "fireevent_prepopup_title",
+                    subtitleKey = "fireevent_prepopup_copy",
+                    timerKey = "fireevent_prepopup_timer",
+                    buttonKey = "fireevent_prepopup_button",
+                    popupType = ShortEventPopupType.PreEvent,
+                    navigateToChooseTable = false,
+                });
         }
     }
 
@@ -104,7 +105,8 @@ public sealed class ShortEventButton : Component
         timerUI?.SetActive(Configuration.showTimer);
         if (!Configuration.showTimer || timerController is null)
             return;
-        eventEndTime = visibleEvents.Min(static it => !it.IsPlayable && it.PlayInterval.From > Now ? it.PlayInterval.From : it.PlayInterval.To);
+        eventEndTime =
+            visibleEvents.Min(static it => !it.IsPlayable && it.PlayInterval.From > Now ? it.PlayInterval.From : it.PlayInterval.To);
         timerController.Initialize(eventEndTime, reset: true);
         timerController.StartTimer(timerText!);
     }
@@ -143,7 +145,8 @@ public sealed class ShortEventButton : Component
     void WaitForNextPhase()
     {
         StopRoutine(waiting);
-        var next = Events.GetEvents().SelectMany(static it => it.phases).SelectMany(static phase => (DateTime[])[phase.StartUtc(), phase.EndUtc()])
+        var next = Events.GetEvents().SelectMany(static it => it.phases)
+            .SelectMany(static phase => (DateTime[])[phase.StartUtc(), phase.EndUtc()])
             .Where(static border => border >= Now).DefaultIfEmpty(DateTime.MaxValue).Min();
         waiting = next == DateTime.MaxValue || !SceneObject.ActiveInHierarchy ? null : StartRoutine(Wait());
 

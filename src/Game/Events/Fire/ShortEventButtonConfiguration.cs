@@ -30,19 +30,21 @@ public sealed class ShortEventButtonConfiguration
         {
             [ShortEventButtonType.All] = new()
             {
-                showCounter = true, showTimer = true, openPopup = true, showPlayButtonInPopup = true, showFlameBackground = true, animateTicks = true,
-                showOnlyWhenPlayable = true, showAnimationFromThreeTicks = true,
+                showCounter = true, showTimer = true, openPopup = true, showPlayButtonInPopup = true, showFlameBackground = true,
+                animateTicks = true, showOnlyWhenPlayable = true, showAnimationFromThreeTicks = true,
             },
             [ShortEventButtonType.None] = new(),
             [ShortEventButtonType.Home] = new()
             {
-                showTimer = true, openPopup = true, showPlayButtonInPopup = true, showFlameBackground = true, showAnimationFromThreeTicks = true,
+                showTimer = true, openPopup = true, showPlayButtonInPopup = true,
+                showFlameBackground = true, showAnimationFromThreeTicks = true,
             },
             [ShortEventButtonType.ChooseTable] = new()
             {
-                showCounter = true, showTimer = true, openPopup = true, showFlameBackground = true, animateTicks = true, showOnlyWhenPlayable = true,
-                showAnimationFromThreeTicks = true,
+                showCounter = true, showTimer = true, openPopup = true, showFlameBackground = true,
+                animateTicks = true, showOnlyWhenPlayable = true, showAnimationFromThreeTicks = true,
             },
-            [ShortEventButtonType.EndMatch] = new() { showCounter = true, showFlameBackground = true, animateTicks = true, showOnlyWhenPlayable = true },
+            [ShortEventButtonType.EndMatch] =
+                new() { showCounter = true, showFlameBackground = true, animateTicks = true, showOnlyWhenPlayable = true },
         };
 }

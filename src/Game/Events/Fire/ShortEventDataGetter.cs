@@ -36,8 +36,8 @@ public sealed class ShortEventDataGetter() : BaseRunTimeTypedDataGetter<ShortEve
     public void Reload(Action? callback = null) => ReloadData(_ => callback?.Invoke());
 
     /// <summary>Fetches the next events when these are over, without holding up the player.</summary>
-    public void Renew(Action renewed) => (renewal ??= new(this, static data => data.events.Select(static it => it.LastMoment).DefaultIfEmpty().Max()))
-        .FetchIfDue(renewed);
+    public void Renew(Action renewed) =>
+        (renewal ??= new(this, static data => data.events.Select(static it => it.LastMoment).DefaultIfEmpty().Max())).FetchIfDue(renewed);
 
     protected override void OnDataReceived(ShortEvents data) { }
 }

@@ -9,7 +9,8 @@ public sealed class ShortEventPopupController : PopupSceneController
 
     const double ExtensionSeconds = 2.5;
 
-    public PhraseLocalizationRichTextUI title = null!, subtitleLarge = null!, subtitleSmall = null!, timer = null!, infoLarge = null!, infoSmall = null!;
+    public PhraseLocalizationRichTextUI title = null!, subtitleLarge = null!, subtitleSmall = null!, timer = null!,
+        infoLarge = null!, infoSmall = null!;
     public PhraseLocalizationRichTextUI button = null!;
     public TextLabel chest = null!, coinEvent1 = null!, coinEvent2 = null!, coinEventTag = null!;
     public ShortEventPopupAnimationController explanation = null!;
@@ -24,7 +25,8 @@ public sealed class ShortEventPopupController : PopupSceneController
     static ShortEventData? Fire => ServiceLocator.ShortEventDataGetter.GetEvent(ShortEventType.ShortEventCoins);
 
     /// <summary>Whether it explains the running event, which needs more room than a notice.</summary>
-    public bool IsLarge => _baseContext is not ShortEventPopupContext { popupType: ShortEventPopupType.PreEvent or ShortEventPopupType.PostEvent };
+    public bool IsLarge =>
+        _baseContext is not ShortEventPopupContext { popupType: ShortEventPopupType.PreEvent or ShortEventPopupType.PostEvent };
 
     public override void SetContext(ISceneContext? context)
     {
@@ -109,7 +111,9 @@ public sealed class ShortEventPopupController : PopupSceneController
             var left = (end - ServiceLocator.NowProvider.UtcNow).TotalSeconds;
             var shown = left - hours * 3600;
             timerController2.ResetTimer();
-            Tweens.To(() => shown, seconds => timerText2.Text = TimeSpan.FromSeconds(shown = seconds).ToTimerFormat(timerController2.timeFormat), left, ExtensionSeconds)
+            Tweens.To(
+                () => shown, seconds => timerText2.Text = TimeSpan.FromSeconds(shown = seconds).ToTimerFormat(timerController2.timeFormat),
+                left, ExtensionSeconds)
                 .SetTarget(panel).OnComplete(() => CountDown(timerController2, timerText2, end));
             panel.TweenScale(1.2f, ExtensionSeconds / 2).SetEase(Ease.OutQuad)
                 .OnComplete(() => panel.TweenScale(1, ExtensionSeconds / 2).SetEase(Ease.OutQuad));
@@ -124,7 +128,8 @@ public sealed class ShortEventPopupController : PopupSceneController
             Tweens.Call(2, () =>
             {
                 extensionBalloon.SetActive(true);
-                extensionBalloon.Transform.TweenPunchScale(new Vector3(0.15f, 0.15f, 0), 0.4, vibrations: 0, elasticity: 0).SetEase(Ease.OutBack);
+                extensionBalloon.Transform.TweenPunchScale(new Vector3(0.15f, 0.15f, 0), 0.4, vibrations: 0, elasticity: 0)
+                    .SetEase(Ease.OutBack);
             }).SetTarget(this);
     }
 

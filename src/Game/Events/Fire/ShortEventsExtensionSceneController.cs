@@ -62,7 +62,8 @@ public sealed class ShortEventsExtensionSceneController : PopupSceneController
     {
         var now = ServiceLocator.NowProvider.UtcNow;
         return ServiceLocator.ShortEventDataGetter.GetEvents().Where(static it => !it.IsRedeemable)
-            .Select(it => !it.IsPlayable && it.PlayInterval.From > now ? it.PlayInterval.From : it.PlayInterval.To).DefaultIfEmpty(now).Min();
+            .Select(it => !it.IsPlayable && it.PlayInterval.From > now ? it.PlayInterval.From : it.PlayInterval.To)
+            .DefaultIfEmpty(now).Min();
     }
 
     protected override void OnStart() => eventTimer.OnEndTimer.AddListener(GoBack);

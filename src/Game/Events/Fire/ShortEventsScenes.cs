@@ -29,7 +29,8 @@ sealed class ShortEventsScene : PopupScene<ShortEventPopupController>
     {
         this.popup = popup;
         return Area(
-            Sunburst.Build(1500).At(new Vector2(0.5f, 1), 0, 130).Out<Sunburst>(static rays => rays.Swing()).Do(built => popup.rays = built),
+            Sunburst.Build(1500).At(new Vector2(0.5f, 1), 0, 130)
+                .Out<Sunburst>(static rays => rays.Swing()).Do(built => popup.rays = built),
             Area(
                 BurningFlame.Build(400).At(new Vector2(0.5f), pivot: new Vector2(0.5f)).Do(built => popup.litFlame = built),
                 Icon("fire/flame-off", 400).At(new Vector2(0.5f), pivot: new Vector2(0.5f)).Do(built => popup.unlitFlame = built),
@@ -39,7 +40,8 @@ sealed class ShortEventsScene : PopupScene<ShortEventPopupController>
                 Phrase(34).Top(48, 92, 60).Out<PhraseLocalizationRichTextUI>(text => popup.subtitleLarge = text),
                 Phrase(36).Top(150, 100, 70).Out<PhraseLocalizationRichTextUI>(text => popup.subtitleSmall = text),
                 Phrase(34).Top(110, 250, 70).Out<PhraseLocalizationRichTextUI>(text => popup.infoLarge = text),
-                Driven<ShortEventPopupAnimationController>(explanation => Steps(popup, popup.explanation = explanation)).Fill(38, 0, 38, 160),
+                Driven<ShortEventPopupAnimationController>(explanation => Steps(popup, popup.explanation = explanation))
+                    .Fill(38, 0, 38, 160),
                 Phrase(28).Bottom(40, 300, 60).Out<PhraseLocalizationRichTextUI>(text => popup.infoSmall = text)
                     .Shaped(static (text, isWide) => text.AnchoredPosition = new Vector2(0, isWide ? 214 : 292)),
                 BeforeEvent(popup).Bottom(120, 210),
@@ -61,11 +63,14 @@ sealed class ShortEventsScene : PopupScene<ShortEventPopupController>
         var lines = new List<UITweenScale>();
         return Area(
             Area(
-                Fill(Color.Hex("E3C48D")).Size(6, (StepCount - 1) * (StepHeight + 16)).At(new Vector2(0, 1), 48, -StepHeight / 2, new Vector2(0.5f, 1))
-                    .Shaped(static (rail, isWide) => rail.GetComponent<Image>()!.Enabled = !isWide).Do(built => explanation.progressBar = built.RectTransform!),
+                Fill(Color.Hex("E3C48D")).Size(6, (StepCount - 1) * (StepHeight + 16))
+                    .At(new Vector2(0, 1), 48, -StepHeight / 2, new Vector2(0.5f, 1))
+                    .Shaped(static (rail, isWide) => rail.GetComponent<Image>()!.Enabled = !isWide)
+                    .Do(built => explanation.progressBar = built.RectTransform!),
                 Step(0, "icons/trophy", lines,
                     Heading("fireevent_popup_step1", Streak).Fill(0, 62, 0, 12),
-                    Area().Size(170, 54).At(Vector2.Zero, 0, 14, Vector2.Zero).Named("ticks").With<ShortEventButton>(it => (streak = it).buttonType = ShortEventButtonType.EndMatch)
+                    Area().Size(170, 54).At(Vector2.Zero, 0, 14, Vector2.Zero).Named("ticks")
+                        .With<ShortEventButton>(it => (streak = it).buttonType = ShortEventButtonType.EndMatch)
                         .Do(built => FlameLook.Ticks(streak, 54)(built.Transform))),
                 Step(1, "fire/flame-1", lines,
                     Heading("fireevent_popup_step2").Fill(0, 62, 0, 12), Line("fireevent_popup_step2_info"))
@@ -93,24 +98,29 @@ sealed class ShortEventsScene : PopupScene<ShortEventPopupController>
         {
             step.Pivot = new Vector2(0.5f);
             var hasNeighbour = isWide && index % 2 == 0 && index + 1 < StepCount;
-            (step.AnchorMin, step.AnchorMax) = (new Vector2(isWide && index % 2 == 1 ? 0.5f : 0, 1), new Vector2(hasNeighbour ? 0.5f : 1, 1));
+            (step.AnchorMin, step.AnchorMax) =
+                (new Vector2(isWide && index % 2 == 1 ? 0.5f : 0, 1), new Vector2(hasNeighbour ? 0.5f : 1, 1));
             var top = (isWide ? index / 2 : index) * (StepHeight + 16);
             (step.OffsetMin, step.OffsetMax) = (new Vector2(0, -top - StepHeight), new Vector2(hasNeighbour ? -8 : 0, -top));
         })
         .With<UITweenScale>(line =>
         {
-            line.uiTweenSequence = new(TweenActivationEvent.Custom, new UITweenScaleData(0.28f, AnimationCurve.Of(Ease.OutBack), finalScale: Vector3.One));
+            line.uiTweenSequence =
+                new(TweenActivationEvent.Custom, new UITweenScaleData(0.28f, AnimationCurve.Of(Ease.OutBack), finalScale: Vector3.One));
             lines.Add(line);
         });
 
     static Element BeforeEvent(ShortEventPopupController popup) => Area(
         Phrase(30).Top(44).Out<PhraseLocalizationRichTextUI>(text => popup.timer = text),
-        TimerPill(300).At(new Vector2(0.5f, 0), 0, 30).Out<TimerController>(it => (popup.timerController1, popup.timerText1) = (it, LabelOf(it)))
+        TimerPill(300).At(new Vector2(0.5f, 0), 0, 30)
+            .Out<TimerController>(it => (popup.timerController1, popup.timerText1) = (it, LabelOf(it)))
     ).Do(built => popup.preEventPanel = built);
 
     static Element RunningTime(ShortEventPopupController popup) => Area(
-        TimerPill(300, "fireevent_ends_in").At(new Vector2(0.5f), -150).Out<TimerController>(it => (popup.timerController2, popup.timerText2) = (it, LabelOf(it))),
-        Balloon("left", hot: true, IconAndText("fire/extend-1", 72, null, Text("fireevent_extend".GetLocalization(), 32, weight: FontWeight.ExtraBold)))
+        TimerPill(300, "fireevent_ends_in").At(new Vector2(0.5f), -150)
+            .Out<TimerController>(it => (popup.timerController2, popup.timerText2) = (it, LabelOf(it))),
+        Balloon("left", hot: true,
+            IconAndText("fire/extend-1", 72, null, Text("fireevent_extend".GetLocalization(), 32, weight: FontWeight.ExtraBold)))
             .Size(250, 92).At(new Vector2(0.5f), 168).Named("extend-fire").Pressable(popup.OfferExtension).Hidden()
             .Do(built => popup.extensionBalloon = built)
     ).Shaped((line, isWide) =>
@@ -132,7 +142,8 @@ sealed class ShortEventsScene : PopupScene<ShortEventPopupController>
 
     static Element Gain() => Text("", 40, Theme.Gain, FontWeight.ExtraBold, TextAlignment.CapitalLeft);
 
-    static Element Line(string key) => Text(key == "" ? "" : key.GetLocalization(), 28, Theme.Muted, align: TextAlignment.CapitalLeft).Fill(0, 16, 0, 84);
+    static Element Line(string key) =>
+        Text(key == "" ? "" : key.GetLocalization(), 28, Theme.Muted, align: TextAlignment.CapitalLeft).Fill(0, 16, 0, 84);
 
     static TextLabel LabelOf(TimerController timer) => timer.GetComponentInChildren<TextLabel>(includeInactive: true)!;
 }
@@ -145,13 +156,15 @@ sealed class ShortEventsExtensionScene : PopupScene<ShortEventsExtensionSceneCon
 
     protected override PopupShape? Shape => PopupShape.OfHeight(800);
 
-    protected override Element Content(ShortEventsExtensionSceneController popup) => PopupPanel("fireevent_extend_title".GetLocalization(), popup.OnNavigateBack, false,
-            NoticeText("fireevent_extend_text".GetLocalization()).Top(80, 90, 70),
-            TimerPill(360, "fireevent_ends_in").At(new Vector2(0.5f, 1), 0, -210).Out<TimerController>(timer =>
-                (popup.eventTimer, popup.eventTimerText) = (timer, timer.GetComponentInChildren<TextLabel>(includeInactive: true)!)),
-            WideRow(Theme.ButtonGap, [.. Enumerable.Range(0, Offers).Select(index => Slot(index, popup).Layout(width: 0, flexibleWidth: 1))])
-                .Fill(Theme.PanelPadding, 48, Theme.PanelPadding, 270))
-        .Do(built => popup.backButtons = [built.Find("close")!.GetComponent<Button>()!]);
+    protected override Element Content(ShortEventsExtensionSceneController popup) =>
+        PopupPanel("fireevent_extend_title".GetLocalization(), popup.OnNavigateBack, false,
+                NoticeText("fireevent_extend_text".GetLocalization()).Top(80, 90, 70),
+                TimerPill(360, "fireevent_ends_in").At(new Vector2(0.5f, 1), 0, -210).Out<TimerController>(timer =>
+                    (popup.eventTimer, popup.eventTimerText) = (timer, timer.GetComponentInChildren<TextLabel>(includeInactive: true)!)),
+                WideRow(Theme.ButtonGap,
+                    [.. Enumerable.Range(0, Offers).Select(index => Slot(index, popup).Layout(width: 0, flexibleWidth: 1))])
+                    .Fill(Theme.PanelPadding, 48, Theme.PanelPadding, 270))
+            .Do(built => popup.backButtons = [built.Find("close")!.GetComponent<Button>()!]);
 
     static Element Slot(int index, ShortEventsExtensionSceneController popup) => Area(
             Picture("store/card").Fill(),

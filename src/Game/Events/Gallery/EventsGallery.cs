@@ -22,7 +22,8 @@ sealed class NewMissionsGallery : ScreenScene
                     SunButton("New missions", missions.RaiseEvent), CreamButton("New prize", prize.RaiseEvent)).Layout(height: 120)
             ).Size(760, 800).At(new Vector2(0.5f)))(parent);
 
-        Element Mission(string icon, string text) => CreamButton(text, icon: icon).Layout(height: 140).With<NewDailyMissionPopupEventListener>(it =>
-            (it.newDailyMissionPopupEvent, it.objectEnhancer, it.button) = (missions, enhancer, it.GetComponent<Button>()!));
+        Element Mission(string icon, string text) =>
+            CreamButton(text, icon: icon).Layout(height: 140).With<NewDailyMissionPopupEventListener>(it =>
+                (it.newDailyMissionPopupEvent, it.objectEnhancer, it.button) = (missions, enhancer, it.GetComponent<Button>()!));
     };
 }

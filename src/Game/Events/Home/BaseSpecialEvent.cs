@@ -109,7 +109,9 @@ public abstract class BaseSpecialEvent : Component
     /// <summary>What a tap on the event does, also before it begins.</summary>
     public abstract void OnClick();
 
-    /// <summary>The home was entered, or one of the event's times has passed: fetch what is out of date, see <see cref="DataRenewal{T}"/>.</summary>
+    /// <summary>
+    /// The home was entered, or one of the event's times has passed: fetch what is out of date, see <see cref="DataRenewal{T}"/>.
+    /// </summary>
     public virtual void Reload() { }
 
     /// <summary>What the event adds to this table's prize, if anything.</summary>
@@ -132,7 +134,8 @@ public abstract class BaseSpecialEvent : Component
         if (left <= TimeSpan.Zero)
             open();
         else
-            ToastManager.Show($"{"fireevent_prepopup_timer".GetLocalization()} {DateTimeUtils.GetTimeDifference(left)}", ToastType.Key, ToastSeconds);
+            ToastManager.Show(
+                $"{"fireevent_prepopup_timer".GetLocalization()} {DateTimeUtils.GetTimeDifference(left)}", ToastType.Key, ToastSeconds);
     }
 
     protected void OnChanged() => Changed?.Invoke();

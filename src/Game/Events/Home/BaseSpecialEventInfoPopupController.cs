@@ -2,7 +2,9 @@ using Harbinet.Home;
 
 namespace Harbinet.App;
 
-/// <summary>Tells what a table brings during an event: how much the player has, how much a win there gives, and how long that lasts.</summary>
+/// <summary>
+/// Tells what a table brings during an event: how much the player has, how much a win there gives, and how long that lasts.
+/// </summary>
 public abstract class BaseSpecialEventInfoPopupController<T> : PopupSceneController where T : BaseSpecialEvent
 {
     public static readonly PopupShape Shape = PopupShape.OfHeight(800);
@@ -16,7 +18,8 @@ public abstract class BaseSpecialEventInfoPopupController<T> : PopupSceneControl
     /// <param name="icon">What the event hands out.</param>
     public Element Build(string title, string icon) => PopupPanel(title, Close, false,
         TimerPill(260).At(new Vector2(0.5f, 1), 0, -120).Out<TimerController>(built => timerController = built),
-        Area(Picture("ui/glow").Size(340, 340)).Size(200, 200).At(new Vector2(0.5f, 1), 0, -268).Scaled(1.15f).Do(built => shieldSocket = built.Transform),
+        Area(Picture("ui/glow").Size(340, 340)).Size(200, 200).At(new Vector2(0.5f, 1), 0, -268).Scaled(1.15f)
+            .Do(built => shieldSocket = built.Transform),
         WideRow(Theme.ButtonGap,
             Amount("event_info_table", icon, built => amountText = built),
             Amount("event_info_owned", icon, built => ownedText = built)).Bottom(190, 206, 56),
@@ -30,7 +33,8 @@ public abstract class BaseSpecialEventInfoPopupController<T> : PopupSceneControl
         Destroy(shieldSocket.GetComponentInChildren<TableHeader>()?.SceneObject);
         shieldSocket.Build(TableHeader.Of(table));
         ownedText.Text = CoreEngineFormatter.FormatNumber(GetOwnedAmount());
-        if (SceneManager.Find(HomePanelController.SceneName)?.FindComponent<T>(includeInactive: true)?.GetSpecialRewardForTable(table) is { } reward)
+        if (SceneManager.Find(HomePanelController.SceneName)?.FindComponent<T>(includeInactive: true)?.GetSpecialRewardForTable(table)
+            is { } reward)
             amountText.Text = reward.Amount;
         timerController.CountDownTo(GetEventEndDate());
         LeaveAt(GetEventEndDate());
@@ -42,5 +46,6 @@ public abstract class BaseSpecialEventInfoPopupController<T> : PopupSceneControl
 
     static Element Amount(string key, string icon, Action<TextLabel> takeLabel) => Well(
         Text(key.GetLocalization(), Theme.BodyText, Theme.Muted).Top(44, 22, 20),
-        IconAndText(icon, 76, null, Text("", 52, weight: FontWeight.ExtraBold).Out(takeLabel)).Bottom(96, 20, 20)).Layout(width: 0, flexibleWidth: 1);
+        IconAndText(icon, 76, null, Text("", 52, weight: FontWeight.ExtraBold).Out(takeLabel)).Bottom(96, 20, 20))
+        .Layout(width: 0, flexibleWidth: 1);
 }

@@ -9,7 +9,8 @@ public sealed class EventContainer : Component, INotificationSource
     static readonly Vector2 CardSize = new(1008, 476);
 
     public TextLabel eventTitle = null!, timerText = null!, eventStatusText = null!, buttonText = null!;
-    public SceneObject concludedOverlay = null!, goldOverlay = null!, blueOverlay = null!, newContainer = null!, glowBehind = null!, shadow = null!;
+    public SceneObject concludedOverlay = null!, goldOverlay = null!, blueOverlay = null!, newContainer = null!,
+        glowBehind = null!, shadow = null!;
     public SceneObject lockSign = null!;
     public TimerController eventTimer = null!;
     public Sprite timerNormalSprite = Sprites.Get("ui/pill-dark"), timerGoldSprite = Sprites.Get("ui/pill-sun");
@@ -37,12 +38,14 @@ public sealed class EventContainer : Component, INotificationSource
         && !SpecialEventInfoAuthority.HasVisited(_specialEvent.EventType, _specialEvent.PlayableInterval.From);
 
     /// <summary>Cards of one kind, two in a row while the window lies across.</summary>
-    public static Element Section() => Area().Named("section").With<GridLayoutGroup>(static grid =>
-        (grid.Constraint, grid.ChildAlignment) = (GridConstraint.FixedColumnCount, ChildAlignment.UpperCenter)).Shaped(static (rect, isWide) =>
-    {
-        var grid = rect.GetComponent<GridLayoutGroup>()!;
-        (grid.ConstraintCount, grid.CellSize, grid.Spacing) = (isWide ? 2 : 1, CardSize * (isWide ? 0.9f : 1), new Vector2(28, 36));
-    });
+    public static Element Section() => Area().Named("section")
+        .With<GridLayoutGroup>(static grid =>
+            (grid.Constraint, grid.ChildAlignment) = (GridConstraint.FixedColumnCount, ChildAlignment.UpperCenter))
+        .Shaped(static (rect, isWide) =>
+        {
+            var grid = rect.GetComponent<GridLayoutGroup>()!;
+            (grid.ConstraintCount, grid.CellSize, grid.Spacing) = (isWide ? 2 : 1, CardSize * (isWide ? 0.9f : 1), new Vector2(28, 36));
+        });
 
     public static Element Build() => Area().Named("event").With<EventContainer>(static card => Area(Area(
             Around("ui/glow-key").Do(built => card.glowBehind = built),
@@ -54,7 +57,8 @@ public sealed class EventContainer : Component, INotificationSource
                 Fill(Theme.Scrim.WithAlpha(0.26f)).Do(built => card.concludedOverlay = built),
                 Fill(Color.Hex("1E4C9C").WithAlpha(0.42f)).Do(built => card.blueOverlay = built)),
             AtLeft(WhiteText("", 50, align: TextAlignment.CapitalLeft).Out<TextLabel>(built => card.eventTitle = built), 300, 64, 142),
-            AtLeft(WhiteText("", 30, FontWeight.Bold, TextAlignment.CapitalLeft, shadow: Theme.Night).Out<TextLabel>(built => card.eventStatusText = built), 380, 40, 60),
+            AtLeft(WhiteText("", 30, FontWeight.Bold, TextAlignment.CapitalLeft, shadow: Theme.Night)
+                .Out<TextLabel>(built => card.eventStatusText = built), 380, 40, 60),
             AtLeft(TimerPill(250).Out<TimerController>(built => card.eventTimer = built), 250, 58, 2),
             AtLeft(Picture("ui/button-teal").Out<Image>(built => card.buttonImage = built).Containing(
                 Row(12, Icon("glyphs/lock", 40, Theme.Muted).Do(built => card.lockSign = built),
@@ -62,8 +66,8 @@ public sealed class EventContainer : Component, INotificationSource
                 ).Fill(20, 8, 20, 0)), 290, 100, -124),
             Picture("ui/name-coral").Size(150, 58).At(new Vector2(0, 1), 124, -10).Containing(
                 WhiteText("event_new".GetLocalization(), 32).Fill(10, 4, 10, 0)).Do(built => card.newContainer = built)
-        ).Size(CardSize.X, CardSize.Y).Shaped(static (content, isWide) => content.LocalScale = new Vector3(isWide ? 0.9f : 1))).Named("Face")
-        .With<CanvasGroup>(built => card.canvasGroup = built)(card.Transform))
+        ).Size(CardSize.X, CardSize.Y).Shaped(static (content, isWide) => content.LocalScale = new Vector3(isWide ? 0.9f : 1)))
+        .Named("Face").With<CanvasGroup>(built => card.canvasGroup = built)(card.Transform))
         .Do(static built =>
         {
             var card = built.GetComponent<EventContainer>()!;

@@ -47,7 +47,8 @@ public sealed class EventPanelSceneContext : ISceneContext
         var now = NowProvider.UtcNow;
         return AllEvents.SelectMany(static it => new[] { it.VisibilityInterval, it.PlayableInterval })
             .SelectMany(static interval => new[] { interval.From, interval.To }).Concat(others)
-            .Where(moment => moment + Breath > now && moment < DateTime.MaxValue - Breath).Min(static moment => (DateTime?)(moment + Breath));
+            .Where(moment => moment + Breath > now && moment < DateTime.MaxValue - Breath)
+            .Min(static moment => (DateTime?)(moment + Breath));
     }
 
     /// <summary>The most pressing one first.</summary>

@@ -59,7 +59,9 @@ public sealed class EventRewardButton : Component
         int Increased(int amount) => amount + amount * (int)increase / 100;
     }
 
-    /// <summary>The booster may run out while the chooser is open. To look for it in each frame would cost more than all else there.</summary>
+    /// <summary>
+    /// The booster may run out while the chooser is open. To look for it in each frame would cost more than all else there.
+    /// </summary>
     protected override void OnUpdate()
     {
         var now = ServiceLocator.NowProvider.UtcNow;

@@ -34,7 +34,8 @@ public sealed class EventsPanelController : PanelSceneController
 
     EventPanelSceneContext _context = null!;
 
-    IEnumerable<(BaseSpecialEvent, SpecialEventStatus, DateTime)> Now => _context.InOrder.Select(static it => (it, it.SpecialEventStatus, it.NextTargetDate));
+    IEnumerable<(BaseSpecialEvent, SpecialEventStatus, DateTime)> Now =>
+        _context.InOrder.Select(static it => (it, it.SpecialEventStatus, it.NextTargetDate));
 
     /// <summary>A card has run down and gone.</summary>
     public void OnEventTimerConcluded()
@@ -58,7 +59,8 @@ public sealed class EventsPanelController : PanelSceneController
     protected override void OnEnable()
     {
         base.OnEnable();
-        _context = new(SceneObject.GetComponentsCrossScene<BaseSpecialEvent>(HomePanelController.SceneName) ?? [], ServiceLocator.NowProvider);
+        _context =
+            new(SceneObject.GetComponentsCrossScene<BaseSpecialEvent>(HomePanelController.SceneName) ?? [], ServiceLocator.NowProvider);
         foreach (var special in _context.AllEvents)
             special.Changed += ShowChanges;
         // A week may have ended on another screen.

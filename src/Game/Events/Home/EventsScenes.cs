@@ -36,12 +36,15 @@ sealed class EventStartInfoScene : PopupScene<SpecialEventPopupController>
     protected override Element Content(SpecialEventPopupController popup) => PopupPanel("", popup.Close, false,
             Picture("ui/plate-dark").With<Mask>().Containing(
                 // The pass's pictures are wider, and have room for words at their left.
-                Picture("events/card-adventure").Size(864, 432).At(new Vector2(1, 0.5f), pivot: new Vector2(1, 0.5f)).Out<Image>(built => popup.image = built))
-                .Either(static it => it.Top(432, 84, 54), static it => it.Size(WidePicture, 432).At(new Vector2(0, 0.5f), 54, -14, new Vector2(0, 0.5f))),
+                Picture("events/card-adventure").Size(864, 432).At(new Vector2(1, 0.5f), pivot: new Vector2(1, 0.5f))
+                    .Out<Image>(built => popup.image = built))
+                .Either(static it => it.Top(432, 84, 54),
+                    static it => it.Size(WidePicture, 432).At(new Vector2(0, 0.5f), 54, -14, new Vector2(0, 0.5f))),
             Area(
                 Text("", 38, wrap: true).Named("description").Bottom(180, 212, 70).Out<TextLabel>(built => popup.descriptionText = built),
                 SunButton("", size: Theme.MainButtonText).Named("to-the-event").Bottom(130, 56, 130).Do(built =>
-                    (popup.button, popup.buttonText) = (built.GetComponent<Button>()!, built.GetComponentInChildren<TextLabel>(includeInactive: true)!))
+                    (popup.button, popup.buttonText) =
+                        (built.GetComponent<Button>()!, built.GetComponentInChildren<TextLabel>(includeInactive: true)!))
             ).Shaped(static (words, isWide) => words.Stretch(isWide ? WidePicture + 20 : 0, isWide ? 20 : 0)))
         .Do(built =>
         {

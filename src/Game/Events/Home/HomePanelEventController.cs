@@ -38,7 +38,8 @@ public sealed class HomePanelEventController : Component
             face.Build(
                 Around("ui/glow-key", 0.9f).Do(built => tile.goldHalo = built),
                 Area().Named("blue halo").Do(built => tile.blueHalo = built),
-                Picture("events/festival-garland").In(new(0.5f, 1, 0, 14), new(0.5f, 1, 0, 0, 0.45f)).Do(built => tile.festivalElements = built),
+                Picture("events/festival-garland").In(new(0.5f, 1, 0, 14), new(0.5f, 1, 0, 0, 0.45f))
+                    .Do(built => tile.festivalElements = built),
                 Badge("").At(Vector2.One, -16, -10).Do(built => tile.notificationObj = built));
             tile.goldHalo.Transform.SetAsFirstSibling();
             tile.notificationText = tile.notificationObj.GetComponentInChildren<TextLabel>(includeInactive: true)!;

@@ -28,7 +28,8 @@ public sealed class SpecialEventInfoAuthority : Authority, IEntryPointHandler<En
         if (last == value)
             return false;
         Preferences.SetString(key, value);
-        return !DateTime.TryParseExact(last, "G", CultureInfo.InvariantCulture, DateTimeStyles.None, out var before) || start - before > StillKnown;
+        return !DateTime.TryParseExact(last, "G", CultureInfo.InvariantCulture, DateTimeStyles.None, out var before)
+            || start - before > StillKnown;
     }
 
     /// <summary>Whether the player has been to the event of that kind which began then.</summary>
@@ -73,7 +74,8 @@ public sealed class SpecialEventInfoAuthority : Authority, IEntryPointHandler<En
         foreach (var visited in homePanelEventController.specialEvents.Where(it => it.Screens.Contains(to) && it.IsPlayable))
         {
             Notice(visited.EventType, visited.PlayableInterval.From);
-            Preferences.SetString(string.Format(CultureInfo.InvariantCulture, VisitedStart, visited.EventType), Written(visited.PlayableInterval.From));
+            Preferences.SetString(
+                string.Format(CultureInfo.InvariantCulture, VisitedStart, visited.EventType), Written(visited.PlayableInterval.From));
         }
     }
 

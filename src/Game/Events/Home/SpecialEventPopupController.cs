@@ -4,7 +4,8 @@ namespace Harbinet.Events;
 
 /// <summary>What "EventStartInfoPopup" shows. Other features may open it with texts of their own.</summary>
 public sealed class SpecialEventPopupContext(
-    string descriptionLocKey, Sprite? sprite, Action onClickCallback, string titleLocKey, string buttonLocKey, bool isNavigableBack) : ISceneContext
+    string descriptionLocKey, Sprite? sprite, Action onClickCallback, string titleLocKey, string buttonLocKey, bool isNavigableBack)
+    : ISceneContext
 {
     public string DescriptionLocKey => descriptionLocKey;
 
@@ -43,11 +44,13 @@ public sealed class SpecialEventPopupController : PopupSceneController
         (titleText.Text, buttonText.Text) = (told.TitleLocKey.GetLocalization(), told.ButtonLocKey.GetLocalization());
         image.Sprite = told.Sprite;
         if (told.Sprite is { Rect: var picture })
-            image.RectTransform.SizeDelta = image.RectTransform.SizeDelta with { X = image.RectTransform.Height * picture.Width / picture.Height };
+            image.RectTransform.SizeDelta =
+                image.RectTransform.SizeDelta with { X = image.RectTransform.Height * picture.Width / picture.Height };
         backButton.SetActive(told.IsNavigableBack);
         button.OnClick.RemoveAllListeners();
         button.OnClick.AddListener(told.OnClickCallback);
     }
 
-    public override BackButtonData GetBackCustomData() => new(_isNavigableBack ? BackBehaviour.Default : BackBehaviour.Blocked, HomePanelController.SceneName);
+    public override BackButtonData GetBackCustomData() =>
+        new(_isNavigableBack ? BackBehaviour.Default : BackBehaviour.Blocked, HomePanelController.SceneName);
 }

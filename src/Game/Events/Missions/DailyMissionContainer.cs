@@ -136,7 +136,8 @@ public class DailyMissionContainer : Component
     void FillDescription(int _) => FillDescription(CurrentMission!.DescriptionTextKey.Value);
 
     void FillDescription(string? key) =>
-        descriptionText.Text = (key ?? "").GetLocalization().Replace("{target}", Number(CurrentMission!.TargetScore), StringComparison.Ordinal);
+        descriptionText.Text =
+            (key ?? "").GetLocalization().Replace("{target}", Number(CurrentMission!.TargetScore), StringComparison.Ordinal);
 
     void FillPoints(int points) => pointsText.Text = "mission_mission_points".GetLocalization(points);
 

@@ -54,8 +54,9 @@ public sealed class DailyMissionUIManager : PanelSceneController
         }
 
         // The gift's button comes when its bar has filled.
-        weeklyChestPanel.buttonPanel.AddComponent<NewDailyPrizePopupEventListener>(it => (it.newDailyPrizePopupEvent, it.objectEnhancer, it.button) =
-            (hints.NewPrize, hints.objectEnhancer, it.GetComponent<Button>()!));
+        weeklyChestPanel.buttonPanel.AddComponent<NewDailyPrizePopupEventListener>(it =>
+            (it.newDailyPrizePopupEvent, it.objectEnhancer, it.button) =
+                (hints.NewPrize, hints.objectEnhancer, it.GetComponent<Button>()!));
         weeklyChestPanel.Filled += hints.TellOfGift;
         Tweens.Call(HintDelay, hints.TellOfMissions).SetTarget(this);
     }
@@ -83,8 +84,10 @@ public sealed class DailyMissionUIManager : PanelSceneController
 
     async Task Change(DailyMissionContainer container)
     {
-        if (!container.Mission.VideoMissionChangeAvailable && (FundsController.ArePricesOutdated() || FundsController.ShouldShowNotEnoughCurrenciesPopup(
-            "Change Mission", [new PaymentAmount { id = Consts.CurrencyTokens, amount = MissionsManager.ChangeCost }], sceneName: MissionsScene.SceneName)))
+        if (!container.Mission.VideoMissionChangeAvailable
+            && (FundsController.ArePricesOutdated() || FundsController.ShouldShowNotEnoughCurrenciesPopup(
+                "Change Mission", [new PaymentAmount { id = Consts.CurrencyTokens, amount = MissionsManager.ChangeCost }],
+                sceneName: MissionsScene.SceneName)))
             return;
         container.UnlinkFields();
         try

@@ -23,11 +23,13 @@ public sealed class MissionHints : Component
     public bool IsOpen => objectEnhancer.overlay!.Enabled;
 
     public static Element Build() => Driven<MissionHints>(static hints => Area(
-        Fill(Theme.Scrim.WithAlpha(0.72f)).Blocking().With<ObjectEnhancer>(it => (hints.objectEnhancer = it).overlay = it.GetComponent<Image>())
+        Fill(Theme.Scrim.WithAlpha(0.72f)).Blocking()
+            .With<ObjectEnhancer>(it => (hints.objectEnhancer = it).overlay = it.GetComponent<Image>())
             .With<Button>(button => button.OnClick.AddListener(hints.Close)).AsGround().Named("hint shade")
             .Do(static built => built.GetComponent<Image>()!.Enabled = false),
         // At the weekly gift: above its name, or beside it.
-        hints.Words(Swap).Width(930).Shaped(static (balloon, isWide) => Speech.PointLeftOrDown(balloon, !isWide)).In(new(0.5f, 0.5f, 0, 590), new(0.5f, 0.5f, 91, -206)),
+        hints.Words(Swap).Width(930).Shaped(static (balloon, isWide) => Speech.PointLeftOrDown(balloon, !isWide))
+            .In(new(0.5f, 0.5f, 0, 590), new(0.5f, 0.5f, 91, -206)),
         // Above the gift's button. Across the gift's card is narrow.
         hints.Words(Gift).Shaped(static (balloon, isWide) => balloon.SizeDelta = new Vector2(isWide ? 500 : 630, 150))
             .In(new(0.5f, 0.5f, -204, 459), new(0.5f, 0.5f, -672, -172))));

@@ -5,15 +5,17 @@ namespace Harbinet.DailyMissionsV2;
 
 sealed class MissionsHome : IHomeFeature
 {
-    public void AddTo(HomeParts home) => home.AddSideButton(HomeSide.Right, 40, HomeLook.SideButton("icons/scroll", "missions_title".GetLocalization(), Open)
-        .Named("missions").With<MissionsWaiting>().WithBadge(Vector2.One, -24, -16)
-        .Do(static button => button.AddComponent<MissionButtonCOntroller>(missions =>
-        {
-            missions.missionManager = ServiceLocator.MissionsManager;
-            missions.buttonColorSwitch = button.GetComponentsInChildren<Image>(includeInactive: true)
-                .First(static image => image.Sprite == Sprites.Get("ui/round-dark")).SceneObject.AddComponent<ButtonColorSwitch>(static it =>
-                    it.config = new ButtonConfig { blue = Sprites.Get("ui/round-dark"), orange = Sprites.Get("ui/round-teal") });
-        })));
+    public void AddTo(HomeParts home) =>
+        home.AddSideButton(HomeSide.Right, 40, HomeLook.SideButton("icons/scroll", "missions_title".GetLocalization(), Open)
+            .Named("missions").With<MissionsWaiting>().WithBadge(Vector2.One, -24, -16)
+            .Do(static button => button.AddComponent<MissionButtonCOntroller>(missions =>
+            {
+                missions.missionManager = ServiceLocator.MissionsManager;
+                missions.buttonColorSwitch = button.GetComponentsInChildren<Image>(includeInactive: true)
+                    .First(static image => image.Sprite == Sprites.Get("ui/round-dark"))
+                    .SceneObject.AddComponent<ButtonColorSwitch>(static it =>
+                        it.config = new ButtonConfig { blue = Sprites.Get("ui/round-dark"), orange = Sprites.Get("ui/round-teal") });
+            })));
 
     static void Open() => ServiceLocator.NavigationSystem.NavigateImmediate(MissionsScene.SceneName);
 }

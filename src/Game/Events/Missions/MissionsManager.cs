@@ -63,9 +63,11 @@ public sealed class MissionsManager
     public void RedeemMissionPrize(Component claimer, MissionData mission, Action callback, Action failed)
     {
         if (mission.IsSpecial)
-            PrizeClaim.Send(claimer, new Mission_RedeemStarEventDataInput { MissionID = mission.Id! }, (Mission_RedeemStarEventDataOutput _) => Paid(), failed);
+            PrizeClaim.Send(claimer, new Mission_RedeemStarEventDataInput { MissionID = mission.Id! },
+                (Mission_RedeemStarEventDataOutput _) => Paid(), failed);
         else
-            PrizeClaim.Send(claimer, new Mission_RedeemEventDataInput { MissionID = mission.Id! }, (Mission_RedeemEventDataOutput _) => Paid(), failed);
+            PrizeClaim.Send(
+                claimer, new Mission_RedeemEventDataInput { MissionID = mission.Id! }, (Mission_RedeemEventDataOutput _) => Paid(), failed);
 
         void Paid()
         {
@@ -79,10 +81,13 @@ public sealed class MissionsManager
     public void RedeemChest(Component claimer, Action<RewardAmount[]> callback) => PrizeClaim.Send(
         claimer, new Mission_RedeemChestEventDataInput(), (Mission_RedeemChestEventDataOutput answer) => callback(answer.rewards));
 
-    /// <summary>Another mission in place of this one. The server takes the day's first change for a video, and later ones for tokens.</summary>
+    /// <summary>
+    /// Another mission in place of this one. The server takes the day's first change for a video, and later ones for tokens.
+    /// </summary>
     public async Task ChangeMission(string missionId)
     {
-        await ServerEventHandler.CallEventAsync<Mission_ChangeEventDataInput, Mission_ChangeEventDataOutput>(new() { MissionID = missionId });
+        await ServerEventHandler.CallEventAsync<Mission_ChangeEventDataInput, Mission_ChangeEventDataOutput>(
+            new() { MissionID = missionId });
         Initialize();
     }
 

@@ -37,7 +37,8 @@ sealed class MissionsScene : PanelScene<DailyMissionUIManager>
     /// <summary>A prize above its amount. What is gained flies off from here.</summary>
     public static Element Gain(Prize prize) => Gain(
         Area().With<Image>(image => (image.Sprite, image.PreserveAspect, image.RaycastTarget) = (prize.Sprite, true, false))
-            .With<CurrencySource>(source => (source.type, source.Enabled) = (Consts.CurrencyIdToCurrencyType.GetValueOrDefault(prize.Id), false)),
+            .With<CurrencySource>(source =>
+                (source.type, source.Enabled) = (Consts.CurrencyIdToCurrencyType.GetValueOrDefault(prize.Id), false)),
         Text($"+{prize.Text}", 30, Theme.Gain, FontWeight.ExtraBold));
 
     static Element Gain(Element picture, Element amount) => Area(picture.Fill(0, 36), amount.Bottom(36, 0, -10)).Layout(92, 108);
@@ -54,7 +55,8 @@ sealed class MissionsScene : PanelScene<DailyMissionUIManager>
         return PaperPanel(
             Area(
                 Picture("ui/plate-dark").Inset(3).With<Mask>().Containing(
-                    Picture("ui/stage-plum").Fill(), Picture("ui/rays", Color.White.WithAlpha(0.3f)).Size(1100, 1100).At(new Vector2(0.5f))),
+                    Picture("ui/stage-plum").Fill(),
+                    Picture("ui/rays", Color.White.WithAlpha(0.3f)).Size(1100, 1100).At(new Vector2(0.5f))),
                 Picture("ui/picture-frame").Fill(),
                 Area(
                     Picture("missions/stand-1").Size(GiftWidth, GiftWidth * 100 / 280).At(new Vector2(0.5f, 0), 0, 104).Named("stand")
@@ -75,7 +77,8 @@ sealed class MissionsScene : PanelScene<DailyMissionUIManager>
                     ScoreBar.Build(onDark: false, textSize: 30).Fill(34, 12, 0, 12)
                         .Out<ScoreBar>(bar => (chest.slider, chest.percentageText) = (bar.slider, bar.text)),
                     Icon("missions/point", 84).At(new Vector2(0, 0.5f), 36)).Do(built => chest.sliderPanel = built),
-                SunButton("missions_open".GetLocalization(), chest.RedeemChest).Named("open-weekly-gift").Fill().Hidden().Do(built => chest.buttonPanel = built)
+                SunButton("missions_open".GetLocalization(), chest.RedeemChest).Named("open-weekly-gift").Fill().Hidden()
+                    .Do(built => chest.buttonPanel = built)
             ).Shaped(static (bar, isWide) => Place(bar, isWide, new(0, 0), new(40, 24), new(520, 84), up: 136)),
             TimerPill(390, "missions_new_week").Out<TimerController>(timer => chest.weekTimer = timer)
                 .Shaped(static (timer, isWide) => Place(timer, isWide, new(1, 0), new(-430, 37), new(390, 58), up: 44)));
@@ -92,15 +95,18 @@ sealed class MissionsScene : PanelScene<DailyMissionUIManager>
         part.AnchoredPosition = isWide ? new Vector2(0, up) : upright;
     }
 
-    static Element StarMission(MissionsManager manager) => Card<SuperDailyMissionContainer>(manager, "ui/well-chosen", static (star, card) => Area(
-        card.Do(built => star.allContentPanel = built),
-        Area(
-            Icon("icons/star", 110).At(new Vector2(0, 0.5f), 92),
-            Text("mission_star_done".GetLocalization(), 34, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft).Fill(170, 0, 300),
-            TimerPill(230).Out<TimerController>(timer => star.hiddenTimer = timer).At(new Vector2(1, 0.5f), -150)
-        ).Hidden().Do(built => star.waitingPanel = built)));
+    static Element StarMission(MissionsManager manager) =>
+        Card<SuperDailyMissionContainer>(manager, "ui/well-chosen", static (star, card) => Area(
+            card.Do(built => star.allContentPanel = built),
+            Area(
+                Icon("icons/star", 110).At(new Vector2(0, 0.5f), 92),
+                Text("mission_star_done".GetLocalization(), 34, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft)
+                    .Fill(170, 0, 300),
+                TimerPill(230).Out<TimerController>(timer => star.hiddenTimer = timer).At(new Vector2(1, 0.5f), -150)
+            ).Hidden().Do(built => star.waitingPanel = built)));
 
-    static Element Card<T>(MissionsManager manager, string ground, Func<T, Element, Element> dress, DailyMissionUIManager? panel = null) where T : DailyMissionContainer, new() =>
+    static Element Card<T>(MissionsManager manager, string ground, Func<T, Element, Element> dress, DailyMissionUIManager? panel = null)
+        where T : DailyMissionContainer, new() =>
         Driven<T>(card =>
         {
             card.manager = manager;
@@ -110,20 +116,24 @@ sealed class MissionsScene : PanelScene<DailyMissionUIManager>
                 Words(card).Shaped(static (words, isWide) => words.Stretch(168, 0, isWide ? 536 : 330)),
                 Area(
                     Row(12,
-                        Area().With<HorizontalLayoutGroup>(static row => (row.Spacing, row.ChildControlWidth, row.ChildControlHeight) = (12, true, true))
+                        Area()
+                            .With<HorizontalLayoutGroup>(static row =>
+                                (row.Spacing, row.ChildControlWidth, row.ChildControlHeight) = (12, true, true))
                             .Do(built => card.prizes = built.Transform),
-                        Gain(Icon("missions/point", 72), Text("", 30, Theme.Gain, FontWeight.ExtraBold).Out<TextLabel>(text => card.pointsText = text)))
+                        Gain(Icon("missions/point", 72),
+                            Text("", 30, Theme.Gain, FontWeight.ExtraBold).Out<TextLabel>(text => card.pointsText = text)))
                 ).Size(230, 108).In(new(1, 1, -166, -64), new(1, 0.5f, -410, 0)),
                 Area(
                     Area((star is null
-                            ? RoundButton("teal", "glyphs/refresh", card.OpenReroll, 84).Named("change-mission").With<NewDailyMissionPopupEventListener>(it =>
-                                (it.newDailyMissionPopupEvent, it.objectEnhancer, it.button) =
-                                    (panel!.hints.NewMissions, panel.hints.objectEnhancer, it.GetComponent<Button>()!))
+                            ? RoundButton("teal", "glyphs/refresh", card.OpenReroll, 84).Named("change-mission")
+                                .With<NewDailyMissionPopupEventListener>(it =>
+                                    (it.newDailyMissionPopupEvent, it.objectEnhancer, it.button) =
+                                        (panel!.hints.NewMissions, panel.hints.objectEnhancer, it.GetComponent<Button>()!))
                             : TimerPill(230).Out<TimerController>(timer => star.shownTimer = timer).Do(built => star.timerPanel = built))
                         .At(new Vector2(0.5f)).Do(built => card.rerollButton = built)
                     ).Do(built => card.inProgressPanel = built),
-                    SunButton("mission_collect".GetLocalization(), card.RedeemPrize, size: 36).OnlyByClick().Named("collect").Fill().Hidden()
-                        .Do(built => card.toRedeemPanel = built)
+                    SunButton("mission_collect".GetLocalization(), card.RedeemPrize, size: 36)
+                        .OnlyByClick().Named("collect").Fill().Hidden().Do(built => card.toRedeemPanel = built)
                 ).Size(240, 88).In(new(1, 0, -166, 58), new(1, 0.5f, -150, 0))
             ).With<CanvasGroup>(group => card.popEffects = group)));
         }).Layout(height: 0, flexibleHeight: 1);
@@ -150,7 +160,8 @@ sealed class MissionsScene : PanelScene<DailyMissionUIManager>
             panel.rerollMissionCanvas = canvas;
             canvas.rerollMissionCanvasGroup = built.GetComponent<CanvasGroup>()!;
             built.Transform.Build(
-                Fill(Theme.Scrim.WithAlpha(0.8f)).Blocking().With<Button>(button => button.OnClick.AddListener(canvas.CloseCanvas)).AsGround(),
+                Fill(Theme.Scrim.WithAlpha(0.8f)).Blocking()
+                    .With<Button>(button => button.OnClick.AddListener(canvas.CloseCanvas)).AsGround(),
                 PopupPanel("mission_change_title".GetLocalization(), canvas.CloseCanvas, false,
                     NoticeText("mission_change_question".GetLocalization()).Fill(72, 190, 72, 80),
                     Area(

@@ -3,7 +3,8 @@ namespace Harbinet.Events;
 /// <summary>An object that shows only in some states of the race.</summary>
 /// <param name="preCondition">Asked in those states only.</param>
 /// <param name="onActivation">Called at each update that leaves it shown.</param>
-public sealed class ActivableObject(SceneObject target, Func<RaceState, bool> preCondition, Action<RaceState>? onActivation, params RaceState[] activeStates)
+public sealed class ActivableObject(
+    SceneObject target, Func<RaceState, bool> preCondition, Action<RaceState>? onActivation, params RaceState[] activeStates)
 {
     readonly List<RaceState> _activeStatus = [.. activeStates];
     readonly SceneObject _target = target;

@@ -11,7 +11,8 @@ public sealed class RaceConfig : BaseBundleConfig
     /// <summary>What stands at the header's right side.</summary>
     public SceneTemplate? backgroundRightContainer;
 
-    public Sprite? ownedFoodBackground, personalMissionPanelBackground, personalMissionMaskDecoration, timerBackground, ingredientSelectionButton;
+    public Sprite? ownedFoodBackground, personalMissionPanelBackground, personalMissionMaskDecoration, timerBackground,
+        ingredientSelectionButton;
 
     /// <summary>The shelf on which the ingredient stands.</summary>
     public SceneTemplate? shelfTemplate;

@@ -25,7 +25,8 @@ public sealed partial class RaceManager
 
     /// <summary>The hay that the player has.</summary>
     public int GetHorseRaceSpecialIngredientAmount() =>
-        (int)(Inventory?.GetItemsOfType(Consts.HorseRaceIngredient, Valid).FirstOrDefault()?.Properties<ItemQuantityProperty>().amount ?? 0);
+        (int)(Inventory?.GetItemsOfType(Consts.HorseRaceIngredient, Valid)
+            .FirstOrDefault()?.Properties<ItemQuantityProperty>().amount ?? 0);
 
     /// <summary>The same, now and whenever it changes.</summary>
     public Observable<int> ObserveSpecialIngredientAmount() =>

@@ -153,14 +153,16 @@ public sealed partial class RaceManager : BaseBundleDownloader<RaceConfig>
                 throw new InvalidOperationException("Looping async function, aborting retry");
             var answer = await Call<XR_ClubLeaderboardEventDataInput, XR_ClubLeaderboardEventDataOutput>(new(), isQuiet);
             IngredientEventData = answer.SpecialIngredientEvent;
-            PersonalGoalsContainer = (answer.HorseRaceStatus ?? throw new InvalidOperationException("The race was answered without its state.")).PersonalGoals;
+            PersonalGoalsContainer =
+                (answer.HorseRaceStatus ?? throw new InvalidOperationException("The race was answered without its state.")).PersonalGoals;
             dataReloaded.Invoke();
             if (answer.MatchmakingState == HorseRaceMatchmakingState.ToMatch)
             {
                 await Join(answer.Matchmaking!, isQuiet);
                 Reload(isQuiet, callback, errorCallback, null, remainingTries - 1).Forget();
             }
-            else if (answer.MatchmakingState == HorseRaceMatchmakingState.Matched && await Take(answer.RaceError!, answer.HorseRaceStatus, isQuiet))
+            else if (answer.MatchmakingState == HorseRaceMatchmakingState.Matched
+                && await Take(answer.RaceError!, answer.HorseRaceStatus, isQuiet))
                 callback?.Invoke();
         }
         catch (Exception error)
@@ -171,18 +173,21 @@ public sealed partial class RaceManager : BaseBundleDownloader<RaceConfig>
         finallyAction?.Invoke();
     }
 
-    /// <summary>Gives what is known at once, and once more if it was out of date and the server has answered. None outside a race.</summary>
+    /// <summary>
+    /// Gives what is known at once, and once more if it was out of date and the server has answered. None outside a race.
+    /// </summary>
     public void GetRaceIngredient(Action<string?> callback) => GetUpToDate(callback, static race => race.ingredientId);
 
     /// <inheritdoc cref="GetRaceIngredient"/>
     public void GetAllowedIngredients(Action<string[]?> callback) => GetUpToDate(callback, static race => race.allowedIngredients);
 
     /// <param name="failed">The caller looks again what the server has taken.</param>
-    public void Feed(string ingredient, int amount, Action? callback, Action<Exception>? failed = null) => cloudOps.Feed(ingredient, amount, () =>
-    {
-        callback?.Invoke();
-        ServiceLocator.AnalyticsWrapper.RaceDonation(ingredient, amount, raceCount);
-    }, failed);
+    public void Feed(string ingredient, int amount, Action? callback, Action<Exception>? failed = null) =>
+        cloudOps.Feed(ingredient, amount, () =>
+        {
+            callback?.Invoke();
+            ServiceLocator.AnalyticsWrapper.RaceDonation(ingredient, amount, raceCount);
+        }, failed);
 
     /// <summary>Shows a donation before the next reload does.</summary>
     public void FakeFeed(int qty)
@@ -279,7 +284,8 @@ public sealed partial class RaceManager : BaseBundleDownloader<RaceConfig>
     }
 
     Race RaceOf(HorseRaceLeaderboard race, bool isCurrent, bool redeemed) => new(
-        race.ClubLeaderboard, isCurrent, redeemed, ingredientId, allowedIngredients, race.League, race.TimeWindow?.End ?? "", PersonalGoalsContainer);
+        race.ClubLeaderboard, isCurrent, redeemed, ingredientId, allowedIngredients, race.League,
+        race.TimeWindow?.End ?? "", PersonalGoalsContainer);
 
     void GetUpToDate<T>(Action<T?> callback, Func<Race, T> read) where T : class
     {

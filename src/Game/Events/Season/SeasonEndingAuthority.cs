@@ -29,7 +29,8 @@ public sealed class SeasonEndingAuthority : Authority, IEntryPointHandler<EnterP
         if (seasonEnd == default)
             return AuthorityDirective.Continue;
         var now = ServiceLocator.NowProvider.UtcNow;
-        if (Config is not { enabled: false } && ServiceLocator.RuzuraDeze?.SeasonalCoupons > 0 && ShouldDateBeforeShow(now) && !popupShownPPKey.Value)
+        if (Config is not { enabled: false } && ServiceLocator.RuzuraDeze?.SeasonalCoupons > 0
+            && ShouldDateBeforeShow(now) && !popupShownPPKey.Value)
         {
             loadBundleSceneButton.Context = new SeasonEndingContext(popupShownPPKey, seasonEnd);
             loadBundleSceneButton.EnqueueLoadScene();
@@ -41,7 +42,9 @@ public sealed class SeasonEndingAuthority : Authority, IEntryPointHandler<EnterP
         return AuthorityDirective.Continue;
     }
 
-    /// <summary>Whether the moment lies in a span that the player enters for the first time. That is remembered, and the former reminder forgotten.</summary>
+    /// <summary>
+    /// Whether the moment lies in a span that the player enters for the first time. That is remembered, and the former reminder forgotten.
+    /// </summary>
     bool ShouldDateBeforeShow(DateTime moment)
     {
         var spans = Config?.durationBefore is { Length: > 0 } own ? own : fallbackDurationBefore;

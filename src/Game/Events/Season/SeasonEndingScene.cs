@@ -75,9 +75,11 @@ sealed class SeasonEndingScene : PopupScene<SeasonEndingSceneController>
                     Icon("icons/coupon-season", 220).At(new Vector2(0.5f), -70, 40, new Vector2(0.5f)),
                     WhiteText("", 84, align: TextAlignment.CapitalLeft).Size(200, 100).At(new Vector2(0.5f), 160, 40).Named("coupons")
                         .Out<TextLabel>(text => popup.couponsText = text),
-                    WhiteText("season_ending_left".GetLocalization(), 30, FontWeight.Bold).Bottom(44, 92, 20).Out<TextLabel>(text => popup.topText = text),
+                    WhiteText("season_ending_left".GetLocalization(), 30, FontWeight.Bold)
+                        .Bottom(44, 92, 20).Out<TextLabel>(text => popup.topText = text),
                     Picture("ui/pill-dark").Size(330, 62).At(new Vector2(0.5f, 0), 0, 54).Out<Image>(box => popup.dateBox = box)
-                        .Containing(IconAndText("glyphs/clock", 32, Theme.Sun, WhiteText("", 32).Out<TextLabel>(text => popup.botText = popup.timerText = text)))
+                        .Containing(IconAndText("glyphs/clock", 32, Theme.Sun,
+                            WhiteText("", 32).Out<TextLabel>(text => popup.botText = popup.timerText = text)))
                         .With<TimerController>(it => (popup.timer, it.timeFormat) = (it, TimeFormatType.Adaptive4Numbers))),
                 Picture("ui/picture-frame").Fill()
             ).Fill(Theme.PanelPadding, 320, Theme.PanelPadding, 230),

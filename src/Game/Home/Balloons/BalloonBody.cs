@@ -8,10 +8,13 @@ public sealed class BalloonBody : Component
 
     static readonly Dictionary<Orientation, Vector2> PositionPivotMap = new()
     {
-        [Orientation.Up] = new(0.5f, 0), [Orientation.Left] = new(1, 0.5f), [Orientation.Right] = new(0, 0.5f), [Orientation.Down] = new(0.5f, 1),
+        [Orientation.Up] = new(0.5f, 0), [Orientation.Left] = new(1, 0.5f),
+        [Orientation.Right] = new(0, 0.5f), [Orientation.Down] = new(0.5f, 1),
     };
 
-    /// <summary>Each entry is named after the edge's own side: the pointer at the bottom, seen when the balloon is up, takes "down".</summary>
+    /// <summary>
+    /// Each entry is named after the edge's own side: the pointer at the bottom, seen when the balloon is up, takes "down".
+    /// </summary>
     static readonly Dictionary<Orientation, Vector2> TrianglePositionMap = new()
     {
         [Orientation.Up] = new(0, -19), [Orientation.Left] = new(24, 0), [Orientation.Right] = new(-24, 0), [Orientation.Down] = new(0, 35),
@@ -42,7 +45,8 @@ public sealed class BalloonBody : Component
             Triangle(Picture("ui/balloon-tail-down").Named("triangleBottom").At(new Vector2(0.5f, 0)), Orientation.Up, Orientation.Down),
             Triangle(Picture("ui/balloon-tail-up").Named("triangleTop").At(new Vector2(0.5f, 1)), Orientation.Down, Orientation.Up),
             Triangle(Picture("ui/balloon-tail-side").Named("triangleLeft").At(new Vector2(0, 0.55f)), Orientation.Right, Orientation.Left),
-            Triangle(Picture("ui/balloon-tail-side").Named("triangleRight").At(new Vector2(1, 0.55f)).Mirrored(), Orientation.Left, Orientation.Right),
+            Triangle(Picture("ui/balloon-tail-side").Named("triangleRight").At(new Vector2(1, 0.55f)).Mirrored(),
+                Orientation.Left, Orientation.Right),
         ]));
         return built;
 
@@ -97,7 +101,8 @@ public sealed class BalloonBody : Component
         var along = size * (pointerShare - 0.5f);
         if (shift != Vector2.Zero)
             along = Vector2.Clamp(along - shift, -reach, reach);
-        pointer.rectTransform.AnchoredPosition = pointer.offset.X == 0 ? pointer.offset with { X = along.X } : pointer.offset with { Y = along.Y };
+        pointer.rectTransform.AnchoredPosition =
+            pointer.offset.X == 0 ? pointer.offset with { X = along.X } : pointer.offset with { Y = along.Y };
     }
 
     static AnimationParameters<Vector3> Swell(float seconds, Ease ease) =>

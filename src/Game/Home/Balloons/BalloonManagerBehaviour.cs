@@ -44,9 +44,10 @@ public sealed class BalloonManagerBehaviour : Component
                     Text("", wrap: true).With<LayoutElement>().Out<LayoutElement>(it => view.balloonTextLayout = it)
                         .Out<TextLabel>(it => (view.mainText, it.AutoSize, it.Overflow) = (it, false, TextOverflow.Overflow)),
                     Column(8).Named("prizes").Do(built => view.prizesGrid = built.Transform),
-                    SunButton("", view.CloseBalloon, size: 36).AsSwitch().Named("confirm").Layout(300, 92).Do(built => view.confirmButton = built)
-                        .Out<TextLabel>(it => view.buttonText = it))
-                .Out<BalloonBody>(it => view.body = it).With<Canvas>().Out<Canvas>(it => view.balloonCanvas = it).With<GraphicRaycaster>()));
+                    SunButton("", view.CloseBalloon, size: 36).AsSwitch().Named("confirm").Layout(300, 92)
+                        .Do(built => view.confirmButton = built).Out<TextLabel>(it => view.buttonText = it))
+                .Out<BalloonBody>(it => view.body = it).With<Canvas>()
+                .Out<Canvas>(it => view.balloonCanvas = it).With<GraphicRaycaster>()));
         return layer;
     }
 
@@ -59,7 +60,8 @@ public sealed class BalloonManagerBehaviour : Component
         shown = balloon;
         ShowText(balloon);
         ShowPrizes(prizes, balloon.ForceInLinePrizes);
-        confirmButton.SetActive(balloon.ClosureType.HasFlag(ClosureType.FromConfirmButton) && !string.IsNullOrEmpty(balloon.ButtonLocalizationKey));
+        confirmButton.SetActive(
+            balloon.ClosureType.HasFlag(ClosureType.FromConfirmButton) && !string.IsNullOrEmpty(balloon.ButtonLocalizationKey));
         buttonText.Text = balloon.ButtonLocalizationKey?.GetLocalization() ?? "";
         balloonCanvas.OverrideSorting = balloon.SortingLayer != DEFAULT_SORTING_LAYER;
         (balloonCanvas.SortingLayerName, balloonCanvas.SortingOrder) = (balloon.SortingLayer, balloon.SortingOrder);
@@ -150,7 +152,8 @@ public sealed class BalloonManagerBehaviour : Component
     {
         window = (Screen.Width, Screen.Height);
         balloon.FindSide?.Invoke(balloon);
-        balloonTextLayout.PreferredWidth = balloon.BalloonWidth > 0 ? balloon.BalloonWidth : MathF.Min(mainText.PreferredWidth + 1, WidestText);
+        balloonTextLayout.PreferredWidth =
+            balloon.BalloonWidth > 0 ? balloon.BalloonWidth : MathF.Min(mainText.PreferredWidth + 1, WidestText);
         body.Open(balloon.Orientation, balloon.TrianglePercentagePosition);
         Place(balloon);
     }

@@ -29,7 +29,8 @@ public static class TopBarLook
                     RoundButton("cream", "glyphs/back", static () => ServiceLocator.NavigationSystem.NavigateBackImmediate(), 96)
                         .At(new Vector2(0, 0.5f), 84, -2).Do(built => bar.backButton = built),
                     Driven<SettingsCorner>(corner => Area(
-                        Counters(bar).Do(built => bar.currencyPanelTransform = (bar.settingsCorner = corner).counters = built.RectTransform!),
+                        Counters(bar)
+                            .Do(built => bar.currencyPanelTransform = (bar.settingsCorner = corner).counters = built.RectTransform!),
                         RoundButton("cream", "glyphs/gear", bar.OnSettingsClick, 88).At(new Vector2(1, 0.5f), -80, -2).Named("bar-settings")
                             .With<HelpDeskNews>().WithBadge(Vector2.One, -12, -12)
                             .Do(built => corner.button = built)))
@@ -41,9 +42,10 @@ public static class TopBarLook
 
     /// <summary>In a narrow window the name gives way to the third counter.</summary>
     static Element Profile(UserInfoBarComponent bar) => Area(Area(
-            Picture("ui/pill-dark").Size(270, 84).At(new Vector2(0.5f), 20, 0, new Vector2(0, 0.5f)).Named("own-name").Blocking().Containing(
-                WhiteText("", 28, FontWeight.Bold, TextAlignment.CapitalLeft).Verbatim().Top(36, 8).Fill(64, 40, 20, 8),
-                WhiteText("", Theme.SmallestText, FontWeight.Bold, TextAlignment.CapitalLeft, Theme.Sun).Fill(64, 10, 20, 44))
+            Picture("ui/pill-dark").Size(270, 84).At(new Vector2(0.5f), 20, 0, new Vector2(0, 0.5f))
+                .Named("own-name").Blocking().Containing(
+                    WhiteText("", 28, FontWeight.Bold, TextAlignment.CapitalLeft).Verbatim().Top(36, 8).Fill(64, 40, 20, 8),
+                    WhiteText("", Theme.SmallestText, FontWeight.Bold, TextAlignment.CapitalLeft, Theme.Sun).Fill(64, 10, 20, 44))
                 .With<OwnNamePlate>(),
             PlayerParts.MyPortrait(96)).Named("Face"))
         .Size(128, 128).Named("profile").Pressable(bar.OnProfileClick);
@@ -74,12 +76,14 @@ public static class TopBarLook
             .Do(built => bar.stickersContainer = built.RectTransform!),
         Strip(2, 320, UserCurrencyPanel.Counter(CurrencyType.ExpressTicket).Size(220, 68).At(new Vector2(0, 0.5f), 160))
             .Hidden(false).Do(built => bar.expressTicketCurrencyContainer = built.RectTransform!),
-        Strip(3, 480, Text("", 64).Size(90, 90).At(new Vector2(0, 0.5f), 66).Out<TextLabel>(icon => bar.progressBarIcon = icon), Filler(bar))
+        Strip(3, 480,
+            Text("", 64).Size(90, 90).At(new Vector2(0, 0.5f), 66).Out<TextLabel>(icon => bar.progressBarIcon = icon), Filler(bar))
             .Do(built => bar.progressBarContainer = built.RectTransform!)
             // Across, the club's requests with their buttons stand there.
             .Shaped(static (strip, isWide) => strip.AnchoredPosition = strip.AnchoredPosition with { Y = isWide ? 0 : -3 * StripStep }),
         Strip(4, 480,
-            Sign("icons/pass-point").Containing(WhiteText("", 30, shadow: Theme.Night).Out<TextLabel>(step => bar.monthlyPassStepIndexText = step)),
+            Sign("icons/pass-point")
+                .Containing(WhiteText("", 30, shadow: Theme.Night).Out<TextLabel>(step => bar.monthlyPassStepIndexText = step)),
             Points(points => (bar.monthlyPassSlider, bar.monthlyPassPointsText) = (points.slider, points.text))
         ).Do(built => bar.monthlyPassContainer = built.RectTransform!),
         Strip(5, 480,
@@ -92,8 +96,10 @@ public static class TopBarLook
 
     /// <summary>Its right end lies beyond the window's edge.</summary>
     static Element Strip(int row, float width, params Element[] content) =>
-        Area(Picture("ui/plate-dark").Fill(right: -20), Area(content)).Size(width - 30, 104).At(Vector2.One, 0, -row * StripStep, Vector2.One)
-            .Do(static strip => strip.RectTransform!.AnchoredPosition += new Vector2(UserInfoBarComponent.Off(strip.RectTransform), 0)).Hidden();
+        Area(Picture("ui/plate-dark").Fill(right: -20), Area(content))
+            .Size(width - 30, 104).At(Vector2.One, 0, -row * StripStep, Vector2.One)
+            .Do(static strip =>
+                strip.RectTransform!.AnchoredPosition += new Vector2(UserInfoBarComponent.Off(strip.RectTransform), 0)).Hidden();
 
     static Element Sign(string icon) => Icon(icon, 80).At(new Vector2(0, 0.5f), 66);
 

@@ -95,7 +95,8 @@ public sealed partial class UserInfoBarComponent : InfoBar
 
     public void OnBuyCoinsClick() => Open(StorePanelControllerV3.SceneName, new StoreTargetSection(SectionType.COINS));
 
-    public void OnBuySeasonalCouponsClick() => Open(SeasonalCouponsBuySceneController.SceneName, new StoreTargetSection(SectionType.COUPONS));
+    public void OnBuySeasonalCouponsClick() =>
+        Open(SeasonalCouponsBuySceneController.SceneName, new StoreTargetSection(SectionType.COUPONS));
 
     protected override void OnEnable() => SceneManager.ActiveSceneChanged += OnActiveSceneChanged;
 

@@ -20,7 +20,9 @@ public class LoadBundleSceneButton : LoadSceneButton
 
     public Promise PreLoadScene() => string.IsNullOrEmpty(sceneName) ? Promise.Fulfilled() : Fetch();
 
-    /// <summary>Opens what <see cref="PreLoadScene"/> has brought. Fetched anew, it could come over whatever the player reads by then.</summary>
+    /// <summary>
+    /// Opens what <see cref="PreLoadScene"/> has brought. Fetched anew, it could come over whatever the player reads by then.
+    /// </summary>
     public void EnqueuePreLoadedScene() => base.LoadSceneInternal(immediate: false);
 
     public void UnloadScene()

@@ -37,7 +37,8 @@ public class LoadSceneButton : Component
         }
     }
 
-    protected ISceneContext? ChosenContext => useScriptContext ? context : _contextData.HasData() ? _contextData.GetData<ISceneContext>() : null;
+    protected ISceneContext? ChosenContext =>
+        useScriptContext ? context : _contextData.HasData() ? _contextData.GetData<ISceneContext>() : null;
 
     string FirstTimeKey => $"{FirstTimePrefix}{ServiceLocator.RuzuraDeze?.UserId}_{sceneName}";
 

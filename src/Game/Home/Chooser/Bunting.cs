@@ -23,11 +23,13 @@ static class Bunting
             Picture("home/flag", Colors[Math.Abs(i) % Colors.Length]).Named($"flag {i}").Size(60, 75)
                 .At(new Vector2(0.5f), i * Step, -46 * MathF.Abs(MathF.Sin(along))).Turned(lean)(garland.Transform);
             var gust = 9 + i % 3 * 2;
-            swing.Animate<Transform>($"flag {i}", AnimationCurve.Smooth((0, 0), (0.15f, gust), (0.4f, -gust * 0.6f), (0.65f, gust * 0.25f), (0.85f, 0)),
+            swing.Animate<Transform>(
+                $"flag {i}", AnimationCurve.Smooth((0, 0), (0.15f, gust), (0.4f, -gust * 0.6f), (0.65f, gust * 0.25f), (0.85f, 0)),
                 (flag, angle) => flag.LocalRotation = lean + angle);
         }
 
-        garland.AddComponent<Animator>(it => it.Controller = new AnimatorController().State("Still").State(swing.Name, swing).Go(swing.Name, "Still"));
+        garland.AddComponent<Animator>(it =>
+            it.Controller = new AnimatorController().State("Still").State(swing.Name, swing).Go(swing.Name, "Still"));
         return garland;
     };
 }

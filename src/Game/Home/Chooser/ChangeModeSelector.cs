@@ -20,12 +20,13 @@ public sealed class ChangeModeSelector : Component
     /// <summary>When the marker has arrived.</summary>
     public GameModeEngineEvent onGameModeChanged = new();
 
-    public static Element Build() => Picture("ui/pill-dark").Size(480, 84).Named("mode").With<ChangeModeSelector>(static it => it.Transform.Build(
-        Area().Named("switch-mode").Pressable(it.SwitchMode).Out<UIAudioButton>(static audio => audio.soundId = SoundId.tab),
-        // The marker lies over the button: only the other half switches.
-        Picture("ui/pill-sun").Size(236, 72).At(new Vector2(0.5f)).Blocking().Do(built => it.slider = built.RectTransform!),
-        Label(GameMode.Zivazo, it.zivazoPosition).Out<TextLabel>(label => it.zivazoMode = label),
-        Label(GameMode.Coinche, it.coinchePosition).Out<TextLabel>(label => it.coincheMode = label)));
+    public static Element Build() =>
+        Picture("ui/pill-dark").Size(480, 84).Named("mode").With<ChangeModeSelector>(static it => it.Transform.Build(
+            Area().Named("switch-mode").Pressable(it.SwitchMode).Out<UIAudioButton>(static audio => audio.soundId = SoundId.tab),
+            // The marker lies over the button: only the other half switches.
+            Picture("ui/pill-sun").Size(236, 72).At(new Vector2(0.5f)).Blocking().Do(built => it.slider = built.RectTransform!),
+            Label(GameMode.Zivazo, it.zivazoPosition).Out<TextLabel>(label => it.zivazoMode = label),
+            Label(GameMode.Coinche, it.coinchePosition).Out<TextLabel>(label => it.coincheMode = label)));
 
     public void SetMode(bool isZivazo)
     {
@@ -45,5 +46,6 @@ public sealed class ChangeModeSelector : Component
 
     protected override void OnEnable() => SetMode(SettingsController.ZivazoGameMode.Value);
 
-    static Element Label(GameMode mode, float x) => Text(mode.ToString(), 34, weight: FontWeight.ExtraBold).Size(220, 60).At(new Vector2(0.5f), x, 1);
+    static Element Label(GameMode mode, float x) =>
+        Text(mode.ToString(), 34, weight: FontWeight.ExtraBold).Size(220, 60).At(new Vector2(0.5f), x, 1);
 }

@@ -60,9 +60,11 @@ public sealed class ChooseTableDoubleCoinsBooster : ChooseTableBooster
 
     static long Boosters => ServiceLocator.RuzuraDeze?.MatchCoinsBoosterCount ?? 0;
 
-    public static Element Build() => Build<ChooseTableDoubleCoinsBooster>("icons/double-coins", "booster_double_coins", static it => it.Face.Build(
-        Badge("").At(Vector2.One, -12, -14).Do(built => it.quantityContainer = built).Out<TextLabel>(label => it.doubleCoinsQuantity = label),
-        Icon("icons/video", 48).At(Vector2.One, -12, -14).Do(built => it.videoIcon = built)));
+    public static Element Build() =>
+        Build<ChooseTableDoubleCoinsBooster>("icons/double-coins", "booster_double_coins", static it => it.Face.Build(
+            Badge("").At(Vector2.One, -12, -14).Do(built => it.quantityContainer = built)
+                .Out<TextLabel>(label => it.doubleCoinsQuantity = label),
+            Icon("icons/video", 48).At(Vector2.One, -12, -14).Do(built => it.videoIcon = built)));
 
     public void OnTableCentered(SceneObject card)
     {

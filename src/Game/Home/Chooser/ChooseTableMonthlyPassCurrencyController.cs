@@ -15,12 +15,13 @@ public sealed class ChooseTableMonthlyPassCurrencyController : Component
 
     DivisionMaterial _previousMaterial = DivisionMaterial.Default;
 
-    public static Element Build() => Area().Size(250, 110).Named("monthly-coins").With<ChooseTableMonthlyPassCurrencyController>(static it =>
-        it.currencyContainer = Area(
-                CurrencyPill("icons/monthly-coin", "").At(new Vector2(0.5f, 1), 0, -34).Out<TextLabel>(label => it.amountText = label),
-                WhiteText("", Theme.LabelText, color: Theme.Sun).Bottom(36).Out<TextLabel>(label => it.timerText = label))
-            .With<TimerController>().Out<TimerController>(timer => it.timerController = timer)
-            .With<CanvasGroup>(group => (it.canvasGroup, group.Alpha) = (group, 0))(it.Transform).RectTransform!);
+    public static Element Build() =>
+        Area().Size(250, 110).Named("monthly-coins").With<ChooseTableMonthlyPassCurrencyController>(static it =>
+            it.currencyContainer = Area(
+                    CurrencyPill("icons/monthly-coin", "").At(new Vector2(0.5f, 1), 0, -34).Out<TextLabel>(label => it.amountText = label),
+                    WhiteText("", Theme.LabelText, color: Theme.Sun).Bottom(36).Out<TextLabel>(label => it.timerText = label))
+                .With<TimerController>().Out<TimerController>(timer => it.timerController = timer)
+                .With<CanvasGroup>(group => (it.canvasGroup, group.Alpha) = (group, 0))(it.Transform).RectTransform!);
 
     static MonthlyPassDataGetter Pass => ServiceLocator.MonthlyPassDataGetter;
 

@@ -28,7 +28,8 @@ public abstract partial class ChooseTablePanelSceneControllerBase
         if (!table.HasStateFeature(TableStateFeature.Unlocked))
             button.OnButtonLockedClicked();
         else if (MultiplierFeatureBlocker.IsMultiplierEnabled(table))
-            Navigation.EnqueueNavigation(ChooseMultiplierPopupScene.SceneName, new ChooseMultiplierSceneContext(table, CheckTableCost, contributesToPlinko));
+            Navigation.EnqueueNavigation(
+                ChooseMultiplierPopupScene.SceneName, new ChooseMultiplierSceneContext(table, CheckTableCost, contributesToPlinko));
         else
             CheckTableCost(table, new WaitingRoomSceneContext(true) { GameTable = table });
     }
@@ -55,11 +56,13 @@ public abstract partial class ChooseTablePanelSceneControllerBase
             GoToWaitingRoom(table, context, multiplier);
     }
 
-    static void PlayOffline(GameTable table, WaitingRoomSceneContext context) => Navigation.EnqueueNavigation(MatchSceneController.SceneName,
-        new MatchSceneContext("", isChooseTableMatch: true)
-        {
-            matchType = MatchType.BOT, table = table, gameConfig = ServiceLocator.GameConfig, tableMultiplier = context.SelectedMultiplier,
-        });
+    static void PlayOffline(GameTable table, WaitingRoomSceneContext context) =>
+        Navigation.EnqueueNavigation(MatchSceneController.SceneName,
+            new MatchSceneContext("", isChooseTableMatch: true)
+            {
+                matchType = MatchType.BOT, table = table, gameConfig = ServiceLocator.GameConfig,
+                tableMultiplier = context.SelectedMultiplier,
+            });
 
     void GoToWaitingRoom(GameTable table, WaitingRoomSceneContext context, float multiplier)
     {

@@ -12,7 +12,9 @@ public sealed class ChooseTablePanelSceneController : ChooseTablePanelSceneContr
     }
 }
 
-/// <summary>The chooser whose cards come from the tables' content pack. It keeps an unopened chest in sight, and shows what it leads to.</summary>
+/// <summary>
+/// The chooser whose cards come from the tables' content pack. It keeps an unopened chest in sight, and shows what it leads to.
+/// </summary>
 public sealed class ChooseTableBundlePanelSceneController : ChooseTablePanelSceneControllerBase
 {
     public ChestTableBalloonController chestBalloonController = null!;

@@ -31,7 +31,8 @@ abstract class ChooseTableScene<T> : PanelScene<T> where T : ChooseTablePanelSce
         Tables(screen),
         Header(),
         Window(ChangeModeSelector.Build().At(new Vector2(0.5f), 520).Do(built => screen.changeModePanel = built.RectTransform!)
-                .Out<ChangeModeSelector>(static it => it.onGameModeChanged.AddListener(ServiceLocator.ChooserEvents.GameModeChangedEvent.RaiseEvent)))
+                .Out<ChangeModeSelector>(static it =>
+                    it.onGameModeChanged.AddListener(ServiceLocator.ChooserEvents.GameModeChangedEvent.RaiseEvent)))
             .Size(500, 100).In(new(0.5f, 1, 0, -370), new(0.5f, 1, 0, -80, 0.92f)),
         Corner(GridCorner.UpperLeft, ChooseTableDoubleCoinsBooster.Build(), CoinsFeverChooseTableIconController.Build())
             .In(new(0, 1, 84, -396, 0.74f), new(0, 1, 176, -200, 0.64f)),
@@ -56,14 +57,18 @@ abstract class ChooseTableScene<T> : PanelScene<T> where T : ChooseTablePanelSce
     /// <summary>What else may be said of the table in the middle.</summary>
     protected virtual Element[] Notes(T screen) => [];
 
-    /// <summary>What applies just now stands in the corners above the cards: below one another, or side by side where the window is wide.</summary>
+    /// <summary>
+    /// What applies just now stands in the corners above the cards: below one another, or side by side where the window is wide.
+    /// </summary>
     static Element Corner(GridCorner corner, params Element[] signs) => Area(signs).Size(0, 0)
-        .With<GridLayoutGroup>(grid => (grid.StartCorner, grid.CellSize, grid.Constraint) = (corner, HomeLook.SideButtonSize, GridConstraint.FixedColumnCount))
+        .With<GridLayoutGroup>(grid =>
+            (grid.StartCorner, grid.CellSize, grid.Constraint) = (corner, HomeLook.SideButtonSize, GridConstraint.FixedColumnCount))
         .Shaped((shown, isWide) =>
         {
             var columns = isWide ? 3 : 1;
             var grid = shown.GetComponent<GridLayoutGroup>()!;
-            (grid.ConstraintCount, grid.ChildAlignment) = (columns, corner == GridCorner.UpperLeft ? ChildAlignment.UpperLeft : ChildAlignment.UpperRight);
+            (grid.ConstraintCount, grid.ChildAlignment) =
+                (columns, corner == GridCorner.UpperLeft ? ChildAlignment.UpperLeft : ChildAlignment.UpperRight);
             shown.SizeDelta = HomeLook.SideButtonSize * new Vector2(columns, 4 - columns);
         });
 
@@ -102,22 +107,27 @@ abstract class ChooseTableScene<T> : PanelScene<T> where T : ChooseTablePanelSce
     static Element Header() => Area(
         Title("chooser_title", isExpert: false).Named("plain"),
         Title("chooser_title_expert", isExpert: true).Named("expert").With<CanvasGroup>(static group => group.Alpha = 0),
-        ShortCut("monthly-pass", "icons/pass-point", "pass_short", MonthlyPassSceneController.SceneName, new(0.5f, 1, -452, -236, 0.76f), new(0, 1, 84, -226, 0.7f),
+        ShortCut("monthly-pass", "icons/pass-point", "pass_short", MonthlyPassSceneController.SceneName,
+            new(0.5f, 1, -452, -236, 0.76f), new(0, 1, 84, -226, 0.7f),
             static () => ServiceLocator.FeatureBlockModel.IsFeatureEnabled("monthlyPass")),
-        ShortCut("safe", "home/side-safe", "safe", SafePanelControllerV2.SceneName, new(0.5f, 1, 452, -236, 0.76f), new(0, 1, 194, -226, 0.7f),
-            static () => ServiceLocator.SafeDataModel.HasSafe)
+        ShortCut("safe", "home/side-safe", "safe", SafePanelControllerV2.SceneName,
+            new(0.5f, 1, 452, -236, 0.76f), new(0, 1, 194, -226, 0.7f), static () => ServiceLocator.SafeDataModel.HasSafe)
     ).With<ChooseTableTopHeaderController>(static header =>
     {
         (header.mpShortCut, header.safeShortCut) = (header.SceneObject.Find("monthly-pass"), header.SceneObject.Find("safe"));
-        (header.defaultController, header.expertController) = (Turn(header, "expert", "plain", 0.01), Turn(header, "plain", "expert", 0.01));
+        (header.defaultController, header.expertController) =
+            (Turn(header, "expert", "plain", 0.01), Turn(header, "plain", "expert", 0.01));
         (header.swapBackController, header.swapController) = (Turn(header, "expert", "plain", 0.18), Turn(header, "plain", "expert", 0.18));
         header.disableController = header.SceneObject.AddComponent<StepSequencePlayer>(static player => player.Steps.AddRange(
-            ((string[])["plain", "expert"]).Select(static title => new AnimationStep(title, static it => it.GetOrAdd<CanvasGroup>().TweenFade(0, 0.01), Together: true))));
-        header.scrollController = header.SceneObject.AddComponent<StepSequencePlayer>(static player => player.Steps.AddRange(StepBack(true)));
+            ((string[])["plain", "expert"]).Select(static title =>
+                new AnimationStep(title, static it => it.GetOrAdd<CanvasGroup>().TweenFade(0, 0.01), Together: true))));
+        header.scrollController =
+            header.SceneObject.AddComponent<StepSequencePlayer>(static player => player.Steps.AddRange(StepBack(true)));
     });
 
     static Element ShortCut(string name, string picture, string key, string scene, Spot upright, Spot wide, Func<bool> isOpen) => Area(
-            HomeLook.SideButton(picture, key.GetLocalization(), () => ServiceLocator.NavigationSystem.NavigateImmediate(scene)).At(new Vector2(0.5f)))
+            HomeLook.SideButton(picture, key.GetLocalization(), () => ServiceLocator.NavigationSystem.NavigateImmediate(scene))
+                .At(new Vector2(0.5f)))
         .Size(HomeLook.SideButtonSize.X, HomeLook.SideButtonSize.Y).Named(name).In(upright, wide)
         .With<ShownWhileOpen>(it => it.IsOpen = isOpen);
 

@@ -90,7 +90,8 @@ public sealed class ChooseTableTopHeaderController : Component
 
     void Play(StepSequencePlayer sequence)
     {
-        foreach (var other in (StepSequencePlayer[])[defaultController, expertController, swapController, swapBackController, scrollController, disableController])
+        foreach (var other in (StepSequencePlayer[])
+            [defaultController, expertController, swapController, swapBackController, scrollController, disableController])
             other.Stop();
         sequence.Play();
     }

@@ -38,7 +38,8 @@ public sealed class ChooseTableButtonEvents
 /// <summary>What a card may ask of the chooser.</summary>
 /// <param name="OnButtonClicked">Gets the card, whether its table counts for plinko, and a special event's id.</param>
 /// <param name="ChangeTopText">Gets a localization key; none takes the text away.</param>
-public readonly record struct ChooseTableButtonActions(Action<ChooseTableButtonController, bool, string> OnButtonClicked, Action<string?> ChangeTopText);
+public readonly record struct ChooseTableButtonActions(
+    Action<ChooseTableButtonController, bool, string> OnButtonClicked, Action<string?> ChangeTopText);
 
 /// <summary>Names the table that the chooser puts in the middle when it opens.</summary>
 public sealed record ChooseTableSceneContext(string centeredTableId) : ISceneContext;

@@ -14,13 +14,15 @@ public sealed class IngredientBarFiller : Component
     Transform row = null!;
     GameTable? table;
 
-    static bool IsPalaceOpen => ServiceLocator.FoodPalaceManager.GetFloorCount() > 0 && ServiceLocator.FeatureBlockModel.IsFeatureEnabled("foodPalace");
+    static bool IsPalaceOpen =>
+        ServiceLocator.FoodPalaceManager.GetFloorCount() > 0 && ServiceLocator.FeatureBlockModel.IsFeatureEnabled("foodPalace");
 
     public static Element Build() => Area().Size(470, 76).Named("ingredient-bar").With<IngredientBarFiller>(static it =>
     {
         it.canvasGroup = it.SceneObject.AddComponent<CanvasGroup>(static group => (group.Alpha, group.BlocksRaycasts) = (0, false));
         it.Transform.Build(DarkPlate(
-            Text("", Theme.LabelText, Theme.Mist, FontWeight.ExtraBold, wrap: true).Fill(24, 2, 252, 2).Out<TextLabel>(built => it.barTitle = built),
+            Text("", Theme.LabelText, Theme.Mist, FontWeight.ExtraBold, wrap: true)
+                .Fill(24, 2, 252, 2).Out<TextLabel>(built => it.barTitle = built),
             Row(Theme.ButtonGap).Fill(224, 2, 16, 2).Do(built => it.row = built.Transform)).Pressable(it.OpenIngredientPopup));
     });
 

@@ -7,18 +7,22 @@ sealed class IngredientsByDivisionScene : PopupScene<IngredientsByDivisionSceneC
 {
     protected override PopupShape? Shape => PopupShape.OfHeight(860);
 
-    protected override Element Content(IngredientsByDivisionSceneController popup) => PopupPanel("ingredients_title".GetLocalization(), popup.Close, false,
-        Area().Size(170, 170).At(new Vector2(0, 1), 140, -180).Do(built => popup.shieldSocket = built.Transform),
-        Text("", 34, Theme.Muted, align: TextAlignment.MiddleLeft, wrap: true).Fill(250, 600, 60, 110).Out<TextLabel>(built => popup.title = built),
-        Column(Theme.ButtonGap,
-            Shelf("ui/well", built => popup.gridLayout = built).Layout(flexibleHeight: 2),
-            Text("ingredients_new".GetLocalization(), 32, weight: FontWeight.ExtraBold).Layout(height: 44).Do(built => popup.newIngredientsText = built),
-            Shelf("ui/well-chosen", built => popup.newIngredients = built).Layout(flexibleHeight: 1))
-                .Fill(Theme.PanelPadding, 56, Theme.PanelPadding, 280));
+    protected override Element Content(IngredientsByDivisionSceneController popup) =>
+        PopupPanel("ingredients_title".GetLocalization(), popup.Close, false,
+            Area().Size(170, 170).At(new Vector2(0, 1), 140, -180).Do(built => popup.shieldSocket = built.Transform),
+            Text("", 34, Theme.Muted, align: TextAlignment.MiddleLeft, wrap: true)
+                .Fill(250, 600, 60, 110).Out<TextLabel>(built => popup.title = built),
+            Column(Theme.ButtonGap,
+                Shelf("ui/well", built => popup.gridLayout = built).Layout(flexibleHeight: 2),
+                Text("ingredients_new".GetLocalization(), 32, weight: FontWeight.ExtraBold)
+                    .Layout(height: 44).Do(built => popup.newIngredientsText = built),
+                Shelf("ui/well-chosen", built => popup.newIngredients = built).Layout(flexibleHeight: 1))
+                    .Fill(Theme.PanelPadding, 56, Theme.PanelPadding, 280));
 
-    static Element Shelf(string ground, Action<Transform> take) => Area(Picture(ground).Fill(), Area().Inset(16).Do(built => take(built.Transform))
-        .With<GridLayoutGroup>(static grid =>
-            (grid.CellSize, grid.Spacing, grid.ChildAlignment) = (new Vector2(110), new Vector2(20), ChildAlignment.MiddleCenter)));
+    static Element Shelf(string ground, Action<Transform> take) =>
+        Area(Picture(ground).Fill(), Area().Inset(16).Do(built => take(built.Transform))
+            .With<GridLayoutGroup>(static grid =>
+                (grid.CellSize, grid.Spacing, grid.ChildAlignment) = (new Vector2(110), new Vector2(20), ChildAlignment.MiddleCenter)));
 }
 
 /// <summary>Tells which ingredients a table yields, those that are new at it apart.</summary>

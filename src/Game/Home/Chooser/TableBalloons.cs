@@ -94,7 +94,8 @@ public sealed class TimeTableBalloonController : TableBalloonControllerBase
         }
 
         OnClickedAction = () => goTo(target);
-        fillableBalloonController.Fill([.. new[] { hasVideoTable ? advTableSprite : null, hasOfflineTable ? botTableSprite : null }.OfType<Sprite>()]);
+        fillableBalloonController.Fill(
+            [.. new[] { hasVideoTable ? advTableSprite : null, hasOfflineTable ? botTableSprite : null }.OfType<Sprite>()]);
         Subscribe();
     }
 
@@ -129,8 +130,10 @@ public sealed class ChestTableBalloonController : TableBalloonControllerBase
     }
 
     protected override bool ShouldShowBalloon(GameTable table) =>
-        !table.HasTypeFeature(TableTypeFeature.TimeTable) && table.Chest is { IsRedeemed: false } && table.HasStateFeature(TableStateFeature.Unlocked)
-        && ServiceLocator.GameTableCollection.GetMaterialTables(ServiceLocator.NowProvider.UtcNow).Exists(other => other.ChooseTableOrder > table.ChooseTableOrder);
+        !table.HasTypeFeature(TableTypeFeature.TimeTable) && table.Chest is { IsRedeemed: false }
+        && table.HasStateFeature(TableStateFeature.Unlocked)
+        && ServiceLocator.GameTableCollection.GetMaterialTables(ServiceLocator.NowProvider.UtcNow)
+            .Exists(other => other.ChooseTableOrder > table.ChooseTableOrder);
 
     protected override void OnTableCentered(GameTable table)
     {
@@ -147,7 +150,8 @@ public sealed class ChestTableBalloonController : TableBalloonControllerBase
 }
 
 /// <summary>
-/// Lets one of its notes be seen at a time, the next after a while, and none while a balloon speaks. A note asks for its turn by taking clicks.
+/// Lets one of its notes be seen at a time, the next after a while, and none while a balloon speaks. A note asks
+/// for its turn by taking clicks.
 /// </summary>
 sealed class TakingTurns : Component, IPointerEnterHandler, IPointerExitHandler
 {
@@ -163,7 +167,8 @@ sealed class TakingTurns : Component, IPointerEnterHandler, IPointerExitHandler
             (place.Alpha, place.BlocksRaycasts) = (0, false)))]).With<TakingTurns>(static it =>
     {
         it.places = [.. it.Transform.Children.Select(static place => place.GetComponent<CanvasGroup>()!)];
-        it.notes = [.. it.Transform.Children.Select(static place => place.GetChild(0).GetComponentInChildren<CanvasGroup>(includeInactive: true)!)];
+        it.notes = [.. it.Transform.Children.Select(static place =>
+            place.GetChild(0).GetComponentInChildren<CanvasGroup>(includeInactive: true)!)];
     });
 
     protected override void OnUpdate()

@@ -11,7 +11,8 @@ public sealed class TableCentering : BaseNotificationListener<TableCenteringNoti
 
     protected override NotificationCodeId NotificationId => NotificationCodeId.TableCentering;
 
-    public string[]? GetTablesToCenterForMode(GameMode mode) => (mode == GameMode.Coinche ? _notification?.Coinche : _notification?.Zivazo)?.Standard;
+    public string[]? GetTablesToCenterForMode(GameMode mode) =>
+        (mode == GameMode.Coinche ? _notification?.Coinche : _notification?.Zivazo)?.Standard;
 
     protected override void ProcessNotification(TableCenteringNotification notification) => _notification = notification;
 }

@@ -128,5 +128,6 @@ public sealed class SpriteSubstitutionCustomization : BaseAppCustomizationBehavi
     protected override bool IsAssetValid(BundleAppCustomizationConfig config) =>
         GetComponent<Image>() is not null && config.GetSprite(imageName) is not null;
 
-    protected override void SetUpCustomization(BundleAppCustomizationConfig config) => GetComponent<Image>()!.Sprite = config.GetSprite(imageName);
+    protected override void SetUpCustomization(BundleAppCustomizationConfig config) =>
+        GetComponent<Image>()!.Sprite = config.GetSprite(imageName);
 }

@@ -32,7 +32,8 @@ public sealed class BackgroundMaterialCustomization : BaseAppCustomizationBehavi
     {
         customizationParamsList.AddRange(config.secondaryBackgroundSceneNames
             .Select(name => new BackgroundCustomizationParams { sceneNameToApply = name, fadeTexture = config.secondaryBackground }));
-        customizationParamsList.AddRange(config.backgroundCustomizationParamsArray.Where(static entry => entry.enabled || entry.id.Length > 0));
+        customizationParamsList.AddRange(
+            config.backgroundCustomizationParamsArray.Where(static entry => entry.enabled || entry.id.Length > 0));
         if (config.backgroundPattern is not null)
             Put(pattern, config.backgroundPattern);
         Show();

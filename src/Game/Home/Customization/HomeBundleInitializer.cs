@@ -29,7 +29,8 @@ public sealed class BundleAppCustomizationConfig : BaseBundleConfig
 
     public string ChooseTableInfoSceneName => chooseTableChooseTableInfoSceneName;
 
-    public Sprite? GetSprite(string name) => Array.Find(sprites, sprite => string.Equals(sprite?.Name, name, StringComparison.OrdinalIgnoreCase));
+    public Sprite? GetSprite(string name) =>
+        Array.Find(sprites, sprite => string.Equals(sprite?.Name, name, StringComparison.OrdinalIgnoreCase));
 }
 
 /// <summary>A panel's background. One with an id can be switched on later.</summary>
@@ -53,7 +54,8 @@ public sealed class HomeBundleInitializer : BaseBundleDownloader<BundleAppCustom
     public override bool IsBundleDownloadNecessary => _bundleAssetName.Length > 0;
 
     /// <summary>Tells of the end of every run.</summary>
-    public Observable<string> ObserveBundleDownload() => Observable.FromEvent<string>(OnBundleLoadEnd.AddListener, OnBundleLoadEnd.RemoveListener);
+    public Observable<string> ObserveBundleDownload() =>
+        Observable.FromEvent<string>(OnBundleLoadEnd.AddListener, OnBundleLoadEnd.RemoveListener);
 
     public override void Run()
     {

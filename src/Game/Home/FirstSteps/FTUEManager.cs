@@ -72,7 +72,8 @@ public sealed class FTUEManager
     /// <returns>What a "consume" step has paid.</returns>
     public async Task<RewardAmount[]> Complete(string id)
     {
-        var step = new GlobalAccessflow(user.OpenCount.ToString(CultureInfo.InvariantCulture), id, config.FindPreviousProgressionItem(id)?.id ?? "-");
+        var step = new GlobalAccessflow(
+            user.OpenCount.ToString(CultureInfo.InvariantCulture), id, config.FindPreviousProgressionItem(id)?.id ?? "-");
         ServiceLocator.Analytics.SendEvent(step, Feature.FTUE);
         switch (config.FindProgressionItem(id)?.type)
         {
@@ -80,7 +81,8 @@ public sealed class FTUEManager
                 await ServerEventHandler.CallEventAsync<FTUE_ViewEventDataInput, FTUE_ViewEventDataOutput>(new() { id = id });
                 return [];
             case FTUEProgression.Consume:
-                var answer = await ServerEventHandler.CallEventAsync<FTUE_ConsumeEventDataInput, FTUE_ConsumeEventDataOutput>(new() { id = id });
+                var answer =
+                    await ServerEventHandler.CallEventAsync<FTUE_ConsumeEventDataInput, FTUE_ConsumeEventDataOutput>(new() { id = id });
                 ServiceLocator.Analytics.SendEvent(new PrizeRedeem("ftue_chest", id), Feature.FTUE, answer.TransactionDelta);
                 return answer.rewards;
             default:
@@ -101,9 +103,11 @@ public sealed class FTUEManager
         var state = ElementState.Completed;
         foreach (var entry in user.Progression ?? [])
         {
-            state = entry.Completed ? ElementState.Completed : state == ElementState.Completed ? ElementState.InProgress : ElementState.Waiting;
+            state =
+                entry.Completed ? ElementState.Completed : state == ElementState.Completed ? ElementState.InProgress : ElementState.Waiting;
             var item = config.FindProgressionItem(entry.Id) ?? new FTUEProgressionItemConfig();
-            var element = new ProgressionElement(entry.Id, state, entry.Progress, entry.Target, item.bundleScene, item.projectScene, item.vgPrize);
+            var element = new ProgressionElement(
+                entry.Id, state, entry.Progress, entry.Target, item.bundleScene, item.projectScene, item.vgPrize);
             elements.Insert(element);
             if (state == ElementState.InProgress)
                 current = element;

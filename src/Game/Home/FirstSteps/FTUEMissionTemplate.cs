@@ -108,7 +108,8 @@ public sealed class FTUEMissionTemplate : Component
         else if (missionState == ElementState.Waiting)
         {
             (missionText.Color, missionIcon.Color) = (Theme.Muted, Color.White.WithAlpha(0.55f));
-            card.SceneObject.Adjust(it => it.Containing(Icon("glyphs/lock", 54, Color.Hex("B9A27A")).At(right, StateX, StateY)).Pressable(ShowToast));
+            card.SceneObject.Adjust(it =>
+                it.Containing(Icon("glyphs/lock", 54, Color.Hex("B9A27A")).At(right, StateX, StateY)).Pressable(ShowToast));
         }
         else
         {

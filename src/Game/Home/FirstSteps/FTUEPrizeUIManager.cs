@@ -8,7 +8,8 @@ public enum Character
 
 /// <summary>Who says what once a step is done.</summary>
 /// <param name="animation">What Odeline does meanwhile: the end of her picture's name. Fernand knows one pose.</param>
-public sealed record FTUEKeyElementAssociation(string sceneKey, string phraseDialogueKey, string titleKey, string animation, Character character);
+public sealed record FTUEKeyElementAssociation(
+    string sceneKey, string phraseDialogueKey, string titleKey, string animation, Character character);
 
 /// <summary>The guide of the missions screen, who picks a line by how far the player has come.</summary>
 public sealed class FTUEPrizeUIManager : Component
@@ -28,7 +29,8 @@ public sealed class FTUEPrizeUIManager : Component
 
     protected override void OnEnable()
     {
-        var line = keyAssociation.Where((_, i) => IsDone(i) && (i + 1 == keyAssociation.Length || !IsDone(i + 1))).FirstOrDefault(keyAssociation[0]);
+        var line = keyAssociation.Where((_, i) => IsDone(i) && (i + 1 == keyAssociation.Length || !IsDone(i + 1)))
+            .FirstOrDefault(keyAssociation[0]);
         (dialogue.Text, characterNameText.Text) = (line.phraseDialogueKey.GetLocalization(), line.character.ToString());
         odeline.SetActive(line.character == Character.Odeline);
         fernand.SetActive(line.character == Character.Fernand);

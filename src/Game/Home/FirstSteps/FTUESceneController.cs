@@ -50,7 +50,8 @@ sealed class FTUEScene : PanelScene<FTUESceneController>
             Guide(guide).In(new(0.5f, 0.5f, -294, UprightMiddle + upright.Y / 2 - 40), new(0.5f, 0, -630, -4)),
             PaperPanel(
                     ScrollView(Axis.Vertical, FTUEMissionTemplate.Gap, LastPrize(manager)).Out<ScrollRect>(list =>
-                        (manager.scrollView, list.Content!.GetComponent<LayoutGroup>()!.Padding) = (list, new Padding(0, CardsMargin, 10, 10)))
+                        (manager.scrollView, list.Content!.GetComponent<LayoutGroup>()!.Padding) =
+                            (list, new Padding(0, CardsMargin, 10, 10)))
                         .WithScrollbar(isInMargin: true).Fill(20, 30, 20 + CardsMargin, 78)
                         // The list reaches below its bar, or it would cut off the cards' shadows.
                         .Do(_ => manager.scrollView.RectTransform.OffsetMax = new Vector2(CardsMargin, 0)),

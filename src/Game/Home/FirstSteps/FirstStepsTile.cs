@@ -21,7 +21,8 @@ public sealed class FirstStepsTile : Component
                 .Out<TextLabel>(label => tile.next = label),
             ScoreBar.Build().Size(306, 44).In(new(0, 0.5f, 431, -42), new(0, 0.5f, 790, 4))
                 .Shaped(static (bar, isWide) => bar.SizeDelta = new Vector2(isWide ? 420 : 306, 44))
-                .Out<ScoreBar>(bar => tile.progress = bar).With<FTUEHomeBarFiller>(static it => (it.slider, it.minAmount) = (it.GetComponent<Slider>()!, 0)),
+                .Out<ScoreBar>(bar => tile.progress = bar)
+                .With<FTUEHomeBarFiller>(static it => (it.slider, it.minAmount) = (it.GetComponent<Slider>()!, 0)),
             Icon("chests/gift-big", 124).In(new(1, 0.5f, 0, 0, 0), new(1, 0.5f, -88, 8)),
             FirstStepHand.Build(FirstStepIds.ShowStore).At(new Vector2(1, 0), -40, 44),
             FirstStepHand.Build(FirstStepIds.FinalPrize).At(new Vector2(1, 0), -40, 44)
@@ -45,7 +46,8 @@ public sealed class FirstStepsTile : Component
         // The last entry is the prize for all others, so the bar is full before it.
         var missions = Math.Max(1, roadmap.Length - 1);
         progress.slider.MaxValue = missions / (missions + 1f);
-        var done = roadmap.Take(missions).Count(step => manager.GetProgressElementState(step.id) == ProgressionElement.ElementState.Completed);
+        var done = roadmap.Take(missions)
+            .Count(step => manager.GetProgressElementState(step.id) == ProgressionElement.ElementState.Completed);
         progress.text.Text = $"{done}/{missions}";
         next.Text = Array.Find(roadmap, step => step.id == manager.currentType)?.locKey.GetLocalization() ?? "";
     }

@@ -28,7 +28,8 @@ public sealed class TutorialRedeemPrizeSceneController : PanelSceneController
 
     public static void Present(RewardAmount[] rewards)
     {
-        var chest = new ChestDataConfig { league = ChestLeague, type = ChestBundleData.ChestType.DailyChest, containerType = ContainerType.Chest };
+        var chest =
+            new ChestDataConfig { league = ChestLeague, type = ChestBundleData.ChestType.DailyChest, containerType = ContainerType.Chest };
         var opening = new ChestV2Context(chest, new PrizeContainer(rewards)) { AfterRedeemDestSceneName = HomePanelController.SceneName };
         var handover = new TutorialRedeemPrizeData(opening);
         opening.RedeemAction = () => handover.IsTaken = true;
@@ -55,12 +56,13 @@ public sealed class TutorialRedeemPrizeSceneController : PanelSceneController
     /// <summary>The back key leads there too, and doesn't go twice.</summary>
     public void LoadRedeemScene() => Close();
 
-    public void ShowBalloon() => BalloonManager.Show(new BalloonParams(balloonTransform, TUTORIAL_COMPLETED_REWARD.GetLocalization(), balloonWidth: 520)
-    {
-        ClosureType = ClosureType.Never,
-        Orientation = BalloonSystem.Orientation.Right,
-        TextSize = TextSize.Normal,
-    });
+    public void ShowBalloon() =>
+        BalloonManager.Show(new BalloonParams(balloonTransform, TUTORIAL_COMPLETED_REWARD.GetLocalization(), balloonWidth: 520)
+        {
+            ClosureType = ClosureType.Never,
+            Orientation = BalloonSystem.Orientation.Right,
+            TextSize = TextSize.Normal,
+        });
 
     protected override void OnStart()
     {
@@ -76,7 +78,8 @@ sealed class FtueRedeemPrizeScene : PanelScene<TutorialRedeemPrizeSceneControlle
         Celebration.Behind(new(0.5f, 0.5f, 0, 300), new(0.5f, 0.5f, 420, 110)),
         Area(Icon("chests/gold", 520).Named("Face").Out<Image>(static chest => chest.Sprite =
                 ServiceLocator.NewChestsManager.GetChestSprite(TutorialRedeemPrizeSceneController.ChestLeague, ChestBundleType.Division)))
-            .Size(560, 520).Named("chest").Pressable(screen.LoadRedeemScene).OnEnter().In(new(0.5f, 0.5f, 0, 300), new(0.5f, 0.5f, 420, 110)),
+            .Size(560, 520).Named("chest").Pressable(screen.LoadRedeemScene).OnEnter()
+            .In(new(0.5f, 0.5f, 0, 300), new(0.5f, 0.5f, 420, 110)),
         SunButton("ftue_open_chest".GetLocalization(), screen.LoadRedeemScene, size: Theme.MainButtonText).Named("open").Size(520, 126)
             .In(new(0.5f, 0.5f, 0, -110), new(0.5f, 0.5f, 420, -300)),
         Picture("hosts/odeline-cheering").At(Vector2.Zero, pivot: new Vector2(0.5f, 0)).In(new(0.5f, 0, -310, -4), new(0.5f, 0, -730, -4)),

@@ -4,7 +4,9 @@ using static Harbinet.FTUE.ProgressionElement;
 
 namespace Harbinet.FTUE;
 
-/// <summary>Builds the roadmap from the steps that the player has, fills it up to where the player stands, and takes the last prize.</summary>
+/// <summary>
+/// Builds the roadmap from the steps that the player has, fills it up to where the player stands, and takes the last prize.
+/// </summary>
 public sealed class FtueUIManager : Component
 {
     /// <summary>Seconds in which the player may press the button before the prize comes by itself.</summary>

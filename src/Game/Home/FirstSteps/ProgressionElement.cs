@@ -2,7 +2,8 @@ namespace Harbinet.FTUE;
 
 /// <summary>One of the player's first steps, with what the configuration says of it.</summary>
 public sealed class ProgressionElement(
-    string id, ProgressionElement.ElementState state, int progress, int target, string sceneName, string projectSceneName, string virtualGood)
+    string id, ProgressionElement.ElementState state, int progress, int target, string sceneName,
+    string projectSceneName, string virtualGood)
 {
     public enum ElementState
     {

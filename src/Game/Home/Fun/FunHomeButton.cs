@@ -4,7 +4,9 @@ using Harbinet.Notifications;
 
 namespace Harbinet.Home;
 
-/// <summary>The castle that leads to the fun scene. It is there while a section is; its windows are lit while something waits in it.</summary>
+/// <summary>
+/// The castle that leads to the fun scene. It is there while a section is; its windows are lit while something waits in it.
+/// </summary>
 public sealed class FunHomeButton : Component, INotificationSource, IButtonStateSource
 {
     /// <summary>Stands where the castle will, and makes way for it.</summary>

@@ -50,7 +50,8 @@ class FunScene : PanelScene<FunSceneController>
             Picture("home/castle-lit").In(new(0.5f, 1, 0, -840, 1.5f), new(0.5f, 0.5f, -620, -260, 1.4f)),
             ScrollView(Axis.Vertical, Theme.GroupGap).Either(
                     static upright => upright.Fill(top: 870).Width(1048),
-                    static wide => wide.Fill(top: 160).Width(1160).Do(static list => list.RectTransform!.AnchoredPosition += new Vector2(300, 0)))
+                    static wide =>
+                        wide.Fill(top: 160).Width(1160).Do(static list => list.RectTransform!.AnchoredPosition += new Vector2(300, 0)))
                 .Out<ScrollRect>(list => (screen.scrollContent = list.Content!).GetComponent<LayoutGroup>()!.Padding = BesideTheCastle.Edge)
                 .With<BesideTheCastle>(),
             ScreenTitle("fun_title".GetLocalization()))
@@ -66,7 +67,8 @@ sealed class BesideTheCastle : WindowFollower
 
     public override void FindPlace()
     {
-        if (GetComponent<ScrollRect>() is not { Content: { } tiles, Viewport: { } window } || tiles.GetComponent<LayoutGroup>() is not { } group)
+        if (GetComponent<ScrollRect>() is not { Content: { } tiles, Viewport: { } window }
+            || tiles.GetComponent<LayoutGroup>() is not { } group)
             return;
         group.Padding = Edge;
         if (!ScreenShape.IsLandscape)

@@ -31,7 +31,8 @@ public abstract class FunSection : Component, INotificationSource
     public virtual bool IsLockedByFtue => IsAhead(sectionData.ftueMissionIdToUnlock);
 
     /// <summary>Whether the player has this one of the first steps still to do.</summary>
-    public static bool IsAhead(string step) => ServiceLocator.ftueManager?[step] is { State: not ProgressionElement.ElementState.Completed };
+    public static bool IsAhead(string step) =>
+        ServiceLocator.ftueManager?[step] is { State: not ProgressionElement.ElementState.Completed };
 
     /// <summary>Also while the home is hidden.</summary>
     public static FunSection[] OfTheHome() =>

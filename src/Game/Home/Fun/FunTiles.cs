@@ -18,10 +18,12 @@ public class FunSectionTemplateController : Component
             .Out<Image>(picture => (picture.Sprite, picture.PreserveAspect) = (data.SectionSprite, true)),
         WhiteText(data.TitleKey.GetLocalization() ?? "", 50, align: TextAlignment.CapitalLeft).Fill(280, 140, 130, 30),
         WhiteText(data.SubTitleKey.GetLocalization() ?? "", 30, FontWeight.Bold, TextAlignment.CapitalLeft).Fill(280, 98, 130, 100),
-        Pill("dark", IconAndText("glyphs/clock", 28, Theme.Sun, WhiteText("", 26, color: Theme.Sun))).Size(250, 52).At(Vector2.Zero, 404, 62)
-            .With<TimerController>(timer => it.timerController = timer).Do(built => it.timerGobj = built).Out<TextLabel>(label => it.timerText = label),
-        Pill("sun", Text("fun_new".GetLocalization(), Theme.LabelText, Theme.OnSun, FontWeight.ExtraBold)).Size(170, 46).At(new Vector2(0, 1), 110, -6)
-            .Do(built => it.newSectionGobj = built),
+        Pill("dark", IconAndText("glyphs/clock", 28, Theme.Sun, WhiteText("", 26, color: Theme.Sun)))
+            .Size(250, 52).At(Vector2.Zero, 404, 62)
+            .With<TimerController>(timer => it.timerController = timer)
+            .Do(built => it.timerGobj = built).Out<TextLabel>(label => it.timerText = label),
+        Pill("sun", Text("fun_new".GetLocalization(), Theme.LabelText, Theme.OnSun, FontWeight.ExtraBold))
+            .Size(170, 46).At(new Vector2(0, 1), 110, -6).Do(built => it.newSectionGobj = built),
         Icon("icons/lock", 90).At(new Vector2(1, 0.5f), -80, 6).Do(built => it.ftueLockGobj = built),
         Badge("").At(Vector2.One, -14, -12).Do(built => it.notificationObj = built).Out<TextLabel>(label => it.notificationText = label)
     )).Pressable<FunSectionTemplateController>(static tile => tile.OnSectionPressed());
@@ -60,10 +62,11 @@ public sealed class MinigamesSectionTemplateController : FunSectionTemplateContr
 {
     MinigameFunTemplateController borTemplate = null!, ticketsTemplate = null!;
 
-    public static Element Build() => WideRow(Theme.GroupGap).Layout(height: 320).Named("mini-games").With<MinigamesSectionTemplateController>(static it =>
-        it.Transform.Build(
-            MinigameFunTemplateController.Build("rose").Out<MinigameFunTemplateController>(button => it.borTemplate = button),
-            MinigameFunTemplateController.Build("violet").Out<MinigameFunTemplateController>(button => it.ticketsTemplate = button)));
+    public static Element Build() =>
+        WideRow(Theme.GroupGap).Layout(height: 320).Named("mini-games").With<MinigamesSectionTemplateController>(static it =>
+            it.Transform.Build(
+                MinigameFunTemplateController.Build("rose").Out<MinigameFunTemplateController>(button => it.borTemplate = button),
+                MinigameFunTemplateController.Build("violet").Out<MinigameFunTemplateController>(button => it.ticketsTemplate = button)));
 
     public override void SetSectionData(FunSection section)
     {
@@ -74,9 +77,11 @@ public sealed class MinigamesSectionTemplateController : FunSectionTemplateContr
             ScratchTicketHelper.Instance.GetOwnedVG());
     }
 
-    public void OnBorClicked() => Punch(borTemplate.Transform, static () => ServiceLocator.NavigationSystem.EnqueueNavigation(RedOrBlackController.SceneName));
+    public void OnBorClicked() =>
+        Punch(borTemplate.Transform, static () => ServiceLocator.NavigationSystem.EnqueueNavigation(RedOrBlackController.SceneName));
 
-    public void OnTicketsClicked() => Punch(ticketsTemplate.Transform, static () => ServiceLocator.NavigationSystem.EnqueueNavigation(SwitchCanvasController.SceneName));
+    public void OnTicketsClicked() =>
+        Punch(ticketsTemplate.Transform, static () => ServiceLocator.NavigationSystem.EnqueueNavigation(SwitchCanvasController.SceneName));
 }
 
 public sealed class MinigameFunTemplateController : Component
@@ -91,7 +96,8 @@ public sealed class MinigameFunTemplateController : Component
         Icon("icons/star", 170).At(new Vector2(0.5f), 0, 42).Out<Image>(icon => it.iconImage = icon),
         WhiteText("", 40).Bottom(60, 40, 24).Out<TextLabel>(label => it.titleText = label),
         Icon("icons/lock", 80).At(Vector2.One, -64, -64).Do(built => it.lockPanel = built),
-        Badge("").Size(76, 48).At(Vector2.One, -24, -12).Do(built => it.counter = built).Out<TextLabel>(label => it.minigameAmount = label)));
+        Badge("").Size(76, 48).At(Vector2.One, -24, -12).Do(built => it.counter = built)
+            .Out<TextLabel>(label => it.minigameAmount = label)));
 
     public void Fill(Action pressed, Sprite sprite, string titleKey, bool locked, long amount)
     {

@@ -5,7 +5,10 @@ namespace Harbinet.Home;
 /// <summary>The info whose popup opens.</summary>
 public sealed record InfoPopupContext(SerializationInfoConfigs Info) : ISceneContext;
 
-/// <summary>Shows the configured infos, each once on a device, and gifts, each once to an account. One comes to an entry, and the next is fetched ahead.</summary>
+/// <summary>
+/// Shows the configured infos, each once on a device, and gifts, each once to an account. One comes to an entry,
+/// and the next is fetched ahead.
+/// </summary>
 public sealed class InfoAuthorityCheck : Authority, IEntryPointHandler<EnterPanel>
 {
     const string ppKey = "InfoBundleScene:";
@@ -15,7 +18,8 @@ public sealed class InfoAuthorityCheck : Authority, IEntryPointHandler<EnterPane
     SerializationInfoConfigs? _infoConfig;
     string? _lastScene;
 
-    public override float Priority => CanShow(_infoConfig) && _infoConfig!.authorityPriority >= 1 ? _infoConfig.authorityPriority : AuthorityPriority.Info;
+    public override float Priority =>
+        CanShow(_infoConfig) && _infoConfig!.authorityPriority >= 1 ? _infoConfig.authorityPriority : AuthorityPriority.Info;
 
     public override bool CanWait => true;
 
@@ -50,18 +54,19 @@ public sealed class InfoAuthorityCheck : Authority, IEntryPointHandler<EnterPane
             return;
         }
 
-        ServerEventHandler.GetEvent<FreeGift_CanShowEventDataInput, FreeGift_CanShowEventDataOutput>().ShowBlackOverlay(false).Then(answer =>
-        {
-            Log.Info($"[InfoAuthorityCheck] Gift: {next.Id}, canShow: {answer.canShow}");
-            if (answer.canShow)
+        ServerEventHandler.GetEvent<FreeGift_CanShowEventDataInput, FreeGift_CanShowEventDataOutput>()
+            .ShowBlackOverlay(false).Then(answer =>
             {
-                PreloadScene(next);
-                return;
-            }
+                Log.Info($"[InfoAuthorityCheck] Gift: {next.Id}, canShow: {answer.canShow}");
+                if (answer.canShow)
+                {
+                    PreloadScene(next);
+                    return;
+                }
 
-            SetShow(next);
-            GetNextInfoScene();
-        }).Send(new FreeGift_CanShowEventDataInput { giftReason = next.prize_reason, giftVgId = next.vg_prize });
+                SetShow(next);
+                GetNextInfoScene();
+            }).Send(new FreeGift_CanShowEventDataInput { giftReason = next.prize_reason, giftVgId = next.vg_prize });
     }
 
     public void PreloadScene(SerializationInfoConfigs info)
@@ -99,6 +104,7 @@ public sealed class InfoAuthorityCheck : Authority, IEntryPointHandler<EnterPane
     {
         var now = ServiceLocator.NowProvider.UtcNow;
         return info.isActive && !string.IsNullOrEmpty(info.Id) && info.Start < now && now < info.End && Preferences.GetInt(KeyOf(info)) != 1
-            && !(info.isGift && (string.IsNullOrEmpty(info.vg_prize) || string.IsNullOrEmpty(info.prize_reason) || offeredGifts.Contains(info.Id)));
+            && !(info.isGift
+                && (string.IsNullOrEmpty(info.vg_prize) || string.IsNullOrEmpty(info.prize_reason) || offeredGifts.Contains(info.Id)));
     }
 }

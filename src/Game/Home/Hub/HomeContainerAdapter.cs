@@ -40,7 +40,8 @@ public sealed class HomeContainerAdapter : WindowFollower
         Place(thirdRowLayout.RectTransform, thirdRowLayout.CellSize, new Vector2(0, -whole.Y - Gap.Y));
         hosts.SetActive(isWide || cells == 3);
 
-        Vector2 Span(int count) => isWide ? cell with { X = count * (cell.X + Gap.X) - Gap.X } : cell with { Y = count * (cell.Y + Gap.Y) - Gap.Y };
+        Vector2 Span(int count) =>
+            isWide ? cell with { X = count * (cell.X + Gap.X) - Gap.X } : cell with { Y = count * (cell.Y + Gap.Y) - Gap.Y };
     }
 
     protected override void OnLateUpdate()
@@ -54,7 +55,8 @@ public sealed class HomeContainerAdapter : WindowFollower
     {
         var count = 0;
         for (var i = 0; i < grid.Transform.ChildCount; i++)
-            if (grid.Transform.GetChild(i).SceneObject is { ActiveSelf: true } tile && tile.GetComponent<HomeSlot>() is not { IsShown: false })
+            if (grid.Transform.GetChild(i).SceneObject is { ActiveSelf: true } tile
+                && tile.GetComponent<HomeSlot>() is not { IsShown: false })
                 count++;
         return count;
     }

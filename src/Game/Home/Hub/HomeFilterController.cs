@@ -2,7 +2,9 @@ using Harbinet.Zivazo.Core.DataModel;
 
 namespace Harbinet.Home;
 
-/// <summary>The play tile's switch between Zivazo and Coinche. The marker carries the chosen mode's name; the other half is the button.</summary>
+/// <summary>
+/// The play tile's switch between Zivazo and Coinche. The marker carries the chosen mode's name; the other half is the button.
+/// </summary>
 public sealed class HomeFilterController : Component
 {
     const string Switching = "Switch";

@@ -6,7 +6,9 @@ using Harbinet.NewHome;
 
 namespace Harbinet.Home;
 
-/// <summary>Runs the home's checks when it is entered and when one of its popups closes. As the last check of an entry it ends the run.</summary>
+/// <summary>
+/// Runs the home's checks when it is entered and when one of its popups closes. As the last check of an entry it ends the run.
+/// </summary>
 public sealed class HomePanelController : Authority, IEntryPointHandler<EnterPanel>
 {
     public const string SceneName = "HomePanel";
@@ -75,7 +77,8 @@ public sealed class HomePanelController : Authority, IEntryPointHandler<EnterPan
         if (IsQuiet())
             check();
 
-        bool IsQuiet() => navigation.IsNavigationQueueEmpty && navigation.IsUserNavigationOpen && SceneManager.ActiveScene == SceneObject.Scene;
+        bool IsQuiet() =>
+            navigation.IsNavigationQueueEmpty && navigation.IsUserNavigationOpen && SceneManager.ActiveScene == SceneObject.Scene;
     }
 
     void Ask<T>(AuthorityRunner checks, T entryPoint)

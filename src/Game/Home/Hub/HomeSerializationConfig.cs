@@ -17,7 +17,8 @@ public sealed class HomeSerializationConfig : ConfigObject
     public string? coinsFeverConfigId;
 
     /// <summary>The first entry whose time it is.</summary>
-    public new string? ConfigId => timedConfigIds?.FirstOrDefault(static entry => entry.Interval.IsInTimeWindow(ServiceLocator.NowProvider.UtcNow))?.ID;
+    public new string? ConfigId =>
+        timedConfigIds?.FirstOrDefault(static entry => entry.Interval.IsInTimeWindow(ServiceLocator.NowProvider.UtcNow))?.ID;
 
     public bool HasConfigId => !string.IsNullOrEmpty(ConfigId);
     public string? CoinsFeverConfigId => coinsFeverConfigId;

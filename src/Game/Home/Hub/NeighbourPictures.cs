@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Harbinet.Home;
 
-/// <summary>While the player looks at the home, the costly pictures of the chooser and the store are drawn, so that these open smoothly.</summary>
+/// <summary>
+/// While the player looks at the home, the costly pictures of the chooser and the store are drawn, so that these open smoothly.
+/// </summary>
 sealed class NeighbourPictures : Component
 {
     /// <summary>Good enough for the moment in which they fade in, and a quarter of the memory.</summary>
@@ -10,8 +12,8 @@ sealed class NeighbourPictures : Component
 
     static readonly string[] Chooser =
     [
-        "home/curtain", "home/chain", "home/corner", "home/flag", "chests/wood", "icons/double-coins", "icons/flag", "icons/hourglass", "icons/lock",
-        "ui/balloon", "ui/panel", "ui/ribbon-coral", "ui/well", .. AllOf("ranks/shield-"),
+        "home/curtain", "home/chain", "home/corner", "home/flag", "chests/wood", "icons/double-coins", "icons/flag",
+        "icons/hourglass", "icons/lock", "ui/balloon", "ui/panel", "ui/ribbon-coral", "ui/well", .. AllOf("ranks/shield-"),
     ];
 
     static readonly string[] Store = ["ui/rays", "chests/free", .. AllOf("store/")];

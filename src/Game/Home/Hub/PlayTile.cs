@@ -17,7 +17,8 @@ public sealed class PlayTile : Component
         Area(Area(
                 Around("ui/glow-key", 0.8f, 0.5f),
                 Picture("home/ground-sun").Fill(),
-                Window(Picture("home/shine", Color.White.WithAlpha(0.75f)).Do(built => tile.light = built.RectTransform!)).Fill(12, 24, 12, 12),
+                Window(Picture("home/shine", Color.White.WithAlpha(0.75f)).Do(built => tile.light = built.RectTransform!))
+                    .Fill(12, 24, 12, 12),
                 FramedPicture("table/place-village-square").Do(built =>
                     (tile.view, tile.place) = (built.RectTransform!, built.Find("place-village-square")!.GetComponent<Image>()!)),
                 Picture(CardPictures.Lettered("home/tile-play")).Do(built => tile.hand = built.RectTransform!),
@@ -35,7 +36,8 @@ public sealed class PlayTile : Component
         if (size.X > 800)
         {
             view.Stretch(24, 36, 530, 24);
-            Stack(new Vector2(right - 268, 146), 0.8f, new Vector2(right - 268, -48), 1, new Vector2(right - 268, -146), new Vector2(480, 84));
+            Stack(new Vector2(right - 268, 146), 0.8f, new Vector2(right - 268, -48), 1,
+                new Vector2(right - 268, -146), new Vector2(480, 84));
         }
         else if (size is { X: > 600, Y: > 600 })
         {
@@ -44,7 +46,8 @@ public sealed class PlayTile : Component
         }
         else if (size.Y > 400)
         {
-            Stack(new Vector2(0, 116), 0.66f, new Vector2(0, -66), 0.72f, new Vector2(0, -158), new Vector2(MathF.Min(480, size.X - 36), 60));
+            Stack(new Vector2(0, 116), 0.66f, new Vector2(0, -66), 0.72f, new Vector2(0, -158),
+                new Vector2(MathF.Min(480, size.X - 36), 60));
         }
         else
         {
@@ -66,6 +69,7 @@ public sealed class PlayTile : Component
         Put(mode, modeAt, modeSize.Y / 84);
         mode.SizeDelta = modeSize * 84 / modeSize.Y;
 
-        static void Put(RectTransform part, Vector2 at, float scale) => (part.AnchoredPosition, part.LocalScale) = (at, new Vector3(scale, scale, 1));
+        static void Put(RectTransform part, Vector2 at, float scale) =>
+            (part.AnchoredPosition, part.LocalScale) = (at, new Vector3(scale, scale, 1));
     }
 }

@@ -1,8 +1,8 @@
 namespace Harbinet.Home;
 
 /// <summary>
-/// The buttons down one side of the home: one column upright, beside the tiles; two across, from the window's edge. Where there are many they move closer
-/// together, since the castle stands below them.
+/// The buttons down one side of the home: one column upright, beside the tiles; two across, from the window's edge. Where there are many
+/// they move closer together, since the castle stands below them.
 /// </summary>
 public sealed class SideColumn : WindowFollower
 {
@@ -15,7 +15,9 @@ public sealed class SideColumn : WindowFollower
 
     bool isCrowded;
 
-    /// <summary>Upright, the castle stands below the right column only, and a host below the left one while there is room for her.</summary>
+    /// <summary>
+    /// Upright, the castle stands below the right column only, and a host below the left one while there is room for her.
+    /// </summary>
     int Few => !isLeft || ScreenShape.IsLandscape ? 4 : host is { SceneObject.ActiveInHierarchy: true } ? 5 : 6;
 
     bool IsCrowded => HomeContainerAdapter.CountTiles(GetComponent<GridLayoutGroup>()!) > Few;

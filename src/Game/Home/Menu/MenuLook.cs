@@ -22,9 +22,11 @@ public static class MenuLook
             menu.menuContent = Picture("ui/bar").Named("menu").Bottom(UprightHeight).Blocking().Containing(
                     Area(
                         Picture("ui/tab-active").Named("highlight").Do(built => highlight = built.RectTransform!),
-                        WideRow(0, [.. entries.Select((entry, index) => Button(entry, index, menu))]).With<MenuRow>().Do(built => row = built.RectTransform!))
+                        WideRow(0, [.. entries.Select((entry, index) => Button(entry, index, menu))]).With<MenuRow>()
+                            .Do(built => row = built.RectTransform!))
                     .Shaped((rect, isWide) => Centre(rect, row.Children.Count(static button => button.SceneObject.ActiveSelf), isWide)))
-                .Shaped(static (rect, isWide) => rect.SizeDelta = new Vector2(0, isWide ? WideHeight : UprightHeight))(layer.Transform).RectTransform!;
+                .Shaped(static (rect, isWide) => rect.SizeDelta = new Vector2(0, isWide ? WideHeight : UprightHeight))(layer.Transform)
+                .RectTransform!;
             row.GetComponent<HorizontalLayoutGroup>()!.ChildForceExpandWidth = false;
             (highlight.AnchorMin, highlight.AnchorMax, highlight.Pivot) = (Vector2.Zero, new Vector2(0, 1), new Vector2(0.5f));
             (highlight.SizeDelta, highlight.AnchoredPosition) = (new Vector2(0, 48), Vector2.Zero);

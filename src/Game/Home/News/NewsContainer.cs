@@ -42,8 +42,8 @@ public sealed class NewsContainer : Component
                 Covering(Picture("home/news-default")).Do(built => it.defaultImage = built),
                 Covering(Area().With<RawImage>(image => (it.newsImage, image.RaycastTarget, image.Enabled) = (image, false, false)))
             ).Top(320),
-            Kit.Fill(Theme.Night.WithAlpha(0.82f)).Top(76, ClosedHeight - 80).With<CanvasGroup>(band => it.titleBand = band)
-                .Containing(WhiteText("", 36, align: TextAlignment.CapitalLeft).Fill(30, 4, 90, 0).Out<TextLabel>(label => it.newsTitle = label))),
+            Kit.Fill(Theme.Night.WithAlpha(0.82f)).Top(76, ClosedHeight - 80).With<CanvasGroup>(band => it.titleBand = band).Containing(
+                WhiteText("", 36, align: TextAlignment.CapitalLeft).Fill(30, 4, 90, 0).Out<TextLabel>(label => it.newsTitle = label))),
         Picture("ui/picture-frame").Fill(),
         Window(
             Area(

@@ -96,7 +96,8 @@ public sealed class NewsDataGetter() : BaseRunTimeTypedDataGetter<NewsData>(News
         {
             if (news.Start > news.End)
                 throw new ArgumentException($"It begins on {news.Start:O}, after its end.");
-            return news.CanVisualizeNewsByVersion && news.IsTimeValid(Now) && (!news.HasRedeemablePurchasable || Remaining(news.purchasableId!) != 0);
+            return news.CanVisualizeNewsByVersion && news.IsTimeValid(Now)
+                && (!news.HasRedeemablePurchasable || Remaining(news.purchasableId!) != 0);
         }
         catch (Exception error) when (error is ArgumentException or FormatException or OverflowException or KeyNotFoundException)
         {

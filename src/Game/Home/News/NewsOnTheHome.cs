@@ -11,7 +11,8 @@ public sealed class NewsPopupAuthority : Authority, IEntryPointHandler<EnterPane
 
     public override float Priority => Due is { priority: >= 1 } news ? news.priority : AuthorityPriority.NewsPopup;
 
-    static News? Due => ServiceLocator.NewsDataGetter.ValidNews.Find(static news => news.startOpened && news.Views < Math.Max(1, news.autoOpenings));
+    static News? Due =>
+        ServiceLocator.NewsDataGetter.ValidNews.Find(static news => news.startOpened && news.Views < Math.Max(1, news.autoOpenings));
 
     public AuthorityDirective Execute(EnterPanel entryPoint)
     {

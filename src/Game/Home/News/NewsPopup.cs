@@ -32,7 +32,8 @@ public sealed class NewsController : PopupSceneController
     {
         base.SetContext(context);
         StopAllRoutines();
-        StartRoutine(Process(ScenesOmnibus.GetDraft(SceneName).GetValueOrDefault(UnfoldedItem) ?? (context as NewsSceneControllerContext)?.NewsId));
+        StartRoutine(
+            Process(ScenesOmnibus.GetDraft(SceneName).GetValueOrDefault(UnfoldedItem) ?? (context as NewsSceneControllerContext)?.NewsId));
     }
 
     public void OnNewsClicked(NewsContainer clicked, int index)
@@ -64,7 +65,8 @@ public sealed class NewsController : PopupSceneController
         noNews.SetActive(allNews.Count == 0);
         spinner.SetActive(allNews.Count > 0);
         var latest = Time.Now + LongestWait;
-        yield return new WaitUntil(() => Time.Now > latest || allNews.TrueForAll(static card => card is { LoadedImage: true, LoadedRedeemable: true }));
+        yield return new WaitUntil(() =>
+            Time.Now > latest || allNews.TrueForAll(static card => card is { LoadedImage: true, LoadedRedeemable: true }));
 
         spinner.SetActive(false);
         foreach (var card in allNews.Where(static card => !card.LoadedRedeemable))
@@ -91,7 +93,9 @@ sealed class NewsPopupScene : PopupScene<NewsController>
     NewsController? news;
 
     protected override PopupShape? Shape =>
-        ScreenShape.IsLandscape ? new(new(1240, MathF.Min(920 + ScreenShape.SpareHeight / 2, Height))) : PopupShape.OfHeight(MathF.Min(1400, Height));
+        ScreenShape.IsLandscape
+            ? new(new(1240, MathF.Min(920 + ScreenShape.SpareHeight / 2, Height)))
+            : PopupShape.OfHeight(MathF.Min(1400, Height));
 
     float Height => news?.ListHeight is > 0 and var list ? list + 122 : 760;
 

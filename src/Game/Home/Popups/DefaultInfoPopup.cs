@@ -73,7 +73,8 @@ public static class InfoSteps
 class DefaultInfoPopupScene : PopupScene<DefaultInfoPopupController>
 {
     protected override Element Content(DefaultInfoPopupController popup) => Area(
-            Ribbon("", size: 50).Size(760, 130).In(new(0.5f, 0.5f, 0, 810), new(0.5f, 0.5f, 0, 400)).Out<TextLabel>(label => popup.titleText = label),
+            Ribbon("", size: 50).Size(760, 130).In(new(0.5f, 0.5f, 0, 810), new(0.5f, 0.5f, 0, 400))
+                .Out<TextLabel>(label => popup.titleText = label),
             Area().Do(built => popup.content = built.Transform),
             WhiteText("tap_to_continue".GetLocalization(), 32, FontWeight.Bold, color: Theme.Mist)
                 .Size(900, 50).In(new(0.5f, 0.5f, 0, -830), new(0.5f, 0.5f, 0, -420)))
@@ -85,15 +86,16 @@ class DefaultInfoPopupScene : PopupScene<DefaultInfoPopupController>
 [Scene("CoincheRulesPopup")]
 sealed class CoincheRulesPopupScene : DefaultInfoPopupScene
 {
-    protected override Element Content(DefaultInfoPopupController popup) => base.Content(popup).With<SceneBehaviourLifecycleTrigger>(trigger =>
-        trigger.start.AddListener(() => popup.Show(new DefaultInfoPopupSceneContext
-        {
-            Title = "coinche_rules_title".GetLocalization(),
-            Steps =
-            [
-                new(InfoSteps.Illustrated("icons/cards"), "coinche_rules_bid".GetLocalization()),
-                new(InfoSteps.Illustrated("icons/swords"), "coinche_rules_double".GetLocalization()),
-                new(InfoSteps.Illustrated("icons/trophy"), "coinche_rules_score".GetLocalization()),
-            ],
-        })));
+    protected override Element Content(DefaultInfoPopupController popup) =>
+        base.Content(popup).With<SceneBehaviourLifecycleTrigger>(trigger =>
+            trigger.start.AddListener(() => popup.Show(new DefaultInfoPopupSceneContext
+            {
+                Title = "coinche_rules_title".GetLocalization(),
+                Steps =
+                [
+                    new(InfoSteps.Illustrated("icons/cards"), "coinche_rules_bid".GetLocalization()),
+                    new(InfoSteps.Illustrated("icons/swords"), "coinche_rules_double".GetLocalization()),
+                    new(InfoSteps.Illustrated("icons/trophy"), "coinche_rules_score".GetLocalization()),
+                ],
+            })));
 }

@@ -54,5 +54,6 @@ static class PhrasedElements
 
     /// <summary>The same for the title of a popup's panel.</summary>
     public static Element Titled(this Element panel, Action<PhraseLocalizationRichTextUI> take) => panel.Do(built =>
-        take(built.Find("title")!.GetComponentInChildren<TextLabel>(includeInactive: true)!.SceneObject.AddComponent<PhraseLocalizationRichTextUI>()));
+        take(built.Find("title")!.GetComponentInChildren<TextLabel>(includeInactive: true)!.SceneObject
+            .AddComponent<PhraseLocalizationRichTextUI>()));
 }

@@ -55,7 +55,8 @@ public sealed class WarningPopupController : PopupSceneController
         data.confirmAction?.Invoke();
     }
 
-    public override BackButtonData GetBackCustomData() => new(confirmed ? BackBehaviour.Default : BackBehaviour.Blocked, HomePanelController.SceneName);
+    public override BackButtonData GetBackCustomData() =>
+        new(confirmed ? BackBehaviour.Default : BackBehaviour.Blocked, HomePanelController.SceneName);
 }
 
 [Scene(SceneName)]

@@ -22,7 +22,9 @@ public sealed class SettingsController : AppLoadingOperation
     public static PersistentBool NotificationsFoodPalace { get; } = new("SettingsNotificationFoodPalace", false);
     public static PersistentInt Orientation { get; } = new("SettingOrientation", 0);
 
-    /// <summary>On until it is changed, but off for developers. Whoever is signed in when it is made tells which, so it goes with the restart.</summary>
+    /// <summary>
+    /// On until it is changed, but off for developers. Whoever is signed in when it is made tells which, so it goes with the restart.
+    /// </summary>
     public static PersistentBool Vibration =>
         ServiceLocator.Kept(static () => new PersistentBool("SettingVibration", ServiceLocator.RuzuraDeze is not { IsDeveloper: true }));
 

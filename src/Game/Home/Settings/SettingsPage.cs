@@ -11,6 +11,7 @@ public sealed record SettingsPage(string Heading, params (float Gap, float Heigh
 
     public Element Build() => Area(
         SettingsLook.Heading(Heading, 34),
-        ScrollView(Axis.Vertical, 0, [.. Rows.Select(static row => Area(row.Look.Top(row.Height, row.Gap, Theme.PanelPadding)).Layout(height: row.Gap + row.Height))])
+        ScrollView(Axis.Vertical, 0, [.. Rows.Select(static row =>
+            Area(row.Look.Top(row.Height, row.Gap, Theme.PanelPadding)).Layout(height: row.Gap + row.Height))])
             .Out<ScrollRect>(rows => rows.Enabled = Height > SettingsScene.WideHeight).Fill(0, 22, 0, RowsFrom));
 }

@@ -73,10 +73,12 @@ sealed class SettingsScene : PanelScene<SettingsPanelSceneController>
             Picture(host).At(Vector2.Zero, pivot: new Vector2(0.5f, 0))
                 .In(new(0.5f, 0.5f, 180, height / 2 - 400), new(0.5f, 0, 640, -4), new(0.5f, 0.5f, 240, height * 0.6f - 350, 1.05f)),
             PaperPanel(content).Size(1008, height)
-                .Shaped((rect, isWide) => rect.SizeDelta = new(1008, isWide && !ScreenShape.IsBarelyWide ? MathF.Min(height, WideHeight) : height))
+                .Shaped((rect, isWide) =>
+                    rect.SizeDelta = new(1008, isWide && !ScreenShape.IsBarelyWide ? MathF.Min(height, WideHeight) : height))
                 .In(new(0.5f, 0.5f, 0, -290), new(0.5f, 0.5f, -200, -50), new(0.5f, 0.5f, 0, -220, 1.2f))
         ).Shaped((rect, _) => rect.LocalScale = Vector3.One
-            // Above the tabs there are 920 units and the spare ones. From their middle the host's head reaches 300 beyond half of the sheet.
+            // Above the tabs there are 920 units and the spare ones. From their middle the host's head
+            // reaches 300 beyond half of the sheet.
             * (ScreenShape.IsBarelyWide ? MathF.Min(1, (920 + ScreenShape.SpareHeight) / (600 + 1.2f * height)) : 1));
     }
 }

@@ -14,7 +14,9 @@ public sealed class SettingsV2UI : Component
     [
         (12, SoundSwitches.Height, SoundSwitches.Build(OnSoundEffectsToggled, OnMusicToggled)),
         (30, 220, Driven<SettingsV2UI>(Tracks)),
-        .. PageAddress == "" ? [] : new (float, float, Element)[] { (20, 110, CreamButton("settings_follow_us".GetLocalization(), FollowUsClick)) },
+        .. PageAddress == ""
+            ? []
+            : new (float, float, Element)[] { (20, 110, CreamButton("settings_follow_us".GetLocalization(), FollowUsClick)) },
     ]);
 
     public static void FollowUsClick() => AppLinks.OpenPage(PageAddress);
@@ -49,8 +51,8 @@ public sealed class SettingsV2UI : Component
     static Element Tracks(SettingsV2UI it) => Area(
         SettingsLook.Heading("settings_track", 0, 8),
         Well(
-            ScrollView(Axis.Horizontal, 0, [.. Music.soundtracksList.Select(static (_, index) => Track(index + 1))]).Named("tracks").Fill(120, 8, 120, 8)
-                .With<SnapScroll>(snap =>
+            ScrollView(Axis.Horizontal, 0, [.. Music.soundtracksList.Select(static (_, index) => Track(index + 1))]).Named("tracks")
+                .Fill(120, 8, 120, 8).With<SnapScroll>(snap =>
                 {
                     it.track = snap;
                     snap.enableScaling = true;
@@ -82,7 +84,8 @@ static class SettingsLook
         TextLabel state = null!;
         return Well(
             Text(key.GetLocalization(), 32, align: TextAlignment.CapitalLeft).Fill(34, 0, 300, 0),
-            Text(Word(isOn), Theme.BodyText, Theme.Muted, align: TextAlignment.CapitalRight).Fill(right: 160).Out<TextLabel>(label => state = label),
+            Text(Word(isOn), Theme.BodyText, Theme.Muted, align: TextAlignment.CapitalRight)
+                .Fill(right: 160).Out<TextLabel>(label => state = label),
             Switch(isOn, value =>
             {
                 changed(value);

@@ -2,7 +2,9 @@ using R3;
 
 namespace Harbinet.Home;
 
-/// <summary>The server's switches for twelve features, by the ids of <see cref="FeatureBlockList"/>. They can change at any moment.</summary>
+/// <summary>
+/// The server's switches for twelve features, by the ids of <see cref="FeatureBlockList"/>. They can change at any moment.
+/// </summary>
 public sealed class FeatureBlockModel : BaseNotificationListener<FeatureBlockList>
 {
     readonly Dictionary<string, bool> switches = [];
@@ -37,7 +39,8 @@ public sealed class FeatureBlockModel : BaseNotificationListener<FeatureBlockLis
         return Observable.Return(false);
     }
 
-    public void DebugState() => Log.Info("[FeatureBlockModel] " + string.Join(", ", switches.Select(static entry => $"{entry.Key}: {entry.Value}")));
+    public void DebugState() =>
+        Log.Info("[FeatureBlockModel] " + string.Join(", ", switches.Select(static entry => $"{entry.Key}: {entry.Value}")));
 
     protected override void ProcessNotification(FeatureBlockList notification) => Write(notification);
 
@@ -52,5 +55,6 @@ public sealed class FeatureBlockModel : BaseNotificationListener<FeatureBlockLis
     }
 
     static void ReportMissing(string featureId) =>
-        ExceptionHandler.HandleException(new KeyNotFoundException($"{featureId} is referring to a missing feature. Please check the code."));
+        ExceptionHandler.HandleException(
+            new KeyNotFoundException($"{featureId} is referring to a missing feature. Please check the code."));
 }

@@ -19,7 +19,9 @@ public class FeatureBlocker : Component
     string _lockedMessageKey = DefaultMessageKey;
     IDisposable? subscription;
 
-    /// <summary>Subclasses add conditions of their own here. These never reach <see cref="UpdateBlock"/>, which gets the bare switch.</summary>
+    /// <summary>
+    /// Subclasses add conditions of their own here. These never reach <see cref="UpdateBlock"/>, which gets the bare switch.
+    /// </summary>
     public virtual bool IsFeatureEnabled => ServiceLocator.FeatureBlockModel.IsFeatureEnabled(featureId);
 
     public string LockedMessageKey => _lockedMessageKey;
@@ -37,7 +39,8 @@ public class FeatureBlocker : Component
     /// <summary>The answer of a locked button.</summary>
     public void ShowToast() => ToastManager.ShowLocalized(LockedMessageKey, ToastType.Key);
 
-    protected override void OnEnable() => subscription = ServiceLocator.FeatureBlockModel.ObserveFeatureEnabled(featureId).Subscribe(UpdateBlock);
+    protected override void OnEnable() =>
+        subscription = ServiceLocator.FeatureBlockModel.ObserveFeatureEnabled(featureId).Subscribe(UpdateBlock);
 
     protected override void OnDisable() => subscription?.Dispose();
 

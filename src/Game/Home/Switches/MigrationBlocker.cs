@@ -9,7 +9,9 @@ public enum BlockType
     InviteFriends = 4,
 }
 
-/// <summary>The dates from which groups of features are closed for good. An empty date never comes; an unreadable one is long past.</summary>
+/// <summary>
+/// The dates from which groups of features are closed for good. An empty date never comes; an unreadable one is long past.
+/// </summary>
 [ConfigType("migrationBlocker")]
 public sealed class MigrationBlockConfigElement : ConfigObject
 {
@@ -24,7 +26,9 @@ public sealed class MigrationBlockConfigElement : ConfigObject
     static DateTime Read(string? date) => string.IsNullOrWhiteSpace(date) ? DateTime.MaxValue : DateTimeUtils.ParseStringToDate(date, "O");
 }
 
-/// <summary>Ask <see cref="IsFeatureBlocked"/> before an action of a group; when it is closed, call <see cref="BlockFeature"/> instead.</summary>
+/// <summary>
+/// Ask <see cref="IsFeatureBlocked"/> before an action of a group; when it is closed, call <see cref="BlockFeature"/> instead.
+/// </summary>
 public static class MigrationBlocker
 {
     public static bool IsGeneralBlocked => HasCome(Dates?.BlockDate);
@@ -43,7 +47,8 @@ public static class MigrationBlocker
     public static void BlockFeature() => ServiceLocator.NavigationSystem.EnqueueNavigation(MigrationBlockPopupScene.SceneName, null);
 
     /// <summary>For a screen that the player must leave.</summary>
-    public static void BlockFeatureThenToHome() => ServiceLocator.NavigationSystem.EnqueueNavigation(MigrationBlockPopupToHomeScene.SceneName, null);
+    public static void BlockFeatureThenToHome() =>
+        ServiceLocator.NavigationSystem.EnqueueNavigation(MigrationBlockPopupToHomeScene.SceneName, null);
 
     static bool HasCome(DateTime? date) => ServiceLocator.NowProvider.UtcNow >= date;
 }

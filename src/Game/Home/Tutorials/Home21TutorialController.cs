@@ -28,7 +28,8 @@ public sealed class Home21TutorialController : Component
     Image[] marks = [];
 
     public static Element Build() => Area().Named("home-tour").Hidden()
-        .With<Canvas>(static it => (it.OverrideSorting, it.SortingLayerName, it.SortingOrder) = (true, HomeFrame.Layer, HomeFrame.BarOrder + 1))
+        .With<Canvas>(static it =>
+            (it.OverrideSorting, it.SortingLayerName, it.SortingOrder) = (true, HomeFrame.Layer, HomeFrame.BarOrder + 1))
         .With<GraphicRaycaster>().With<Home21TutorialController>(static it => it.Transform.Build(
             Area().With<HoleShade>(shade => (it.hole, shade.Color) = (shade, Theme.Scrim.WithAlpha(0.78f)))
                 // The hand invites a press on what is lit: that goes on, too.
@@ -62,7 +63,8 @@ public sealed class Home21TutorialController : Component
         descriptionField.Text = DescriptionKeys[(int)phase].GetLocalization();
         buttonLabel.Text = (phase == Home21TutorialPhases.Third ? "home_tour_close" : "home_tour_forward").GetLocalization();
         foreach (var (index, mark) in marks.Index())
-            (mark.Sprite, mark.Color) = index == (int)phase ? (Sprites.Get("ui/dot-active"), Color.White) : (Sprites.Get("ui/dot"), Theme.Muted);
+            (mark.Sprite, mark.Color) =
+                index == (int)phase ? (Sprites.Get("ui/dot-active"), Color.White) : (Sprites.Get("ui/dot"), Theme.Muted);
         Tweens.Kill(host, complete: true);
         host.TweenPunchScale(new Vector3(0.04f, 0.04f, 0), 0.25, vibrations: 0, elasticity: 0);
     }

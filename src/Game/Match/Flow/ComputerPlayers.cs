@@ -16,7 +16,8 @@ static class ComputerPlayers
     /// <summary>For a live match: the same on every device, and like nobody else's at the table.</summary>
     public static string PortraitOf(IReadOnlyList<Player> matchOrder, int seat)
     {
-        var free = Regulars.Select(static regular => regular.Portrait).Except(matchOrder.Select(static player => player.AvatarId())).ToArray();
+        var free = Regulars.Select(static regular => regular.Portrait)
+            .Except(matchOrder.Select(static player => player.AvatarId())).ToArray();
         var first = matchOrder.OfType<SorvelBot>().First().Name.Sum(static letter => letter);
         return free[(first + seat) % free.Length]!;
     }

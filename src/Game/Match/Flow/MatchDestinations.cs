@@ -17,7 +17,8 @@ static class MatchDestinations
     public static string? FeaturePanel(MatchSceneContext match) => match.matchType switch
     {
         MatchType.TOURNAMENT =>
-            ServiceLocator.MultiTournamentManager.GetTournamentById(match.tournamentId ?? "")?.GetTournamentGraphScene() ?? MultiTournamentSceneController.SceneName,
+            ServiceLocator.MultiTournamentManager.GetTournamentById(match.tournamentId ?? "")?.GetTournamentGraphScene()
+                ?? MultiTournamentSceneController.SceneName,
         // Only an altered game still invites to a match of the older war, whose panel is there only where what nothing uses is loaded, too.
         MatchType.CLUB_WAR => NavigationSystem.IsSceneValid(OlderWarScenes.PanelNow) ? OlderWarScenes.PanelNow : Home,
         MatchType.SUPERV2 => SuperTableV2PanelController.SceneName,

@@ -94,7 +94,8 @@ public sealed partial class MatchSceneController
             return;
         }
 
-        if (!ServiceLocator.GameTableCollection.GetChooseTableList(ServiceLocator.NowProvider.UtcNow).Exists(table => table.ShortCode == Table.ShortCode))
+        if (!ServiceLocator.GameTableCollection.GetChooseTableList(ServiceLocator.NowProvider.UtcNow)
+            .Exists(table => table.ShortCode == Table.ShortCode))
         {
             LeaveGameSignal(MatchDestinations.Chooser, null, canShowAdv: true, isInactive: false, NoRematch);
             return;

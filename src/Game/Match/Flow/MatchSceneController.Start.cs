@@ -26,7 +26,8 @@ public sealed partial class MatchSceneController
             var players = PlayerIds();
             var team = (Context.gameSession?.ConnectedPlayersHandler.MyPeerId ?? 0) % 2;
             _currentRoom = Context.IsRejoin ? await RejoinRecover(Context.gameSession!) : NewRoom(Context.gameSession);
-            _matchCloudOps = new RealMatchCloudOps(ServiceLocator.UserManager!, ServiceLocator.GameTableProvider, _matchConfig, Context.specialEventId);
+            _matchCloudOps =
+                new RealMatchCloudOps(ServiceLocator.UserManager!, ServiceLocator.GameTableProvider, _matchConfig, Context.specialEventId);
             BeginFireAttempt();
             DescribeToAnalytics(team, Context.multiplier);
             var answered = ReportStart(Context.multiplier, players);
@@ -47,8 +48,8 @@ public sealed partial class MatchSceneController
     {
         if (session is null)
             return new OfflineRoom(Context.gameConfig ?? ServiceLocator.GameConfig, defaultTimer, _matchConfig, ServiceLocator.MultiPlayer);
-        var room = new OnlineRoom(
-            ServiceLocator.UserManager!, ServiceLocator.MainConfig, ServiceLocator.MultiPlayer, session, _matchConfig.gameMode, Table, startingMoveQueue);
+        var room = new OnlineRoom(ServiceLocator.UserManager!, ServiceLocator.MainConfig, ServiceLocator.MultiPlayer,
+            session, _matchConfig.gameMode, Table, startingMoveQueue);
         room.Initialize();
         return room;
     }
@@ -78,7 +79,9 @@ public sealed partial class MatchSceneController
             .Where(id => id != "" && !id.StartsWith("server", StringComparison.Ordinal))]
         : [Player.UserId];
 
-    /// <summary>While the fire event runs, every first start is an attempt at it. A match that the server admits spends the streak.</summary>
+    /// <summary>
+    /// While the fire event runs, every first start is an attempt at it. A match that the server admits spends the streak.
+    /// </summary>
     void BeginFireAttempt()
     {
         if (Context.IsRejoin)
@@ -97,7 +100,9 @@ public sealed partial class MatchSceneController
         game.Reset();
         game.MatchId = _matchConfig.matchId!;
         game.HumansRetriever = () =>
-            Context.gameSession is { Alive: true } session ? _cachedHumansCounter = session.ConnectedPlayersHandler.ConnectedHumans : _cachedHumansCounter;
+            Context.gameSession is { Alive: true } session
+                ? _cachedHumansCounter = session.ConnectedPlayersHandler.ConnectedHumans
+                : _cachedHumansCounter;
         game.Table = Table.ShortCode;
         game.Rules = Table.GameMode.ToString();
         game.TargetScore = Table.TargetScore;
@@ -117,7 +122,8 @@ public sealed partial class MatchSceneController
         var isConfirmed = false;
         Exception? failure = null;
         var rejoin = new RejoinData(Context.IsRejoin, away.TotalSeconds);
-        _matchCloudOps.StartMatch(multiplier, Context.TableMultiplier, playerIds, Context.tournamentId, rejoin, OnResult, error => failure = error, Finish);
+        _matchCloudOps.StartMatch(
+            multiplier, Context.TableMultiplier, playerIds, Context.tournamentId, rejoin, OnResult, error => failure = error, Finish);
         return answered.Task;
 
         void OnResult(StartMatchResponse response)
@@ -130,7 +136,8 @@ public sealed partial class MatchSceneController
             }
 
             (_currentMatchPrize.win, _currentMatchPrize.tie, _currentMatchPrize.lose, _currentMatchPrize.tablePoints) =
-                (response.OutcomeRewards?.win, response.OutcomeRewards?.tie, response.OutcomeRewards?.lose, response.OutcomeRewards?.tablePoints);
+                (response.OutcomeRewards?.win, response.OutcomeRewards?.tie,
+                    response.OutcomeRewards?.lose, response.OutcomeRewards?.tablePoints);
             // A match that is entered again was counted at its first start.
             if (Context.IsRejoin)
                 return;
@@ -166,6 +173,7 @@ public sealed partial class MatchSceneController
         else
             CallFailures.Tell(failure, "match_start_refused");
         var destination = failure is not null ? MatchDestinations.AfterFailedStart(Context) : MatchDestinations.Home;
-        LeaveGameSignal(destination, failure is not null ? tournament?.SceneContext : null, canShowAdv: false, isInactive: false, "error_start");
+        LeaveGameSignal(
+            destination, failure is not null ? tournament?.SceneContext : null, canShowAdv: false, isInactive: false, "error_start");
     }
 }

@@ -167,8 +167,8 @@ public sealed partial class MatchSceneController : PanelSceneController
         var view = load.Scene!.FindComponent<UIManager>()!;
         view.Setup(Table, onShown: () => loadingScreen.SetLoadingProgress(null, LoadingSteps, LoadingSteps));
         toastPosLandscape = view.ToastPlace;
-        // Nobody else waits for a player on this device: whoever reads the rules, turns the music down or minimises the window misses no turn.
-        // Some desktops tell nobody that a window is minimised, only that another one has the keyboard.
+        // Nobody else waits for a player on this device: whoever reads the rules, turns the music down or minimises the window misses no
+        // turn. Some desktops tell nobody that a window is minimised, only that another one has the keyboard.
         defaultTimer.IsHeld = () => World.IsPaused || !Reminders.IsInFront || view.IsMenuOpen;
     }
 

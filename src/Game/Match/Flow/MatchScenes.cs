@@ -23,7 +23,8 @@ sealed class MatchScene : PanelScene<MatchSceneController>
             DarkPlate(
                 WhiteText(LoadingScreen.DefaultLoadingTextLocalizationKey.GetLocalization(), 38).Top(56, 24, 40).Named("loading-text")
                     .Out<TextLabel>(built => match.loadingScreen.loadingText = built),
-                ProgressBar(0.1f, color: "sun", onDark: true).Bottom(44, 36, 40).Out<BarFillerV2>(built => match.loadingScreen.progressSlider = built)
+                ProgressBar(0.1f, color: "sun", onDark: true).Bottom(44, 36, 40)
+                    .Out<BarFillerV2>(built => match.loadingScreen.progressSlider = built)
             ).Size(820, 176).At(new Vector2(0.5f), 0, -250))
         .Named("match-loading").Do(built => match.loadingScreen.canvas = built);
 }

@@ -6,7 +6,8 @@ namespace ZivazoV2.Gallery;
 /// <summary>The card table with one of its panels open.</summary>
 abstract class PanelGallery : ScreenScene
 {
-    protected override Element Content() => TableView.Build(table => table.SceneObject.AddComponent<Marshall>()).With<Example>(it => it.Gallery = this);
+    protected override Element Content() =>
+        TableView.Build(table => table.SceneObject.AddComponent<Marshall>()).With<Example>(it => it.Gallery = this);
 
     protected abstract void Open(Marshall marshall);
 
@@ -63,7 +64,16 @@ sealed class MatchWonGallery : PanelGallery
 {
     protected override void Open(Marshall marshall)
     {
-        var args = new EndMatchPanelArgs { win = true, team0score = 512, team1score = 388, wonCoins = 950, wonTokens = 2, canAffordRematch = true, tablePoints = Points(24) };
+        var args = new EndMatchPanelArgs
+        {
+            win = true,
+            team0score = 512,
+            team1score = 388,
+            wonCoins = 950,
+            wonTokens = 2,
+            canAffordRematch = true,
+            tablePoints = Points(24)
+        };
         args.SetMatchPrize(new() { ChampionshipPoints = 40, ClubChestPoints = 3 });
         marshall.EndMatch(args);
     }
@@ -120,8 +130,8 @@ sealed class ChatGallery : PanelGallery
     {
         // Opened alone, it has had no configuration from a server.
         if (ServiceLocator.MainConfig.emoji is null or [])
-            ServiceLocator.MainConfig.emoji =
-                [.. Enumerable.Range(200, 8).Select(static number => new Serialization_EmojiConfig { _id = number, pack = "sun", free = true })];
+            ServiceLocator.MainConfig.emoji = [.. Enumerable.Range(200, 8)
+                .Select(static number => new Serialization_EmojiConfig { _id = number, pack = "sun", free = true })];
         foreach (var player in Enum.GetValues<PlayerID>().Take(4))
             marshall.ReceiveChat(player, 201 + (int)player);
         marshall.GetComponent<ChatPanelManager>()!.Open();
@@ -151,7 +161,8 @@ sealed class RulesGallery : PanelGallery
 sealed class ProfileGallery : PanelGallery
 {
     protected override void Open(Marshall marshall) => marshall.ShowOtherProfile(
-        null, "Ines Lacroix", false, false, false, Nothing, Nothing, Nothing, Nothing, Nothing, new RuzuraDeze { UserId = "bot-1", Grade = 0, AvatarId = "bun" });
+        null, "Ines Lacroix", false, false, false, Nothing, Nothing, Nothing, Nothing, Nothing,
+        new RuzuraDeze { UserId = "bot-1", Grade = 0, AvatarId = "bun" });
 
     static void Nothing() { }
 }

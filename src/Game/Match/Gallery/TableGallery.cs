@@ -10,8 +10,8 @@ sealed class TableGallery : ScreenScene
 
     public static void Seat(TableView table)
     {
-        (PlayerID, string, string)[] players =
-            [(PlayerID.Bottom, "Nour", "bob"), (PlayerID.Left, "Ines", "bun"), (PlayerID.Top, "Milo", "curls"), (PlayerID.Right, "Tomas", "cap")];
+        (PlayerID, string, string)[] players = [(PlayerID.Bottom, "Nour", "bob"), (PlayerID.Left, "Ines", "bun"),
+            (PlayerID.Top, "Milo", "curls"), (PlayerID.Right, "Tomas", "cap")];
         foreach (var (player, name, picture) in players)
         {
             table.Seat(player).PlayerName = name;
@@ -68,7 +68,8 @@ sealed class TableGallery : ScreenScene
 /// <summary>The card table while the local player bids.</summary>
 abstract class BiddingGallery : ScreenScene
 {
-    protected override Element Content() => TableView.Build(table => table.SceneObject.AddComponent<Marshall>()).With<Example>(it => it.Ask = Ask);
+    protected override Element Content() =>
+        TableView.Build(table => table.SceneObject.AddComponent<Marshall>()).With<Example>(it => it.Ask = Ask);
 
     protected abstract void Ask(BiddingPanel panel);
 

@@ -228,7 +228,10 @@ public partial class GameLoop
         }
     }
 
-    /// <summary>As to a full chest, or to the word about the fire, which counts down itself. The panel shows no count-down then: nobody expects to pay.</summary>
+    /// <summary>
+    /// As to a full chest, or to the word about the fire, which counts down itself. The panel shows no
+    /// count-down then: nobody expects to pay.
+    /// </summary>
     bool LeadsElsewhere => _endMatchArgs is { matchType: MatchType.NORMAL } args && !new RematchOffer(args).HasCountdown;
 
     void Marshall_Rematch(MultiplierType? stake)

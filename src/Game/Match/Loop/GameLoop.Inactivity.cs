@@ -72,7 +72,9 @@ public partial class GameLoop
         _leaveForInactivity,
         gameTimeouts?.InactivityIncrementThrottleSeconds ?? 0);
 
-    /// <summary>The one way in which the count changes. Rises that follow each other too fast are ignored; the answer is whether it was taken.</summary>
+    /// <summary>
+    /// The one way in which the count changes. Rises that follow each other too fast are ignored; the answer is whether it was taken.
+    /// </summary>
     static bool SetInactivityCounter(
         int value,
         string method,
@@ -89,7 +91,8 @@ public partial class GameLoop
         _lastChangeTime = now;
         DebugLog($"Inactivity counter set to {value}");
         if (sendAnalytics)
-            analytics.SendEvent(LogIssue.GetWith($"counter {value}, inactive: {autoPlay?.IsAutoPlayActive ?? false}, method: {method}", "inactivity"));
+            analytics.SendEvent(
+                LogIssue.GetWith($"counter {value}, inactive: {autoPlay?.IsAutoPlayActive ?? false}, method: {method}", "inactivity"));
         inactivityCounter = value;
         if (value == 0)
             gameLoop.StopRoutine(leaveRoutine);

@@ -103,7 +103,8 @@ public partial class GameLoop
         DebugLog($"Creating Declaration {chosen.Count}");
         var declaration = new MakeDeclaration
         {
-            declarations = chosen.ConvertAll(data => new Declaration(game.GameState.GetCards(data.cards), data.declarationType, room.MyIndex)),
+            declarations =
+                chosen.ConvertAll(data => new Declaration(game.GameState.GetCards(data.cards), data.declarationType, room.MyIndex)),
         };
         SendAction(declaration);
         // A refused one won't come back, and the player still has a card to play.
@@ -201,5 +202,7 @@ public partial class GameLoop
 
     /// <summary>Where the player sits, unless nobody wants to hear them.</summary>
     PlayerID? SeatToHear(int playerId) =>
-        MuteSetting.IsMute || GetMarshallID(playerId) is not { } player || MuteSetting.HasMutedPlayer(GetPlayerInfo(playerId).id) ? null : player;
+        MuteSetting.IsMute || GetMarshallID(playerId) is not { } player || MuteSetting.HasMutedPlayer(GetPlayerInfo(playerId).id)
+            ? null
+            : player;
 }

@@ -51,7 +51,8 @@ public partial class GameLoop
         ZoneId.Deck => "the pack",
         ZoneId.Trick => "the trick",
         >= ZoneId.Player1Hand and <= ZoneId.Player4Hand => $"player {zone}'s hand",
-        >= ZoneId.Player1CollectedCards and <= ZoneId.Player4CollectedCards => $"player {zone - (int)ZoneId.Player1CollectedCards}'s tricks",
+        >= ZoneId.Player1CollectedCards and <= ZoneId.Player4CollectedCards =>
+            $"player {zone - (int)ZoneId.Player1CollectedCards}'s tricks",
         _ => "the table",
     };
 

@@ -23,7 +23,8 @@ public partial class GameLoop
         if (!hasAccount || setup.userManager is not { } users)
             ShowBotProfile(seat, player);
         else
-            users.GetUserProfile(player.id, profile => ShowProfile(seat, player, profile), _ => ShowProfile(seat, player, UnknownProfile(player)));
+            users.GetUserProfile(
+                player.id, profile => ShowProfile(seat, player, profile), _ => ShowProfile(seat, player, UnknownProfile(player)));
     }
 
     /// <summary>Of somebody whose profile can't be loaded. What is asked of that player still has to reach them, and no computer.</summary>

@@ -116,7 +116,8 @@ public partial class GameLoop
 
     /// <summary>Shows the whole local hand as unplayable.</summary>
     public void Marshall_LockPlayerCards() =>
-        marshall?.PlayerCardsStatus(_emptyCardList, GetUnplayableCards(room.MyIndex), _emptyCardList, _ => DebugLog("Card sent but cards are locked"));
+        marshall?.PlayerCardsStatus(
+            _emptyCardList, GetUnplayableCards(room.MyIndex), _emptyCardList, _ => DebugLog("Card sent but cards are locked"));
 
     public List<int> GetPlayableCards(int playerId) => CardsWhere(playerId, isPlayable: true);
 

@@ -124,7 +124,9 @@ public partial class GameLoop
         ExecBotMove(isLastMove);
     }
 
-    /// <summary>A person who goes in the middle of their turn gets a moment to come back, but isn't waited for until the time is up.</summary>
+    /// <summary>
+    /// A person who goes in the middle of their turn gets a moment to come back, but isn't waited for until the time is up.
+    /// </summary>
     void PlayForWhoeverHasGone()
     {
         var player = game.GameState.currentPlayerId;
@@ -156,7 +158,8 @@ public partial class GameLoop
         if (isProcessing || Time.RealtimeSinceStartup < _turn.PlayAt || game.GameState.finished)
             return;
         var wasPlayedFor = _turn.WasPlayedFor;
-        (_turn.WasPlayedFor, _turn.PlayAt) = (true, room is OnlineRoom ? Time.RealtimeSinceStartup + SecondsBetweenTries : double.PositiveInfinity);
+        (_turn.WasPlayedFor, _turn.PlayAt) =
+            (true, room is OnlineRoom ? Time.RealtimeSinceStartup + SecondsBetweenTries : double.PositiveInfinity);
         ExecBotMove(isExcused: wasPlayedFor);
     }
 

@@ -22,8 +22,8 @@ sealed class MatchEndEvents(MatchConfig matchConfig, RuzuraDeze? user, IAnalytic
 
     /// <summary>When the server has answered, with the prize that it has granted.</summary>
     public void ReportPrize(CleanMatchPrize prize) => RunAll(
-        () => ReportAdventure(prize), RecordTournamentResult, ContinueFireEvent, ReloadClubChest, ReloadMonthlyPass, ReloadSuperTable, () => CountForRace(prize),
-        () => ReportRaceIngredient(prize));
+        () => ReportAdventure(prize), RecordTournamentResult, ContinueFireEvent, ReloadClubChest,
+        ReloadMonthlyPass, ReloadSuperTable, () => CountForRace(prize), () => ReportRaceIngredient(prize));
 
     /// <summary>Where the end is heard of long after the match: what was fetched meanwhile doesn't know of it.</summary>
     public static async Task CatchUp()
@@ -32,7 +32,8 @@ sealed class MatchEndEvents(MatchConfig matchConfig, RuzuraDeze? user, IAnalytic
         ServiceLocator.SuperTableDataGetter.SetDataDirty();
         var request = new PlayerData_GetModulesDataEventDataInput { moduleInfos = [adventure.ModuleInfo, pass.ModuleInfo] };
         // Not as a call of a screen: if the line fails again, that would lead the player home.
-        var answer = await Services.Get<ISorvelClient>().RpcAsync<PlayerData_GetModulesDataEventDataOutput>(request.EventName, request.Json);
+        var answer = await Services.Get<ISorvelClient>()
+            .RpcAsync<PlayerData_GetModulesDataEventDataOutput>(request.EventName, request.Json);
         adventure.DataConverter(answer);
         pass.DataConverter(answer);
     }
@@ -47,7 +48,8 @@ sealed class MatchEndEvents(MatchConfig matchConfig, RuzuraDeze? user, IAnalytic
     void CountForClubChest(CleanMatchPrize prize)
     {
         ServiceLocator.ClubManager.clubData?.CountVictory((int)prize.ClubChestPoints);
-        if (user is not { IsInClub: true } || MatchType == MatchType.CLUB_WAR || (MatchType == MatchType.DUEL && !ServiceLocator.DuelsDataGetter.DoesVictoryCount))
+        if (user is not { IsInClub: true } || MatchType == MatchType.CLUB_WAR
+            || (MatchType == MatchType.DUEL && !ServiceLocator.DuelsDataGetter.DoesVictoryCount))
             return;
         analytics.SendEvent(
             SpecialeventProgress.GetWith(

@@ -4,7 +4,8 @@ using Harbinet.Multiplayer;
 namespace Zivazo;
 
 /// <summary>Says yes to an invitation, and waits for its match.</summary>
-public sealed class AcceptChallengeOperation(IMultiplayerAsync multiplayer, IGameSessionSetter sessionSetter, string challengeId, ZivazoMatchArgs matchArgs)
+public sealed class AcceptChallengeOperation(
+    IMultiplayerAsync multiplayer, IGameSessionSetter sessionSetter, string challengeId, ZivazoMatchArgs matchArgs)
     : LiveMatchOperation(sessionSetter)
 {
     readonly IMultiplayerAsync multiplayer = multiplayer ?? throw new ArgumentNullException(nameof(multiplayer));
@@ -12,6 +13,6 @@ public sealed class AcceptChallengeOperation(IMultiplayerAsync multiplayer, IGam
     public override string GetOperationTableRange() => matchArgs.TableRange;
 
     protected override Task<IGameSession> Join(PromiseCancellationToken cancel, Action<IEnumerable<Participant?>> report) =>
-        multiplayer.AcceptChallengeMatchListingVersion(
-            matchArgs, challengeId, cancel, news => report(news.Participants ?? news.Challenge!.MatchOrder.Select(seat => seat.ParticipantData)));
+        multiplayer.AcceptChallengeMatchListingVersion(matchArgs, challengeId, cancel,
+            news => report(news.Participants ?? news.Challenge!.MatchOrder.Select(seat => seat.ParticipantData)));
 }

@@ -50,36 +50,41 @@ public sealed class MatchmakingController : Component
 
     /// <summary>A match with anybody at that table, or with computer players when nobody is found.</summary>
     public Promise ChooseTable(
-        GameTable gameTable, string? specialEventID, MatchType matchType, string? tournamentId, float coinsMultiplier, TableMultiplier tableMultiplier)
+        GameTable gameTable, string? specialEventID, MatchType matchType, string? tournamentId, float coinsMultiplier,
+        TableMultiplier tableMultiplier)
     {
         ArgumentNullException.ThrowIfNull(gameTable);
         var group = GroupOfGrade() ?? gameTable.MatchmakingGroup;
         EngineLog.Info($"[MM][ChooseTable] args.tableRange {group}");
-        var search = new RandomMatchOperation(
-            ServiceLocator.MultiplayerAsync, gameConfig, new(gameTable.GameMode, gameTable.ShortCode, group, tableMultiplier, coinsMultiplier));
+        var search = new RandomMatchOperation(ServiceLocator.MultiplayerAsync, gameConfig,
+            new(gameTable.GameMode, gameTable.ShortCode, group, tableMultiplier, coinsMultiplier));
         var args = new JoinOperationArgs(isAccessFlowGame: false, gameTable, specialEventID);
-        return DoJoinOperation(WrapStartPlayingOperation(search), args, tableMultiplier, matchType, tournamentId, coinsMultiplier, invite: false);
+        return DoJoinOperation(
+            WrapStartPlayingOperation(search), args, tableMultiplier, matchType, tournamentId, coinsMultiplier, invite: false);
     }
 
     /// <param name="players">The user ids of the invited by seat.</param>
-    public Promise SendChallenge(GameTable table, IDictionary<int, string> players, MatchType matchType, string? tournamentId, string? eventId)
+    public Promise SendChallenge(
+        GameTable table, IDictionary<int, string> players, MatchType matchType, string? tournamentId, string? eventId)
     {
         EngineLog.Info($"[MM][SendChallenge] args.tableRange {table.MatchmakingGroup}");
         var timeout = ServiceLocator.MainConfig.multiplayerConfig.ChallengeTimeout.TotalSeconds;
         var challenge = new SendChallengeOperation(ServiceLocator.MultiplayerAsync, gameConfig, new(
             table.ShortCode, table.GameMode, table.MatchmakingGroup, new Dictionary<int, string>(players),
             matchType, tournamentId, eventId, timeout, tableMultiplier: new(), videoMultiplier: 1));
-        return DoJoinOperation(WrapStartChallengeOperation(challenge), new(false, table, eventId), new(), matchType, tournamentId, 1, invite: true);
+        return DoJoinOperation(
+            WrapStartChallengeOperation(challenge), new(false, table, eventId), new(), matchType, tournamentId, 1, invite: true);
     }
 
     public Promise AcceptChallenge(
-        string challengeId, GameTable table, MatchType matchType, string? tournamentId, string? eventId, string invitedUserId, ZivazoMatchArgs matchArgs)
+        string challengeId, GameTable table, MatchType matchType, string? tournamentId, string? eventId, string invitedUserId,
+        ZivazoMatchArgs matchArgs)
     {
         EngineLog.Info($"[MM][AcceptChallenge] matchArgs: {matchArgs.TableRange}");
         var acceptance = new AcceptChallengeOperation(ServiceLocator.MultiplayerAsync, gameConfig, challengeId, matchArgs);
         var known = ServiceLocator.GameTableCollection.Get(table.ShortCode);
-        ServiceLocator.Analytics.SendEvent(
-            SocialAccept.GetWith(invitedUserId, known?.GameMode.ToString() ?? "", known?.ShortCode ?? ""), Consts.MatchToFeatureMap(matchType));
+        ServiceLocator.Analytics.SendEvent(SocialAccept.GetWith(invitedUserId, known?.GameMode.ToString() ?? "", known?.ShortCode ?? ""),
+            Consts.MatchToFeatureMap(matchType));
         return DoJoinOperation(acceptance, new(false, table, eventId), new(), matchType, tournamentId, 1, invite: true);
     }
 
@@ -90,7 +95,8 @@ public sealed class MatchmakingController : Component
         ServiceLocator.MultiPlayer.RefuseChallenge(id).Done();
     }
 
-    public static void WithdrawChallenge(string partyId) => ServiceLocator.MultiplayerAsync.WithdrawChallenge(partyId, matchmakingVersion: true).Forget();
+    public static void WithdrawChallenge(string partyId) =>
+        ServiceLocator.MultiplayerAsync.WithdrawChallenge(partyId, matchmakingVersion: true).Forget();
 
     public void WithdrawChallenge() => CancelWithChallenge();
 
@@ -113,15 +119,16 @@ public sealed class MatchmakingController : Component
 
     public static IStartPlayingOperation WrapStartPlayingOperation(IStartPlayingOperation operation) =>
         new StartPlayingOperationWithFallback<ServerReadyTimeoutException>(
-            new StartPlayingOperationWithFallback<MatchNotFoundException>(WrapStartChallengeOperation(operation), Computers()), Computers());
+            new StartPlayingOperationWithFallback<MatchNotFoundException>(WrapStartChallengeOperation(operation), Computers()),
+            Computers());
 
     public static IStartPlayingOperation WrapStartChallengeOperation(IStartPlayingOperation operation) =>
         new StartPlayingOperationRetryWhenRTServerFails(operation, Retries);
 
     /// <summary>Rejected only while another operation runs; every other outcome goes to the events.</summary>
     public Promise DoJoinOperation(
-        IStartPlayingOperation operation, JoinOperationArgs args, TableMultiplier tableMultiplier, MatchType matchType, string? tournamentId,
-        float multiplier, bool invite)
+        IStartPlayingOperation operation, JoinOperationArgs args, TableMultiplier tableMultiplier, MatchType matchType,
+        string? tournamentId, float multiplier, bool invite)
     {
         if (ActiveOperation is not null)
             return Promise.Rejected(new InvalidOperationException("Already active"));
@@ -201,7 +208,8 @@ public sealed class MatchmakingController : Component
         FundsController.ShouldShowNotEnoughCurrenciesPopup(table, MatchDestinations.Home, tableMultiplier, multiplier);
     }
 
-    static Promise LeaveSession() => gameConfig.GameSession is { } session ? ServiceLocator.MultiPlayer.Leave(session) : Promise.Fulfilled();
+    static Promise LeaveSession() =>
+        gameConfig.GameSession is { } session ? ServiceLocator.MultiPlayer.Leave(session) : Promise.Fulfilled();
 
     static OfflineOperation Computers() => new(ServiceLocator.RuzuraDeze!, gameConfig);
 

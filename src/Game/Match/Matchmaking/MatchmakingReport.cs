@@ -20,9 +20,11 @@ sealed class MatchmakingReport(GameTable table, string matchCode, TableMultiplie
     public void Succeeded(IGameSession session) =>
         Succeeded(session.SessionId, Context(session.ConnectedPlayersHandler.Humans, session.SessionId, table.CoinJackpot));
 
-    public void Failed(Exception error, GameCtx? context = null) => Send("failed", GameplayMatchmaking_Status.failed, error.Message, context);
+    public void Failed(Exception error, GameCtx? context = null) =>
+        Send("failed", GameplayMatchmaking_Status.failed, error.Message, context);
 
-    public void Cancelled(string? reason = null, GameCtx? context = null) => Send("cancelled", GameplayMatchmaking_Status.cancelled, reason, context);
+    public void Cancelled(string? reason = null, GameCtx? context = null) =>
+        Send("cancelled", GameplayMatchmaking_Status.cancelled, reason, context);
 
     void Send(string matchId, GameplayMatchmaking_Status status, string? reason, GameCtx? context) => ServiceLocator.Analytics.SendEvent(
         GameplayMatchmaking.GetWith(matchId, matchCode, status, WaitingTime, reason), context ?? Context(1, matchId, table.CoinJackpot));

@@ -11,7 +11,8 @@ public sealed class RandomMatchOperation(IMultiplayerAsync multiplayer, IGameSes
 {
     readonly IMultiplayerAsync multiplayer = multiplayer ?? throw new ArgumentNullException(nameof(multiplayer));
 
-    public sealed record Args(GameMode gameVariant, string tableShortCode, string tableRange, TableMultiplier tableMultiplier, double videoMultiplier);
+    public sealed record Args(
+        GameMode gameVariant, string tableShortCode, string tableRange, TableMultiplier tableMultiplier, double videoMultiplier);
 
     public override string GetOperationTableRange() => args.tableRange;
 

@@ -7,7 +7,8 @@ using static Zivazo.TagMultiplierExtensions;
 namespace Zivazo;
 
 /// <summary>Invites friends to a match, and waits for them.</summary>
-public sealed class SendChallengeOperation(IMultiplayerAsync multiplayer, IGameSessionSetter sessionSetter, SendChallengeOperation.Args args)
+public sealed class SendChallengeOperation(
+    IMultiplayerAsync multiplayer, IGameSessionSetter sessionSetter, SendChallengeOperation.Args args)
     : LiveMatchOperation(sessionSetter)
 {
     readonly IMultiplayerAsync multiplayer = multiplayer ?? throw new ArgumentNullException(nameof(multiplayer));
@@ -41,7 +42,8 @@ public sealed class SendChallengeOperation(IMultiplayerAsync multiplayer, IGameS
         try
         {
             var session = await multiplayer.SendChallengeMatchListingVersion(
-                matchArgs, args.players, customData, args.sendChallengeTimeout, cancel, news => report(news.Participants ?? news.Challenge!.Accepted));
+                matchArgs, args.players, customData, args.sendChallengeTimeout, cancel,
+                news => report(news.Participants ?? news.Challenge!.Accepted));
             analytics?.Succeeded(session);
             return session;
         }

@@ -58,7 +58,8 @@ public sealed class ZivazoSorvelMatchArgsConverter : IMatchArgsConverter
         foreach (var parameter in ServiceLocator.MainConfig.gameTimeoutsV2.ConfigForMode(mode)?.MatchParams ?? [])
             if (parameter?.Type == MatchParamType.String)
                 query.AddStringParameters(parameter.Name, parameter.Value);
-            else if (parameter?.Type == MatchParamType.Number && long.TryParse(parameter.Value, CultureInfo.InvariantCulture, out var number))
+            else if (parameter?.Type == MatchParamType.Number
+                && long.TryParse(parameter.Value, CultureInfo.InvariantCulture, out var number))
                 query.AddNumericParameters(parameter.Name, number);
     }
 

@@ -32,8 +32,8 @@ public sealed class ZivazoSorvelPlayerGenerator : IMatchPlayerGenerator
 
     static Player GetPlayerOrBot(Random random, int n, int division, int grade, SorvelMatchmakerUser? user) => user is null
         ? GetFakeUser(random, n, division, grade)
-        : new SorvelPlayer(
-            user.Presence.UserId, user.StringProperties.GetValueOrDefault("displayName", ""), 0, user.NumericProperties, user.StringProperties);
+        : new SorvelPlayer(user.Presence.UserId, user.StringProperties.GetValueOrDefault("displayName", ""), 0, user.NumericProperties,
+            user.StringProperties);
 
     static SorvelBot GetFakeUser(Random random, int n, int division, int grade) => new(
         GetBotId(random, n),
@@ -42,5 +42,6 @@ public sealed class ZivazoSorvelPlayerGenerator : IMatchPlayerGenerator
 
     static string GetBotId(Random random, int n) => $"bot-{GetRandom(random):X2}-{GetRandom(random):X2}-{n}";
 
-    static int GetRandom(Random random) => unchecked((int)Math.Min(MathF.Floor((float)random.NextDouble() * 2147483648f), (double)int.MaxValue) + 1);
+    static int GetRandom(Random random) =>
+        unchecked((int)Math.Min(MathF.Floor((float)random.NextDouble() * 2147483648f), (double)int.MaxValue) + 1);
 }

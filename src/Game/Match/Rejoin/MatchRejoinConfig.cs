@@ -27,7 +27,8 @@ public sealed class MatchRejoinConfig : ConfigObject
     public int MaxReconnectionsToSameMatch => maxReconnectionsToSameMatch;
     public TimeSpan ClientPopupDuration => SpanOr(clientPopupDuration, 30);
     public TimeSpan ClientForceRecoverWaitingTime => SpanOr(clientForceRecoverWaitingTime, 7);
-    public ReconnectionBehaviour ClientReconnectionType => clientReconnectionType.ToEnum<ReconnectionBehaviour>(ignoreCase: true) ?? default;
+    public ReconnectionBehaviour ClientReconnectionType =>
+        clientReconnectionType.ToEnum<ReconnectionBehaviour>(ignoreCase: true) ?? default;
     public bool IsOnlineRejoin => isOnlineRejoin;
 
     static TimeSpan SpanOr(string text, double seconds) =>

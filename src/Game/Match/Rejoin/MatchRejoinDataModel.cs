@@ -36,7 +36,8 @@ public sealed class MatchRejoinData : RejoinNotice
     {
         var config = ServiceLocator.MainConfig;
         var (war, adventure, factory) = (config.towerClubWar, config.adventureConfig, config.couponFactory);
-        return config.superTableConfigs.Any(mode => Array.Exists(mode.Segmentation, segment => segment.TableId == table)) ? MatchType.SUPERV2
+        return config.superTableConfigs.Any(mode => Array.Exists(mode.Segmentation, segment => segment.TableId == table))
+            ? MatchType.SUPERV2
             : table == war.zivazoTableShortCode || table == war.coincheTableShortCode ? MatchType.CLUB_WAR
             : table == adventure.zivazoTableId || table == adventure.coincheTableId ? MatchType.ADVENTURE
             : table == factory.tableZivazo || table == factory.tableCoinche ? MatchType.COUPON_FACTORY
@@ -44,7 +45,8 @@ public sealed class MatchRejoinData : RejoinNotice
     }
 
     static bool IsDuel(GameTable? table) =>
-        table is not null && ServiceLocator.DuelsDataGetter.GetUnlockedTablesForMode(table.GameMode).Any(duel => duel.ShortCode == table.ShortCode);
+        table is not null
+        && ServiceLocator.DuelsDataGetter.GetUnlockedTablesForMode(table.GameMode).Any(duel => duel.ShortCode == table.ShortCode);
 }
 
 /// <summary>Keeps the latest notice of a match to return to, and returns to it.</summary>

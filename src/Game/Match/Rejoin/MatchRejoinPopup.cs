@@ -14,8 +14,8 @@ sealed class MatchRejoinPopupScene : PopupScene<MatchRejoinPopupSceneController>
     protected override Element Content(MatchRejoinPopupSceneController popup) => Area(
         Step(popup, "rejoin", "match_reconnect_title", "match_reconnect_text", "match_reconnect_no", popup.RefuseMatchRejoinFirstTime)
             .Do(built => popup.mainPanel = built),
-        Step(popup, "empty-purse", "match_reconnect_sure_title", "match_reconnect_sure_text", "match_reconnect_give_up", popup.RefuseMatchRejoin)
-            .With<CanvasGroup>().Hidden().Do(built => popup.confirmationPanel = built),
+        Step(popup, "empty-purse", "match_reconnect_sure_title", "match_reconnect_sure_text", "match_reconnect_give_up",
+            popup.RefuseMatchRejoin).With<CanvasGroup>().Hidden().Do(built => popup.confirmationPanel = built),
         TimerPill().At(new Vector2(1, 1), -170, -140).Out<TimerController>(built => popup.timer = built));
 
     static Element Step(MatchRejoinPopupSceneController popup, string picture, string title, string text, string no, Action refuse) =>
@@ -121,7 +121,8 @@ public sealed class MatchRejoinPopupSceneController : PopupSceneController
         try
         {
             using (BlackOverlayLoadingComponent.Show())
-                await MatchRejoinDataModel.ExecuteMatchRejoinAsync(context ?? throw new InvalidOperationException("No match was named to return to."));
+                await MatchRejoinDataModel.ExecuteMatchRejoinAsync(
+                    context ?? throw new InvalidOperationException("No match was named to return to."));
         }
         catch (Exception error)
         {

@@ -25,7 +25,8 @@ public sealed class MissedMatchAuthority : Authority, IEntryPointHandler<EnterPa
         try
         {
             var request = new EndMatchEventDataInput<CloudOpsMatchResult> { matchId = matchId };
-            var answer = await ServerEventHandler.CallEventAsync<EndMatchEventDataInput<CloudOpsMatchResult>, EndMatchEventDataOutput>(request, showBlackOverlay: false);
+            var answer = await ServerEventHandler.CallEventAsync<EndMatchEventDataInput<CloudOpsMatchResult>, EndMatchEventDataOutput>(
+                request, showBlackOverlay: false);
             if (answer.outcomeRewards is { } prize)
                 new MissedMatchContext(prize).Show().Forget();
         }
@@ -49,18 +50,22 @@ public sealed record MissedMatchContext(CurrentMatchPrize Prize, string Text = "
     public async Task Show()
     {
         MatchEndEvents.CatchUp().Forget();
-        await Frames.Until(static () => ServiceLocator.NavigationSystem is NavigationSystem { IsScenePreloaded: true } navigation && navigation.CanNavigate()
-            && SceneManager.Find(WaitingRoomPanelSceneController.SceneName) is null && SceneManager.Find(MatchSceneController.SceneName) is null
+        await Frames.Until(static () =>
+            ServiceLocator.NavigationSystem is NavigationSystem { IsScenePreloaded: true } navigation && navigation.CanNavigate()
+            && SceneManager.Find(WaitingRoomPanelSceneController.SceneName) is null
+            && SceneManager.Find(MatchSceneController.SceneName) is null
             && SceneManager.Find(SceneName) is null && !ServiceLocator.FriendChallengeController.IsExcluded(SceneManager.ActiveScene.Name));
         ServiceLocator.NavigationSystem.EnqueueNavigation(SceneName, this);
     }
 
-    public string Title => Prize.win is { Length: > 0 } ? "match_missed_won" : Prize.tie is { Length: > 0 } ? "match_missed_tie" : "match_missed_lost";
+    public string Title =>
+        Prize.win is { Length: > 0 } ? "match_missed_won" : Prize.tie is { Length: > 0 } ? "match_missed_tie" : "match_missed_lost";
 
     public string Gains => string.Join("   ", new[] { ("currency.coins", "coins"), ("currency.tokens", "tokens") }
         .Select(good => (Amount: new[] { Prize.win, Prize.tie, Prize.lose }.SelectMany(static outcome => outcome ?? [])
             .Where(reward => reward.id == good.Item1).Sum(static reward => reward.amount), Icon: good.Item2))
-        .Where(static gain => gain.Amount > 0).Select(static gain => $"+{CoreEngineFormatter.FormatNumber(gain.Amount)} <sprite name=\"{gain.Icon}\">"));
+        .Where(static gain => gain.Amount > 0)
+        .Select(static gain => $"+{CoreEngineFormatter.FormatNumber(gain.Amount)} <sprite name=\"{gain.Icon}\">"));
 }
 
 public sealed class MissedMatchSceneController : PopupSceneController
@@ -80,10 +85,11 @@ sealed class MissedMatchScene : PopupScene<MissedMatchSceneController>
 {
     protected override PopupShape? Shape => NoticeShape;
 
-    protected override Element Content(MissedMatchSceneController popup) => NoticePanel("rejoin", "match_missed_title".GetLocalization(), popup.Close,
-        Column(10,
-            Text("", 44, weight: FontWeight.ExtraBold).Layout(height: 60).Out<TextLabel>(label => popup.title = label),
-            Text("", 40, Theme.Gain, FontWeight.ExtraBold).Layout(height: 56).Out<TextLabel>(label => popup.gains = label),
-            NoticeText("").Layout(height: 90).Out<TextLabel>(label => popup.text = label)),
-        SunButton("got_it".GetLocalization(), popup.Close).Named("ok"));
+    protected override Element Content(MissedMatchSceneController popup) =>
+        NoticePanel("rejoin", "match_missed_title".GetLocalization(), popup.Close,
+            Column(10,
+                Text("", 44, weight: FontWeight.ExtraBold).Layout(height: 60).Out<TextLabel>(label => popup.title = label),
+                Text("", 40, Theme.Gain, FontWeight.ExtraBold).Layout(height: 56).Out<TextLabel>(label => popup.gains = label),
+                NoticeText("").Layout(height: 90).Out<TextLabel>(label => popup.text = label)),
+            SunButton("got_it".GetLocalization(), popup.Close).Named("ok"));
 }

@@ -23,7 +23,8 @@ sealed class RejoinReplay(IGameSession session, MatchConfig config, TimeSpan pat
     {
         if (!await Collect(patience.TotalSeconds, counted))
         {
-            await Services.Get<ISorvelMultiplayerService>().SendMatchStateAsync(OpCodes.RestoreMoves, new SorvelData().SetInt(1, 1).SetInt(2, 0));
+            await Services.Get<ISorvelMultiplayerService>()
+                .SendMatchStateAsync(OpCodes.RestoreMoves, new SorvelData().SetInt(1, 1).SetInt(2, 0));
             await Collect(AnswerTime, counted);
         }
 
@@ -40,7 +41,8 @@ sealed class RejoinReplay(IGameSession session, MatchConfig config, TimeSpan pat
             await Frames.Next(owner);
             while (session.GameActionHandler.TryReceive(out var move))
             {
-                course.Apply(move.ToGameAction() ?? throw new InvalidDataException($"Move {moves + 1} of match {config.matchId} can't be read."));
+                course.Apply(move.ToGameAction()
+                    ?? throw new InvalidDataException($"Move {moves + 1} of match {config.matchId} can't be read."));
                 counted(++moves);
             }
         }

@@ -22,7 +22,9 @@ public sealed class EndMatchButtons : Component
     {
         (it.offer, it.answer) = (offer, answer);
         it.Transform.Build(Area(
-            offer.HasStakes ? EndMatchRematchButtonsController.Build(offer.Args, it.Rematch, it.Leave()) : it.PlainRow().Bottom(ButtonHeight),
+            offer.HasStakes
+                ? EndMatchRematchButtonsController.Build(offer.Args, it.Rematch, it.Leave())
+                : it.PlainRow().Bottom(ButtonHeight),
             offer.HasCountdown ? it.Countdown() : Area()).Hidden());
     });
 
@@ -47,13 +49,15 @@ public sealed class EndMatchButtons : Component
         var key = string.IsNullOrEmpty(offer.Args.buttonKeyOverride) ? "newMatch" : offer.Args.buttonKeyOverride;
         return WideRow(Theme.ButtonGap,
             Leave().Layout(width: 0, flexibleWidth: 2),
-            Rematch(SunButton(key.GetLocalization(), icon: "glyphs/refresh", size: Theme.MainButtonText).Named("rematch")
-                .WithSmallLine(offer.Args.table is { } table ? WaitingRoomUI.FormatBet(table) : "", Theme.OnSun, 32), MultiplierType.NoMultiplier)
-                .Layout(width: 0, flexibleWidth: 3));
+            Rematch(
+                SunButton(key.GetLocalization(), icon: "glyphs/refresh", size: Theme.MainButtonText).Named("rematch")
+                    .WithSmallLine(offer.Args.table is { } table ? WaitingRoomUI.FormatBet(table) : "", Theme.OnSun, 32),
+                MultiplierType.NoMultiplier).Layout(width: 0, flexibleWidth: 3));
     }
 
     Element Leave() =>
-        CreamButton("end_match_leave".GetLocalization(), () => answer(offer.Back), "glyphs/exit").Named("lobby").Hidden(offer.Args.hideBack);
+        CreamButton("end_match_leave".GetLocalization(), () => answer(offer.Back), "glyphs/exit").Named("lobby")
+            .Hidden(offer.Args.hideBack);
 
     /// <summary>Makes a button start the next match at that stake. One that the player can't afford is pale, and says so.</summary>
     Element Rematch(Element button, MultiplierType stake) => button

@@ -73,8 +73,11 @@ public sealed class EndMatchCurrencyContainer : Component
         new(HayKey, "icons/hay", args.MatchPrize.HorseRaceSpecialIngredient),
     ], static gain => gain.Amount > 0);
 
-    /// <summary>A video or a booster has multiplied the coins. The fire has a smaller share in the multiplier, and is named beside them.</summary>
-    bool HasCoinsBonus => (args.win || args.tie) && args.coinMultiplier >= ServiceLocator.MainConfig.videoRewards.chooseTable.coinsMultiplier;
+    /// <summary>
+    /// A video or a booster has multiplied the coins. The fire has a smaller share in the multiplier, and is named beside them.
+    /// </summary>
+    bool HasCoinsBonus =>
+        (args.win || args.tie) && args.coinMultiplier >= ServiceLocator.MainConfig.videoRewards.chooseTable.coinsMultiplier;
 
     Element Box(Gain gain)
     {
@@ -85,11 +88,14 @@ public sealed class EndMatchCurrencyContainer : Component
             Text(LabelOf(gain), Theme.BodyText, Theme.Muted)
                 .Either(static label => label.Top(40, 18, 12), static label => label.Fill(296, 0, 50, 0))
                 .Aligned(TextAlignment.CapitalCenter, TextAlignment.CapitalRight),
-            Row(12, Icon(gain.Icon, 60), Text("+0", 52, weight: FontWeight.ExtraBold).Named($"{gain.LabelKey}-gain").Out<TextLabel>(it => text = it))
+            Row(12, Icon(gain.Icon, 60),
+                Text("+0", 52, weight: FontWeight.ExtraBold).Named($"{gain.LabelKey}-gain").Out<TextLabel>(it => text = it))
                 .Either(static amount => amount.Bottom(76, 20, 14), static amount => amount.Fill(22, 0, 206, 0))
                 .Shaped(static (row, isWide) =>
-                    row.GetComponent<HorizontalLayoutGroup>()!.ChildAlignment = isWide ? ChildAlignment.MiddleLeft : ChildAlignment.MiddleCenter),
-            Icon("icons/double-coins", 84).In(new(0, 1, 40, -22), new(0, 1, 0, -4, 0.8f)).Named("coins-bonus").Hidden(!isCoins || !HasCoinsBonus),
+                    row.GetComponent<HorizontalLayoutGroup>()!.ChildAlignment =
+                        isWide ? ChildAlignment.MiddleLeft : ChildAlignment.MiddleCenter),
+            Icon("icons/double-coins", 84).In(new(0, 1, 40, -22), new(0, 1, 0, -4, 0.8f))
+                .Named("coins-bonus").Hidden(!isCoins || !HasCoinsBonus),
             Icon("icons/hay-booster", 84).In(new(0, 1, 40, -22), new(0, 1, 0, -4, 0.8f)).Named("hay-bonus").Containing(HomeLook.Sparkles())
                 .Hidden(gain.LabelKey != HayKey || !ServiceLocator.RaceManager.HasHayBoosterActive),
             Point().In(new(1, 1, -34, 4, 0.9f), new(1, 0.5f, 0, 0, 0.9f)).Do(socket => counters.Add((gain, text, socket.Transform))));
@@ -138,7 +144,9 @@ public sealed class EndMatchCurrencyContainer : Component
             FXController.Instance?.PlaySound(SoundId.tokenSound);
     }
 
-    /// <summary>The balances may change now, and stickers fly, too; ingredients as soon as the panel has shown them. All else is shown there.</summary>
+    /// <summary>
+    /// The balances may change now, and stickers fly, too; ingredients as soon as the panel has shown them. All else is shown there.
+    /// </summary>
     void StartCgaControllerAnimation()
     {
         var gains = ServiceLocator.CgaController;

@@ -20,7 +20,8 @@ public sealed class EndMatchOtherCurrencyPanel : Component
     {
         (it._args, it.Transform.LocalScale) = (args, new Vector3(1, 0, 1));
         it.Transform.Build(Well(
-            Row(Theme.GroupGap).Inset(16).With<CurrencySource>(static source => source.type = CurrencyType.Ingredients).Do(built => it.row = built.Transform),
+            Row(Theme.GroupGap).Inset(16).With<CurrencySource>(static source => source.type = CurrencyType.Ingredients)
+                .Do(built => it.row = built.Transform),
             Point().At(Vector2.One, -34, -8).Do(built => it.multiplierTagIngredientSocket = built.Transform)));
     });
 
@@ -39,7 +40,8 @@ public sealed class EndMatchOtherCurrencyPanel : Component
         else if (WhyNoDonation() is { } key)
             Notice(key);
         foreach (var coupon in ShowsCoupons(_args) ? _args.couponFactory! : [])
-            Pop(show, ServiceLocator.CouponsFactoryDataGetter.GetItemInventory(coupon.id)?.imageId ?? "icons/coupon-ingredients").SetValue($"+{coupon.amount}");
+            Pop(show, ServiceLocator.CouponsFactoryDataGetter.GetItemInventory(coupon.id)?.imageId ?? "icons/coupon-ingredients")
+                .SetValue($"+{coupon.amount}");
         return show.SetTarget(this);
     }
 
@@ -53,7 +55,8 @@ public sealed class EndMatchOtherCurrencyPanel : Component
         args is { win: true, matchType: MatchType.COUPON_FACTORY, couponFactory.Length: > 0 } && IsOn("events");
 
     static bool HasCollectibles(EndMatchPanelArgs args) =>
-        args is { win: true, collectibles: ICollection { Count: > 0 } } && args.matchType.MayShow(RewardKinds.Collectibles) && IsOn("superFun");
+        args is { win: true, collectibles: ICollection { Count: > 0 } }
+        && args.matchType.MayShow(RewardKinds.Collectibles) && IsOn("superFun");
 
     void FillIngredients(Sequence show, bool hasOthers)
     {
@@ -92,8 +95,10 @@ public sealed class EndMatchOtherCurrencyPanel : Component
         var amount = _args.raceIngredient;
         var box = Pop(show, "icons/race-donation");
         box.SetValue("+0");
-        show.Insert(show.Duration - ingredientPopDuration + ingredientInterDelay, box.Count(0, amount, 2 * ingredientPopDuration).SetEase(Ease.OutCirc));
-        show.AppendCallback(() => ServiceLocator.CgaController.AddDonationAnimation(ServiceLocator.RaceManager.KnownIngredient, amount, _args.tableMultiplier));
+        show.Insert(show.Duration - ingredientPopDuration + ingredientInterDelay,
+            box.Count(0, amount, 2 * ingredientPopDuration).SetEase(Ease.OutCirc));
+        show.AppendCallback(() =>
+            ServiceLocator.CgaController.AddDonationAnimation(ServiceLocator.RaceManager.KnownIngredient, amount, _args.tableMultiplier));
     }
 
     /// <summary>Told only to a player whose pass would have donated by itself.</summary>
@@ -123,5 +128,6 @@ public sealed class EndMatchOtherCurrencyPanel : Component
     }
 
     /// <summary>There may be two, which share what the boxes leave.</summary>
-    void Notice(string key) => row.Build(Text(key.GetLocalization(), Theme.BodyText, Theme.Muted, wrap: true).Layout(0, 110, flexibleWidth: 1));
+    void Notice(string key) =>
+        row.Build(Text(key.GetLocalization(), Theme.BodyText, Theme.Muted, wrap: true).Layout(0, 110, flexibleWidth: 1));
 }

@@ -15,7 +15,8 @@ static class EndMatchRematchButtonsController
         Text("end_match_play_again".GetLocalization(), 44, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft).Top(56, 0, 6),
         WideRow(Theme.ButtonGap, [.. args.table!.TableMultipliers.Select(stake => wire(Stake(args, stake), stake.type))])
             .Either(static stakes => stakes.Top(StakesHeight, 90), static stakes => stakes.Fill(ExitWidth + Theme.GroupGap, 0, 0, 80)),
-        exitButton.Either(static exit => exit.Bottom(112), static exit => exit.Size(ExitWidth, StakesHeight).At(Vector2.Zero, pivot: Vector2.Zero)));
+        exitButton.Either(static exit => exit.Bottom(112),
+            static exit => exit.Size(ExitWidth, StakesHeight).At(Vector2.Zero, pivot: Vector2.Zero)));
 
     static Element Stake(EndMatchPanelArgs args, TableMultiplier stake)
     {

@@ -19,7 +19,8 @@ public sealed class EndMatchSliderPanel : Component
     /// <param name="Badge">Stands behind the title.</param>
     /// <param name="GrowsWithStake">Whether a raised stake has multiplied the gain.</param>
     /// <param name="FullTitleKey">Takes the title's place once the bar has filled up.</param>
-    public sealed record Bar(string Icon, string TitleKey, long Final, long Gain, long Maximum, string Badge = "", bool GrowsWithStake = true, string FullTitleKey = "")
+    public sealed record Bar(string Icon, string TitleKey, long Final, long Gain, long Maximum, string Badge = "",
+        bool GrowsWithStake = true, string FullTitleKey = "")
     {
         public bool IsFull => FullTitleKey != "" && Final >= Maximum;
     }
@@ -31,7 +32,8 @@ public sealed class EndMatchSliderPanel : Component
             bars.Add(NextTable(points, args.win ? points.forVictory : points.otherwise));
         if (prize.PartialLowTicketGained > 0 && MayShow(RewardKinds.Ticket, "miniGames"))
             bars.Add(Ticket(prize.PartialLowTicketGained, args.isUnpaid));
-        if (args.win && prize.ClubChestPoints > 0 && ServiceLocator.RuzuraDeze is { IsInClub: true } && MayShow(RewardKinds.ClubChest, "clubs"))
+        if (args.win && prize.ClubChestPoints > 0 && ServiceLocator.RuzuraDeze is { IsInClub: true }
+            && MayShow(RewardKinds.ClubChest, "clubs"))
             bars.Add(ClubChest(prize.ClubChestPoints));
         // While a month that is over waits for its chests, the points count for a later one.
         if (prize.MonthlyPassPoints > 0 && ServiceLocator.MonthlyPassDataGetter is { MonthHasEnded: false, CurrentStep: { } step })
@@ -39,7 +41,8 @@ public sealed class EndMatchSliderPanel : Component
                 prize.MonthlyPassPoints, step.PointsRequired, $"{step.StepIndex + 1}"));
         return bars;
 
-        bool MayShow(RewardKinds kind, string feature) => args.matchType.MayShow(kind) && ServiceLocator.FeatureBlockModel.IsFeatureEnabled(feature);
+        bool MayShow(RewardKinds kind, string feature) =>
+            args.matchType.MayShow(kind) && ServiceLocator.FeatureBlockModel.IsFeatureEnabled(feature);
     }
 
     public static float HeightOf(List<Bar> bars, bool isWide) => (isWide ? WideLines(bars) : bars.Count) * BarHeight + 2 * Padding;
@@ -55,7 +58,8 @@ public sealed class EndMatchSliderPanel : Component
         foreach (var (bar, row, title, slider, socket) in rows)
         {
             show.Append(row.TweenPunchScale(new Vector3(0.04f), 0.2))
-                .Append(GainCount.Of(bar.Gain, bar.GrowsWithStake ? stake : null, socket, sliderFillDuration, counted => slider.UpdateGraphic(ValueOf(bar, counted), bar.Maximum)))
+                .Append(GainCount.Of(bar.Gain, bar.GrowsWithStake ? stake : null, socket, sliderFillDuration,
+                    counted => slider.UpdateGraphic(ValueOf(bar, counted), bar.Maximum)))
                 .AppendInterval(waitTimeBetweenSlider);
             if (bar.IsFull)
                 show.AppendCallback(() => title.Text = bar.FullTitleKey.GetLocalization());
@@ -64,7 +68,9 @@ public sealed class EndMatchSliderPanel : Component
         return show.SetTarget(this);
     }
 
-    /// <summary>Where the window is wide the bars share a line. Four need two, and so does a bar that fills up, for what it then says.</summary>
+    /// <summary>
+    /// Where the window is wide the bars share a line. Four need two, and so does a bar that fills up, for what it then says.
+    /// </summary>
     static int WideLines(List<Bar> bars) => bars.Count > 1 && (bars.Count > 3 || bars.Exists(static bar => bar.IsFull)) ? 2 : 1;
 
     /// <summary>Of an odd number the first has the upper line for itself: it is the next table.</summary>
@@ -85,7 +91,8 @@ public sealed class EndMatchSliderPanel : Component
     static Bar Ticket(long gain, bool isUnpaid)
     {
         var pieces = Balances.Of("currency.partial.ScratchTicketLow") + (isUnpaid ? gain : 0);
-        return new("icons/scratch-low", "end_match_ticket", pieces < gain ? pieces + PartsOfTicket : pieces, gain, PartsOfTicket, FullTitleKey: "end_match_ticket_won");
+        return new("icons/scratch-low", "end_match_ticket", pieces < gain ? pieces + PartsOfTicket : pieces, gain, PartsOfTicket,
+            FullTitleKey: "end_match_ticket_won");
     }
 
     static Bar ClubChest(long gain)
@@ -93,7 +100,8 @@ public sealed class EndMatchSliderPanel : Component
         var club = ServiceLocator.ClubManager.clubData;
         var boost = ServiceLocator.ShortEventDataGetter.GetEvent(ShortEventType.ShortEventClubChest);
         var bonus = boost is { IsPlayable: true } ? $"x{boost.Multiplier + 1}" : "";
-        return new("icons/chest-teal", "end_match_club_chest", club?.CurrentChestTotalPoints ?? 0, gain, club?.CurrentChestTarget ?? 100, bonus, GrowsWithStake: false);
+        return new("icons/chest-teal", "end_match_club_chest",
+            club?.CurrentChestTotalPoints ?? 0, gain, club?.CurrentChestTarget ?? 100, bonus, GrowsWithStake: false);
     }
 
     Element Line(Bar bar)
@@ -101,8 +109,10 @@ public sealed class EndMatchSliderPanel : Component
         var (title, slider) = ((TextLabel)null!, (BarFillerV2)null!);
         return Area(
             Icon(bar.Icon, 80).At(new Vector2(0, 0.5f), 50),
-            Text($"{bar.TitleKey.GetLocalization()} <color=#DB4933>{bar.Badge}</color>", 30, align: TextAlignment.CapitalLeft).Fill(102, 54, 82, 8).Out<TextLabel>(built => title = built),
-            Text($"+{bar.Gain}", 30, Theme.Gain, FontWeight.ExtraBold, TextAlignment.CapitalRight).Size(68, 42).At(Vector2.One, -14, -8, Vector2.One),
+            Text($"{bar.TitleKey.GetLocalization()} <color=#DB4933>{bar.Badge}</color>", 30, align: TextAlignment.CapitalLeft)
+                .Fill(102, 54, 82, 8).Out<TextLabel>(built => title = built),
+            Text($"+{bar.Gain}", 30, Theme.Gain, FontWeight.ExtraBold, TextAlignment.CapitalRight)
+                .Size(68, 42).At(Vector2.One, -14, -8, Vector2.One),
             ProgressBar(ValueOf(bar, 0), bar.Maximum, format: "{0} / {1}").Fill(102, 12, 12, 56).Out<BarFillerV2>(built => slider = built),
             Point().Scaled(0.65f).At(new Vector2(0, 1), 36, -8)
                 .Do(socket => rows.Add((bar, socket.Transform.Parent!, title, slider, socket.Transform))));

@@ -52,16 +52,17 @@ public sealed class EndMatchTeamContainer : Component
     }
 
     /// <summary>The score counts up; gives the tween that ends with it.</summary>
-    public Tween Fill(bool isWinner, int score, double delay) => scoreText.TweenNumber(0, score, textDuration).SetDelay(delay).OnComplete(() =>
-    {
-        scoreText.Transform.TweenPunchScale(new Vector3(0.2f, 0.2f, 0), 0.3);
-        if (!isWinner)
-            return;
-        teamNameText.Color = scoreText.Color = winnerTextColor;
-        foreach (var crown in crowns)
+    public Tween Fill(bool isWinner, int score, double delay) =>
+        scoreText.TweenNumber(0, score, textDuration).SetDelay(delay).OnComplete(() =>
         {
-            crown.SetActive(true);
-            crown.Transform.TweenPunchScale(new Vector3(0.4f, 0.4f, 0), 0.4);
-        }
-    });
+            scoreText.Transform.TweenPunchScale(new Vector3(0.2f, 0.2f, 0), 0.3);
+            if (!isWinner)
+                return;
+            teamNameText.Color = scoreText.Color = winnerTextColor;
+            foreach (var crown in crowns)
+            {
+                crown.SetActive(true);
+                crown.Transform.TweenPunchScale(new Vector3(0.4f, 0.4f, 0), 0.4);
+            }
+        });
 }

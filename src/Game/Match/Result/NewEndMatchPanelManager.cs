@@ -19,7 +19,9 @@ public sealed class NewEndMatchPanelManager : TablePopup
     /// <summary>From the paper's left edge to the middle of the trophy and the gains beside it.</summary>
     const float Beside = -310;
 
-    /// <summary>A part of the paper, and how high it is in an upright and in a wide window. With no height it takes no room there.</summary>
+    /// <summary>
+    /// A part of the paper, and how high it is in an upright and in a wide window. With no height it takes no room there.
+    /// </summary>
     sealed record Section(Element Content, float Upright, float Wide);
 
     EndMatchTeamContainer? ours, theirs;
@@ -44,14 +46,17 @@ public sealed class NewEndMatchPanelManager : TablePopup
         var sections = Sections().ToArray();
         var upright = PopupShape.OfHeight(PaperHeight(sections.Select(section => section.Upright)), args.win ? 310 : 240);
         var widePaper = new Vector2(1230, PaperHeight(sections.Select(section => section.Wide)));
-        var wide = EndMatchCurrencyContainer.HasAny(args) ? new PopupShape(widePaper, WideHeadroom, Aside: 300) : upright with { Size = widePaper };
+        var wide = EndMatchCurrencyContainer.HasAny(args)
+            ? new PopupShape(widePaper, WideHeadroom, Aside: 300)
+            : upright with { Size = widePaper };
         Open("match-end", () => ScreenShape.IsLandscape ? wide : upright, Area(
                 args.win ? Cheer() : Area(),
                 Trophy(),
                 PaperPanel(
                     Text(Subtitle, 30, Theme.Muted).Top(46, 102, Theme.PanelPadding).Named("subtitle").Out<TextLabel>(it => subtitle = it),
                     Area([.. sections.Select((_, i) => Placed(sections, i))])),
-                Ribbon(TitleKey.GetLocalization(), !args.win, Theme.ResultText).Size(786, 162).At(new Vector2(0.5f, 1), 0, -6).Named("result")),
+                Ribbon(TitleKey.GetLocalization(), !args.win, Theme.ResultText)
+                    .Size(786, 162).At(new Vector2(0.5f, 1), 0, -6).Named("result")),
             Hurry, isCalm: true);
         ours!.InitContainer(0.15);
         theirs!.InitContainer(0.25);
@@ -83,8 +88,10 @@ public sealed class NewEndMatchPanelManager : TablePopup
         : "first_to".GetLocalization(Table.Score.Target);
 
     /// <summary>Some tables give a part of it back, and a match that counts for nothing all of it.</summary>
-    string LostStake(GameTable table) => args.win || args.tie || args.wonCoins + args.wonTokens > 0 || table.CoinCost + table.TokenCost == 0 ? ""
-        : $" · {"end_match_stake_lost".GetLocalization(Price(table))}";
+    string LostStake(GameTable table) =>
+        args.win || args.tie || args.wonCoins + args.wonTokens > 0 || table.CoinCost + table.TokenCost == 0
+            ? ""
+            : $" · {"end_match_stake_lost".GetLocalization(Price(table))}";
 
     string Price(GameTable table) => WaitingRoomUI.FormatBet(table, factor: (long)(args.tableMultiplier?.value ?? 1));
 
@@ -103,7 +110,9 @@ public sealed class NewEndMatchPanelManager : TablePopup
         if (args.tableHasFireEvent)
             yield return new(FlameLook.Line(), 92, 92);
         var offer = new RematchOffer(args);
-        yield return new(EndMatchButtons.Build(offer, way => GoOn(args.fireStateChange ? ShowFireStatus : () => Answer(way))).Out<EndMatchButtons>(it => buttons = it),
+        yield return new(
+            EndMatchButtons.Build(offer, way => GoOn(args.fireStateChange ? ShowFireStatus : () => Answer(way)))
+                .Out<EndMatchButtons>(it => buttons = it),
             EndMatchButtons.HeightOf(offer, isWide: false), EndMatchButtons.HeightOf(offer, isWide: true));
     }
 
@@ -160,8 +169,10 @@ public sealed class NewEndMatchPanelManager : TablePopup
         var (offer, stake) = (new RematchOffer(args), args.tableMultiplier?.type ?? MultiplierType.NoMultiplier);
         var canRepeat = offer.IsOffered && offer.CanAfford(stake);
         var price = args.table is { } table ? Price(table) : "";
-        Open("fire-status", static () => PopupShape.OfHeight(520, 360), CoinsEventStatusGainedEndMatch.Build(args.win, price, status =>
-            status.Init(() => Answer(offer.Back), canRepeat ? () => Answer(() => args.newGameAction?.Invoke(stake)) : null, args.win)), isCalm: true);
+        Open("fire-status", static () => PopupShape.OfHeight(520, 360),
+            CoinsEventStatusGainedEndMatch.Build(args.win, price, status =>
+                status.Init(() => Answer(offer.Back), canRepeat ? () => Answer(() => args.newGameAction?.Invoke(stake)) : null, args.win)),
+            isCalm: true);
     }
 
     /// <summary>Whoever clicks beside the panel has seen enough of the show.</summary>

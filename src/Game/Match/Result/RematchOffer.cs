@@ -18,7 +18,8 @@ public sealed class RematchOffer
             : !args.hideNewGame;
         var mayRepeat = isAllowed && args.matchType == MatchType.NORMAL;
         IsOffered = mayRepeat && !HasFullChest(args.table);
-        HasStakes = IsOffered && !args.fireStateChange && args.table is not null && MultiplierFeatureBlocker.IsMultiplierEnabled(args.table);
+        HasStakes = IsOffered && !args.fireStateChange && args.table is not null
+            && MultiplierFeatureBlocker.IsMultiplierEnabled(args.table);
         HasCountdown = IsOffered && !args.fireStateChange && timeouts is { AutoRematchEnabled: true };
         Back = mayRepeat && !IsOffered ? GoToChest : isAllowed ? args.backAction : args.continueAction ?? args.backAction;
     }

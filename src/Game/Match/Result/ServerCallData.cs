@@ -3,7 +3,9 @@ using Harbinet.Foundation;
 
 namespace Zivazo;
 
-/// <summary>The base of the older family of requests. Only a match's start and end still use it, on their way to the user service.</summary>
+/// <summary>
+/// The base of the older family of requests. Only a match's start and end still use it, on their way to the user service.
+/// </summary>
 public abstract class ServerCallData
 {
     static readonly JsonSerializerOptions Indented = new() { WriteIndented = true };

@@ -85,7 +85,8 @@ public sealed class AutoPlayDataModel
             return Observable.Return(AutoPlayState.Off);
         return Observable.Merge(
                 userTap.Where(_ => IsAutoPlayActive).Select(_ => new Change(AutoPlayState.Disabled, GameplayStopautoplay_Reason.screen)),
-                userFocus.Where(_ => IsAutoPlayActive).Select(_ => new Change(AutoPlayState.Disabled, GameplayStopautoplay_Reason.back_to_foreground)),
+                userFocus.Where(_ => IsAutoPlayActive)
+                    .Select(_ => new Change(AutoPlayState.Disabled, GameplayStopautoplay_Reason.back_to_foreground)),
                 userInput.Where(_ => !IsAutoPlayActive).Select(_ => new Change(AutoPlayState.Enabled)),
                 _lastCardPlayed.Where(_ => _wasAutoPlayActivatedDuringGame).Select(_ => SpendUse()))
             .ThrottleFirst(Throttle)

@@ -28,7 +28,8 @@ public sealed class GameLoopLog : IGameLoopLog
     public void TricksStateChange(TricksStateChange change, object? state)
     {
         var discards = change.trick.Discards.Select(discard => $"[PlayerID: {Name(discard.PlayerID)}, Card: {Card(discard.card!.Id)}]");
-        Info(Name(change.trick.winnerPlayerId), "TricksStateChange", $"Discards: {string.Join(", ", discards)}, Score: {change.trick.Score}");
+        Info(Name(change.trick.winnerPlayerId), "TricksStateChange",
+            $"Discards: {string.Join(", ", discards)}, Score: {change.trick.Score}");
     }
 
     public void RezivazoStateChange(RezivazoStateChange change, object? state) =>
@@ -48,7 +49,8 @@ public sealed class GameLoopLog : IGameLoopLog
             return;
         var declarations = change.declarations.Select(declaration =>
             $"[Player: {Name(declaration.Declarator)}, Cards: {{{string.Concat(declaration.Cards.Select(card => " " + Card(card.Id)))}}}]");
-        Info(Name(change.nextPlayer), "CoincheTurnStateChange", $"Phase: {state.gamePhase},  Declarations: {string.Join(", ", declarations)}");
+        Info(Name(change.nextPlayer), "CoincheTurnStateChange",
+            $"Phase: {state.gamePhase},  Declarations: {string.Join(", ", declarations)}");
     }
 
     public void EndGame(EndGame change, object? state) =>

@@ -190,7 +190,8 @@ public partial class OnlineRoom : ICurrentRoom, IDisposable
         if (change.NewStatus == change.OldStatus || userId == userManager.CurrentUser?.UserId)
             return;
         if (change.NewStatus == PlayerStatus.Bot)
-            ServiceLocator.Analytics.SendEvent(GameplayAddbot.GetWith(userId, change.Player.Connected ? "pause_received" : "no_connection"));
+            ServiceLocator.Analytics.SendEvent(
+                GameplayAddbot.GetWith(userId, change.Player.Connected ? "pause_received" : "no_connection"));
         else
             ServiceLocator.Analytics.SendEvent(GameplayRemovebot.GetWith(userId));
     }

@@ -8,8 +8,10 @@ public sealed partial class ExternalSchedule
     public ExternalSchedule(SerializedSchedule record)
     {
         this.record = record;
-        IterationKind = IsBlank(record.iterationKind) ? ScheduleIterationKind.Local : Enum.Parse<ScheduleIterationKind>(record.iterationKind!);
-        IterationType = IsBlank(record.iterationType) ? ScheduleIterationType.None : Enum.Parse<ScheduleIterationType>(record.iterationType!);
+        IterationKind =
+            IsBlank(record.iterationKind) ? ScheduleIterationKind.Local : Enum.Parse<ScheduleIterationKind>(record.iterationKind!);
+        IterationType =
+            IsBlank(record.iterationType) ? ScheduleIterationType.None : Enum.Parse<ScheduleIterationType>(record.iterationType!);
         WindowStart = IsBlank(record.windowStart) ? null : new(record.windowStart!, IterationType);
         WindowEnd = IsBlank(record.windowEnd) ? null : new(record.windowEnd!, IterationType);
         (PreEvent, PostEvent) = (SpanOf(record.preEvent), SpanOf(record.postEvent));
@@ -21,7 +23,8 @@ public sealed partial class ExternalSchedule
     }
 
     /// <summary>Never active.</summary>
-    public static ExternalSchedule NullSchedule { get; } = new(new() { _id = "null_schedule", from = "2000-01-01T00:00:00", to = "2000-01-01T00:00:00" });
+    public static ExternalSchedule NullSchedule { get; } =
+        new(new() { _id = "null_schedule", from = "2000-01-01T00:00:00", to = "2000-01-01T00:00:00" });
 
     public string? Id => record._id;
     public string? FeatureId => record.featureId;
@@ -101,5 +104,6 @@ public sealed partial class ExternalSchedule
 
     static bool IsBlank(string? text) => string.IsNullOrWhiteSpace(text);
 
-    static TimeSpan SpanOf(string? duration) => IsBlank(duration) ? TimeSpan.Zero : TimeSpan.FromSeconds(Harbinet.App.Duration.Parse(duration!));
+    static TimeSpan SpanOf(string? duration) =>
+        IsBlank(duration) ? TimeSpan.Zero : TimeSpan.FromSeconds(Harbinet.App.Duration.Parse(duration!));
 }

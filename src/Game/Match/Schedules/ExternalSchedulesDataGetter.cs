@@ -1,7 +1,8 @@
 namespace Zivazo;
 
 /// <summary>The schedules that the server has defined. Lists come in the order in which they become playable.</summary>
-public sealed class ExternalSchedulesDataGetter() : BaseRunTimeTypedDataGetter<ExternalSchedulesContainer>(ExternalSchedulesContainer.Module)
+public sealed class ExternalSchedulesDataGetter()
+    : BaseRunTimeTypedDataGetter<ExternalSchedulesContainer>(ExternalSchedulesContainer.Module)
 {
     public IReadOnlyList<ExternalSchedule> Schedules { get; private set; } = [];
 
@@ -24,7 +25,8 @@ public sealed class ExternalSchedulesDataGetter() : BaseRunTimeTypedDataGetter<E
     protected override void OnDataReceived(ExternalSchedulesContainer data) =>
         Schedules = [.. data.schedules.Select(record => new ExternalSchedule(record))];
 
-    ExternalSchedule[] Sorted(Func<ExternalSchedule, bool> filter) => [.. Schedules.Where(filter).OrderBy(schedule => schedule.Playability.From)];
+    ExternalSchedule[] Sorted(Func<ExternalSchedule, bool> filter) =>
+        [.. Schedules.Where(filter).OrderBy(schedule => schedule.Playability.From)];
 
     static ExternalSchedule[] Active(IEnumerable<ExternalSchedule> schedules, DateTime instant)
     {

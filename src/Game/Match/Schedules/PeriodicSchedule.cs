@@ -18,7 +18,8 @@ public enum ScheduleIterationKind
 }
 
 /// <summary>Calendar periods, numbered from the one that holds the start time. Weeks begin on Monday.</summary>
-public sealed record PeriodicSchedule(ScheduleIterationType IterationType, DateTime StartTime, ScheduleIterationKind IterationKind = default)
+public sealed record PeriodicSchedule(
+    ScheduleIterationType IterationType, DateTime StartTime, ScheduleIterationKind IterationKind = default)
 {
     public TimeSpan PeriodSpan => ExternalSchedule.IterationSpan(IterationType);
 

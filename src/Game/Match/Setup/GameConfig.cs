@@ -2,7 +2,9 @@ using Harbinet.Multiplayer;
 
 namespace Zivazo;
 
-/// <summary>Carries the players of the coming match from the search to the match scene: a live session, or the seats on this device.</summary>
+/// <summary>
+/// Carries the players of the coming match from the search to the match scene: a live session, or the seats on this device.
+/// </summary>
 public sealed class GameConfig : IOfflineMatchOrderProvider, IOfflineMatchOrderSetter, IGameSessionProvider, IGameSessionSetter
 {
     /// <summary>Who sits at the table when no search has seated anybody. The game loop puts the player into the first seat.</summary>
@@ -14,7 +16,8 @@ public sealed class GameConfig : IOfflineMatchOrderProvider, IOfflineMatchOrderS
 
     public PlayerInfo[] MatchOrder
     {
-        get => matchOrder ??= [.. fakeUsers.Select(user => PlayerInfo.Fake(user.id, user.name, user.level, user.division, user.pic, user.grade))];
+        get => matchOrder ??=
+            [.. fakeUsers.Select(user => PlayerInfo.Fake(user.id, user.name, user.level, user.division, user.pic, user.grade))];
         set => matchOrder = value;
     }
 

@@ -62,7 +62,8 @@ public interface IMatchmakingIpBlockContext
     Action<AnalyticsEvent> SendEvent { get; }
 }
 
-public sealed record MatchmakingIpBlockContext(string? UserId, DateTime Now, MatchmakingIpAddressBlockConfig? Config, Action<AnalyticsEvent> SendEvent)
+public sealed record MatchmakingIpBlockContext(
+    string? UserId, DateTime Now, MatchmakingIpAddressBlockConfig? Config, Action<AnalyticsEvent> SendEvent)
     : IMatchmakingIpBlockContext;
 
 /// <summary>Counts recent opponents on this device, so that the same players don't meet too often.</summary>

@@ -50,5 +50,6 @@ public sealed class PlayerInfo(
 /// <summary>Where a player is known outside the game.</summary>
 public sealed record SocialNetworkId(SocialNetwork Network, string Id)
 {
-    public static SocialNetworkId? From(SocialNetwork? network, string? id) => network is null || string.IsNullOrEmpty(id) ? null : new(network.Value, id);
+    public static SocialNetworkId? From(SocialNetwork? network, string? id) =>
+        network is null || string.IsNullOrEmpty(id) ? null : new(network.Value, id);
 }

@@ -44,9 +44,8 @@ public sealed class ZivazoGameContext : IZivazoGameContext
     public bool IsRejoin { get; set; }
     public Func<int>? HumansRetriever { private get; set; }
 
-    public GameCtx Get() => GameCtx.GetWith(
-        Humans, IsOnline, IsRejoin, Jackpot, TableMultiplier.championshipPointsMultiplier, MatchId, TableMultiplier.value, players: 4, Table, TeamId,
-        VideoMultiplier, OurScore, Rules, TargetScore, TheirScore);
+    public GameCtx Get() => GameCtx.GetWith(Humans, IsOnline, IsRejoin, Jackpot, TableMultiplier.championshipPointsMultiplier, MatchId,
+        TableMultiplier.value, players: 4, Table, TeamId, VideoMultiplier, OurScore, Rules, TargetScore, TheirScore);
 
     public void Reset()
     {

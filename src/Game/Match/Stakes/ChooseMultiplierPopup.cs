@@ -11,15 +11,17 @@ sealed class ChooseMultiplierPopupScene : PopupScene<ChooseMultiplierPopupSceneC
 
     protected override PopupShape? Shape => new(new Vector2(ScreenShape.IsLandscape ? 1240 : 972, 800));
 
-    protected override Element Content(ChooseMultiplierPopupSceneController popup) => PopupPanel("multiplier_title".GetLocalization(), popup.Close, false,
-        Row(20,
-            Area(MultiplierTagController.Build<MultiplierAnimatedTagController>().At(new Vector2(0.5f))
-                .Out<MultiplierAnimatedTagController>(built => popup.multiplierTag = built)).Layout(96, 64).Scaled(0.76f),
-            Text("multiplier_hint".GetLocalization(), 32, Theme.Muted),
-            Row(8).Do(built => popup.gridTransform = built.Transform)).Top(64, 98, 60),
-        WideRow(Theme.ButtonGap, [.. Enum.GetValues<MultiplierType>()
-            .Select(type => MultiplierButtonController.Build(type).Out<MultiplierButtonController>(popup.controllers.Add))])
-            .Bottom(550, 56, Theme.PanelPadding));
+    protected override Element Content(ChooseMultiplierPopupSceneController popup) =>
+        PopupPanel("multiplier_title".GetLocalization(), popup.Close, false,
+            Row(20,
+                Area(MultiplierTagController.Build<MultiplierAnimatedTagController>().At(new Vector2(0.5f))
+                    .Out<MultiplierAnimatedTagController>(built => popup.multiplierTag = built)).Layout(96, 64).Scaled(0.76f),
+                Text("multiplier_hint".GetLocalization(), 32, Theme.Muted),
+                Row(8).Do(built => popup.gridTransform = built.Transform)).Top(64, 98, 60),
+            WideRow(Theme.ButtonGap,
+                [.. Enum.GetValues<MultiplierType>()
+                    .Select(type => MultiplierButtonController.Build(type).Out<MultiplierButtonController>(popup.controllers.Add))])
+                .Bottom(550, 56, Theme.PanelPadding));
 }
 
 /// <summary>Lets the player raise the stake of the next match.</summary>
@@ -32,7 +34,8 @@ public sealed class ChooseMultiplierPopupSceneController : PopupSceneController
     public override void SetContext(ISceneContext? context)
     {
         base.SetContext(context);
-        if (context is not ChooseMultiplierSceneContext { CurrentTable: var table } choice || !MultiplierFeatureBlocker.IsMultiplierEnabled(table))
+        if (context is not ChooseMultiplierSceneContext { CurrentTable: var table } choice
+            || !MultiplierFeatureBlocker.IsMultiplierEnabled(table))
         {
             Close();
             return;
@@ -42,7 +45,8 @@ public sealed class ChooseMultiplierPopupSceneController : PopupSceneController
         multiplierTag.FillAndAnimate(stakes[1], stakes[2], TagSize.Medium, TagPosition.Left, showPrizeText: false, shouldAnimate: true);
         foreach (var (button, multiplier) in controllers.Zip(stakes))
             button.Fill(table, multiplier,
-                chosen => choice.OnMultiplierChosen?.Invoke(table, new(isChooseTableMatch: true) { GameTable = table, selectedMultiplier = chosen }));
+                chosen => choice.OnMultiplierChosen?.Invoke(
+                    table, new(isChooseTableMatch: true) { GameTable = table, selectedMultiplier = chosen }));
         gridTransform.Clear();
         foreach (var running in (SceneObject.GetComponentsCrossScene<BaseSpecialEvent>(HomePanelController.SceneName) ?? [])
             .Where(it => it.IsAvailable && it.IsPlayable && it.GetSpecialRewardForTable(table) is not null))

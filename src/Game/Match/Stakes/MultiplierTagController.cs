@@ -23,7 +23,8 @@ public class MultiplierTagController : Component
         Build<MultiplierTagController>()(socket).GetComponent<MultiplierTagController>()!
             .Fill(multiplier, TagSize.Small, position, showPrizeText: false, shouldAnimate: true, enters);
 
-    public void Fill(TableMultiplier multiplier, TagSize size, TagPosition position, bool showPrizeText, bool shouldAnimate, bool shouldEnterAnimated)
+    public void Fill(
+        TableMultiplier multiplier, TagSize size, TagPosition position, bool showPrizeText, bool shouldAnimate, bool shouldEnterAnimated)
     {
         SetCurrentMultiplier(multiplier);
         prizeText.Enabled = showPrizeText;
@@ -57,7 +58,8 @@ public sealed class MultiplierAnimatedTagController : MultiplierTagController
 
     TableMultiplier _lowMultiplier = new(), _highMultiplier = new(), _currentMultiplier = new();
 
-    public void FillAndAnimate(TableMultiplier low, TableMultiplier high, TagSize size, TagPosition position, bool showPrizeText, bool shouldAnimate)
+    public void FillAndAnimate(
+        TableMultiplier low, TableMultiplier high, TagSize size, TagPosition position, bool showPrizeText, bool shouldAnimate)
     {
         (_lowMultiplier, _highMultiplier) = (low, high);
         Fill(low, size, position, showPrizeText, shouldAnimate, shouldEnterAnimated: false);

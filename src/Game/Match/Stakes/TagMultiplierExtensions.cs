@@ -43,7 +43,8 @@ public static class TagMultiplierExtensions
             this.type = type;
         }
 
-        public TableMultiplier(TableMultiplierConfig config, int type) : this(config.value, config.championshipPointsMultiplier, (MultiplierType)type) { }
+        public TableMultiplier(TableMultiplierConfig config, int type)
+            : this(config.value, config.championshipPointsMultiplier, (MultiplierType)type) { }
 
         /// <summary>The factor of the entry cost and of the prizes.</summary>
         public float value = 1;

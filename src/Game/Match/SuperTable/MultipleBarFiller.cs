@@ -68,9 +68,10 @@ public sealed class SuperTableMultipleBar : MultipleBarFiller<SuperTableCheckPoi
     /// <summary>The fill goes from the edge of one step's circle to that of the next.</summary>
     const float CircleWidth = 70;
 
-    public static Element Build() => Area(ProgressBar(0, onDark: true).Fill()).Size(0, 36).Named("ladder").With<SuperTableMultipleBar>(static bar =>
-    {
-        (bar.DividerTemplate, bar.TemplateWidth) = (SuperTableCheckPoint.Build(), SuperTableCheckPoint.Width);
-        (bar.LengthMultiplier, bar.ReducedSpaceOffset) = (38, CircleWidth - SuperTableCheckPoint.Width);
-    });
+    public static Element Build() =>
+        Area(ProgressBar(0, onDark: true).Fill()).Size(0, 36).Named("ladder").With<SuperTableMultipleBar>(static bar =>
+        {
+            (bar.DividerTemplate, bar.TemplateWidth) = (SuperTableCheckPoint.Build(), SuperTableCheckPoint.Width);
+            (bar.LengthMultiplier, bar.ReducedSpaceOffset) = (38, CircleWidth - SuperTableCheckPoint.Width);
+        });
 }

@@ -19,8 +19,8 @@ public sealed class SuperTableBarFiller : WindowFollower
     public static Element Build(int count) => Area().Named("gem-bar").With<SuperTableBarFiller>(it => it.Transform.Build(
         SuperTableGemSocketFiller.Build(count).In(new(0.5f, 0.5f, 0, 56, 1.1f), new(0.5f, 0.5f, 0, -12, 1.1f))
             .Out<SuperTableGemSocketFiller>(built => it.ChestFiller = built),
-        ProgressBar(0, count - 1, "sun", onDark: true).Size(330, 26).At(new Vector2(0.5f, 0), 0, 68).Out<BarFillerV2>(built => it.linkFiller = built)
-            .Containing([.. Enumerable.Range(0, count).Select(i =>
+        ProgressBar(0, count - 1, "sun", onDark: true).Size(330, 26).At(new Vector2(0.5f, 0), 0, 68)
+            .Out<BarFillerV2>(built => it.linkFiller = built).Containing([.. Enumerable.Range(0, count).Select(i =>
                 Icon("icons/gem-socket", GemSize).At(new Vector2(i / Math.Max(1f, count - 1), 0.5f)).Out<Image>(it.gems.Add))]),
         Icon("icons/gem", GemSize).Hidden().Do(built => it.runningGem = built.Transform)));
 
@@ -62,7 +62,8 @@ public sealed class SuperTableBarFiller : WindowFollower
         flight = null;
         runningGem.SceneObject.SetActive(false);
         gems[filledGems].Sprite = Sprites.Get("icons/gem");
-        Tweens.To(() => linkFiller.CurrentValue, value => linkFiller.UpdateGraphic(value, gems.Count - 1), filledGems, fillDuration).SetTarget(this);
+        Tweens.To(() => linkFiller.CurrentValue, value => linkFiller.UpdateGraphic(value, gems.Count - 1), filledGems, fillDuration)
+            .SetTarget(this);
         ChestFiller.FillNextGem();
         filledGems++;
         callback?.Invoke();

@@ -56,7 +56,8 @@ sealed class SuperTableHome : IHomeFeature
     public void AddTo(HomeParts home) => home.AddSideButton(HomeSide.Left, 25,
         HomeLook.SideButton("icons/super-table", "super_table_title".GetLocalization(), OpenLadder)
             .Named("super-table")
-            .Do(static button => HomeLook.TimeTag().With<TimerController>(static timer => timer.timeFormat = TimeFormatType.Adaptive4Numbers)(button.Find("Face")!.Transform))
+            .Do(static button => HomeLook.TimeTag()
+                .With<TimerController>(static timer => timer.timeFormat = TimeFormatType.Adaptive4Numbers)(button.Find("Face")!.Transform))
             .With<SuperTableButtonHomeEnabler>());
 
     static void OpenLadder() => ServiceLocator.NavigationSystem.NavigateImmediate(SuperTableV2PanelController.SceneName);

@@ -29,10 +29,10 @@ public sealed class SuperTableCheckPoint : Component
 
     public static Element Build() => Area().Size(Width, 36).Named("step").With<SuperTableCheckPoint>(it => it.Transform.Build(
         Picture("ui/glow").Size(330, 330).At(new Vector2(0.5f), 0, 130).Do(built => it.glow = built),
-        Icon("chests/gift-small", 250).At(new Vector2(0.5f), 0, 24, new Vector2(0.5f, 0.08f)).Named("step-prize").Out<Image>(built => it.prize = built)
-            .Pressable(it.ShowBaloonVictories),
-        Picture("ui/step-later").Out<Image>(built => it.circleImg = built)
-            .Containing(Text("", 36, weight: FontWeight.ExtraBold).Fill(bottom: 4).Out<TextLabel>(built => it.checkPointNumberText = built)),
+        Icon("chests/gift-small", 250).At(new Vector2(0.5f), 0, 24, new Vector2(0.5f, 0.08f)).Named("step-prize")
+            .Out<Image>(built => it.prize = built).Pressable(it.ShowBaloonVictories),
+        Picture("ui/step-later").Out<Image>(built => it.circleImg = built).Containing(
+            Text("", 36, weight: FontWeight.ExtraBold).Fill(bottom: 4).Out<TextLabel>(built => it.checkPointNumberText = built)),
         Picture("ui/pill-dark").At(new Vector2(0.5f), 0, -98).Containing(Row(0)).Do(built => it.baloonGemContainer = built.RectTransform!),
         Balloon("down", false, Text("", 28).Out<TextLabel>(built => it.missingVictoriesText = built))
             .Size(250, 76).At(new Vector2(0.5f), 0, 290).Hidden().Do(built => it.baloonTextContainer = built)));

@@ -33,7 +33,10 @@ public sealed class SuperTableDataGetter() : BaseRunTimeTypedDataGetter<SuperTab
     public DateTime EndDate => Current.endDate.ToDateTime();
     public bool IsActive => Segment is not null && EndDate > ServiceLocator.NowProvider.UtcNow && Steps.Length > 0;
 
-    /// <summary>A victory has been counted since the start, the player's coins lead to another table, or the ladder's time is up: it is fetched whenever it is shown.</summary>
+    /// <summary>
+    /// A victory has been counted since the start, the player's coins lead to another table, or the ladder's time is up: it
+    /// is fetched whenever it is shown.
+    /// </summary>
     public bool IsDirty => hasCounted || Segment?.From != reckonedFrom || EndDate <= ServiceLocator.NowProvider.UtcNow;
 
     public void SetDataDirty() => hasCounted = true;
@@ -55,7 +58,8 @@ public sealed class SuperTableDataGetter() : BaseRunTimeTypedDataGetter<SuperTab
         Data = answer.data;
         ServiceLocator.AnalyticsWrapper.TrophyGained("supertableV2", mode);
         ServiceLocator.Analytics.SendEvent(
-            PrizeRedeem.GetWith($"supertable_{mode.ToLowerInvariant()}", $"rank_{prizeIndex}"), Feature.SuperTable, answer.TransactionDelta);
+            PrizeRedeem.GetWith($"supertable_{mode.ToLowerInvariant()}", $"rank_{prizeIndex}"), Feature.SuperTable,
+            answer.TransactionDelta);
         return rewards;
     }
 

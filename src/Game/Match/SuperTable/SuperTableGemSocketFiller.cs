@@ -52,7 +52,8 @@ public sealed class SuperTableGemSocketFiller : Component
         var socket = sockets[filledGems].Transform;
         Initialize(filledGems + 1);
         socket.LocalScale = Vector3.Zero;
-        new Sequence().Append(socket.TweenScale(1, 0.5)).Append(socket.TweenPunchScale(new Vector3(1.5f), 0.5, vibrations: 2)).SetTarget(this);
+        new Sequence().Append(socket.TweenScale(1, 0.5))
+            .Append(socket.TweenPunchScale(new Vector3(1.5f), 0.5, vibrations: 2)).SetTarget(this);
     }
 
     public void Shine(bool shine)

@@ -34,11 +34,13 @@ sealed class SuperTableScene : PanelScene<SuperTableV2PanelController>
         Band("super_table_grand_prize".GetLocalization()).Bottom(108, 204, -12),
         IconAndText("icons/coin", 70, null, Text("", 54, weight: FontWeight.ExtraBold)).Bottom(80, 112, 30)
             .Out<TextLabel>(built => panel.coinWinText = built),
-        Text("", 30, Theme.Muted).Named("missing-victories").Bottom(44, 58, 30).Out<TextLabel>(built => panel.missingVictoriesText = built));
+        Text("", 30, Theme.Muted).Named("missing-victories").Bottom(44, 58, 30)
+            .Out<TextLabel>(built => panel.missingVictoriesText = built));
 
     static Element Ladder(SuperTableV2PanelController panel) => PaperPanel(
         Icon("icons/super-table", 120).At(new Vector2(0, 1), 94, -84),
-        Text("super_table_heading".GetLocalization(), 44, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft).Top(56, 36).Do(Beside),
+        Text("super_table_heading".GetLocalization(), 44, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft)
+            .Top(56, 36).Do(Beside),
         Text("", 28, Theme.Muted, align: TextAlignment.CapitalLeft).Named("ladder-progress").Top(40, 94).Do(Beside)
             .Out<TextLabel>(built => panel.progressText = built),
         TimerPill().At(Vector2.One, -Theme.PanelPadding, -54, Vector2.One).Out<TimerController>(built => panel.timerController = built),
@@ -51,9 +53,10 @@ sealed class SuperTableScene : PanelScene<SuperTableV2PanelController>
         WideRow(Theme.GroupGap,
             Well(
                 BetLine("mise_dentree_colon", built => panel.betAmountText = built).Top(54, 10).Named("bet"),
-                BetLine("super_table_jackpot", built => panel.prizeAmountText = built).Bottom(54, 10).Named("win")).Layout(width: 0, flexibleWidth: 5),
-            SunButton("", panel.OnMainButtonPressed, size: Theme.MainButtonText).Named("super-main").Out<TextLabel>(built => panel.buttonText = built)
-                .Layout(width: 0, flexibleWidth: 4)).Bottom(130, 86, Theme.PanelPadding),
+                BetLine("super_table_jackpot", built => panel.prizeAmountText = built).Bottom(54, 10).Named("win"))
+                .Layout(width: 0, flexibleWidth: 5),
+            SunButton("", panel.OnMainButtonPressed, size: Theme.MainButtonText).Named("super-main")
+                .Out<TextLabel>(built => panel.buttonText = built).Layout(width: 0, flexibleWidth: 4)).Bottom(130, 86, Theme.PanelPadding),
         Text("super_table_stake_rises".GetLocalization(), 26, Theme.Muted).Bottom(36, 34, Theme.PanelPadding));
 
     static Element BetLine(string key, Action<TextLabel> amount) => Area(

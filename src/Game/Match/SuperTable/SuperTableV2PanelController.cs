@@ -139,7 +139,8 @@ public sealed class SuperTableV2PanelController : PanelSceneController
             // The newest gem is still on its way to the step that holds it.
             var awaitsGem = hasNewVictories && owned > 0 && owned <= gems;
             var (missing, isGift) = (step.unlockPoints - points, step != steps[^1]);
-            checkPoint.Initialize(step.index + 1, (int)gems, (int)owned, (int)missing, isGift, step.isRedeamable ? RedeemPrize : null, awaitsGem);
+            checkPoint.Initialize(
+                step.index + 1, (int)gems, (int)owned, (int)missing, isGift, step.isRedeamable ? RedeemPrize : null, awaitsGem);
         }
 
         long Before(SuperTableStep step) => step.index == 0 ? 0 : steps[step.index - 1].unlockPoints;

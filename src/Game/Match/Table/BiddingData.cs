@@ -3,7 +3,8 @@ using Harbinet.Zivazo.Core.DataModel;
 namespace ZivazoV2;
 
 /// <summary>What a player chose on the Coinche bidding panel.</summary>
-public record struct CoincheContractData(ContractSuit suit, TargetScoreZivazoCoinche targetScore, bool Coinche = false, bool Surcoinche = false);
+public record struct CoincheContractData(
+    ContractSuit suit, TargetScoreZivazoCoinche targetScore, bool Coinche = false, bool Surcoinche = false);
 
 /// <summary>A combination of cards as the table shows it, or as the player chose to declare it.</summary>
 public record struct CoincheDeclarationsData(List<int> cards, DeclarationType declarationType = default);

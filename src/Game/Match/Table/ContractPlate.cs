@@ -47,7 +47,8 @@ public sealed class ContractPlate : WindowFollower
         (RectTransform.AnchoredPosition, RectTransform.LocalScale) = (middle, new Vector3(scale, scale, 1));
     }
 
-    static Element Coinched(int factor) => Picture("ui/pill-sun").Size(296, 54).At(new Vector2(0.5f, 0), 0, -10).Named("contract-coinche").Containing(
-        Text($"{(factor == 4 ? "table_surcoinche" : "table_coinche").GetLocalization()} ×{factor}", 34, Theme.OnSun, FontWeight.ExtraBold)
-            .Fill(16, 4, 16, 0));
+    static Element Coinched(int factor) =>
+        Picture("ui/pill-sun").Size(296, 54).At(new Vector2(0.5f, 0), 0, -10).Named("contract-coinche").Containing(
+            Text($"{(factor == 4 ? "table_surcoinche" : "table_coinche").GetLocalization()} ×{factor}", 34, Theme.OnSun,
+                FontWeight.ExtraBold).Fill(16, 4, 16, 0));
 }

@@ -16,9 +16,11 @@ public sealed class LastTrick : WindowFollower
     {
         Clear();
         shown = Area(
-                Text("deal_last_trick".GetLocalization(), Theme.SmallestText, Theme.Mist, FontWeight.SemiBold).Size(220, 30).At(new Vector2(0.5f), 0, 94),
+                Text("deal_last_trick".GetLocalization(), Theme.SmallestText, Theme.Mist, FontWeight.SemiBold)
+                    .Size(220, 30).At(new Vector2(0.5f), 0, 94),
                 Area([.. Places.Select(place =>
-                    Small(GameUtils.GetCardById(cards[place.Player]), place.Player == winner).At(new Vector2(0.5f), place.Place.X, place.Place.Y))]))
+                    Small(GameUtils.GetCardById(cards[place.Player]), place.Player == winner)
+                        .At(new Vector2(0.5f), place.Place.X, place.Place.Y))]))
             .Size(200, 150).Named("last-trick")(Transform);
         shown.AddComponent<CanvasGroup>(group => group.Alpha = 0).TweenFade(1, 0.2f);
         FindPlace();

@@ -23,7 +23,8 @@ public sealed partial class Marshall
             AskForBid(() => bidding.AskSecond(shownCard, answer));
     }
 
-    public void FirstContractProposalCoinche(PlayerID player, Contract? contract, bool isMyContract, Action<bool, CoincheContractData> answer)
+    public void FirstContractProposalCoinche(
+        PlayerID player, Contract? contract, bool isMyContract, Action<bool, CoincheContractData> answer)
     {
         if (player == PlayerID.Bottom)
             AskForBid(() => bidding.AskCoinche(contract, isMyContract, answer));
@@ -104,7 +105,8 @@ public sealed partial class Marshall
         // The proposal that follows shows them.
     }
 
-    public void ShowDeclarationProposal(PlayerID player, List<CoincheDeclarationsData> proposed, Action<List<CoincheDeclarationsData>> answer)
+    public void ShowDeclarationProposal(
+        PlayerID player, List<CoincheDeclarationsData> proposed, Action<List<CoincheDeclarationsData>> answer)
     {
         queue.Add(nameof(ShowDeclarationProposal), () =>
         {

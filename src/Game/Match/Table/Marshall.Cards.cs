@@ -119,7 +119,8 @@ public sealed partial class Marshall
     {
         FXController.Instance?.PlaySoundSparingly(SoundId.wrong, RefusalGap);
         var suit = Card.SuitOf(playable);
-        table.Advise(suit == Card.SuitOf(refused) ? "table_go_higher" : suit == trick.Discards[0].card?.Suit ? "table_follow_suit" : "table_play_trump");
+        table.Advise(suit == Card.SuitOf(refused) ? "table_go_higher"
+            : suit == trick.Discards[0].card?.Suit ? "table_follow_suit" : "table_play_trump");
     }
 
     public void PlayerSortedCards(Dictionary<int, int> positions, bool instant) =>

@@ -55,7 +55,8 @@ public sealed partial class Marshall
         CloseQuestions();
         // All tricks bring a bonus in place of the last one's points, and bring the takers what the others have declared, too.
         if (deal.Played is { AsPlayed: var made } played && made.capotScore.Max() is > 0 and var bonus)
-            table.Score.Add(made.capotScore[played.OurTeam] > 0, bonus - ScoreCalculatorBase.LastTrickPoints + made.declarationsScore.Min());
+            table.Score.Add(
+                made.capotScore[played.OurTeam] > 0, bonus - ScoreCalculatorBase.LastTrickPoints + made.declarationsScore.Min());
         if (deal.IsOurCapot || deal.IsTheirCapot)
         {
             PlayMelody(SoundId.capot);

@@ -9,7 +9,8 @@ public sealed partial class Marshall
 
     public void InitPlayers(
         string[] ids, string[] names, int[] levels, long coins, long coinsAfterCost, long tokens, long tokensAfterCost, float turnCountdown,
-        Action<PlayerID> playerTimeout, Action<PlayerID> profileTapped, string[] monthlyPassEndDates, string[] extraPassEndDates, string[] avatarIds)
+        Action<PlayerID> playerTimeout, Action<PlayerID> profileTapped, string[] monthlyPassEndDates,
+        string[] extraPassEndDates, string[] avatarIds)
     {
         this.profileTapped = profileTapped;
         foreach (var player in Seats)

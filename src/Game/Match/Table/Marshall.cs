@@ -41,7 +41,8 @@ public sealed partial class Marshall : Component, IMarshall
         {
             sortCards?.Invoke();
             table.Cards.Ripple();
-            table.Notice.Say("icons/cards", (table.Contract is null ? "table_sorted" : "table_sorted_for_contract").GetLocalization(), 2.5f);
+            table.Notice.Say(
+                "icons/cards", (table.Contract is null ? "table_sorted" : "table_sorted_for_contract").GetLocalization(), 2.5f);
         };
         table.Hand.Refused += ExplainRefusal;
         table.MenuPressed += () => pause.Open();
@@ -70,7 +71,8 @@ public sealed partial class Marshall : Component, IMarshall
 
     /// <summary>How long the table takes to lie down or stand up, in milliseconds.</summary>
     void ReportTurning(object? sender, OrientationChangedEventArgs e) => ServiceLocator.Analytics.SendEvent(
-        LogBenchmark.GetWith("orientation_change", Math.Round((Time.RealtimeSinceStartup - turningSince) * 1000), MatchSceneController.SceneName));
+        LogBenchmark.GetWith(
+            "orientation_change", Math.Round((Time.RealtimeSinceStartup - turningSince) * 1000), MatchSceneController.SceneName));
 
     protected override void OnStart() => MusicController.Instance.PlayMatchMusic();
 

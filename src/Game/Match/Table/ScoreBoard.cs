@@ -42,8 +42,8 @@ public sealed class ScoreBoard : Component
             Picture("ui/score-medal").At(new Vector2(0.5f, 0.5f), 0, 0).Containing(
                 SuitsToChoose().Do(built => it.noTrumpYet = built),
                 Picture("suits/hearts").Size(84, 84).Hidden().Out<Image>(suit => it.trump = suit)),
-            Picture("ui/pill-sun").Size(132, 36).At(new Vector2(0.5f, 0), 0, -4).Hidden().Do(built => it.trumpPill = built)
-                .Containing(Text("table_trump".GetLocalization(), Theme.SmallestText, Theme.OnSun, FontWeight.ExtraBold).Fill(8, 3, 8, 0)))));
+            Picture("ui/pill-sun").Size(132, 36).At(new Vector2(0.5f, 0), 0, -4).Hidden().Do(built => it.trumpPill = built).Containing(
+                Text("table_trump".GetLocalization(), Theme.SmallestText, Theme.OnSun, FontWeight.ExtraBold).Fill(8, 3, 8, 0)))));
         return board;
     };
 
@@ -57,10 +57,12 @@ public sealed class ScoreBoard : Component
         return Area(
             Picture($"ui/{picture}").Fill(),
             At(WhiteText(name, Theme.LabelText, align: align), 24, 26, 100, 34),
-            At(Text("", Theme.SmallestText, Color.White.WithAlpha(0.8f), FontWeight.SemiBold, align).Out<TextLabel>(label => targets[team] = label),
+            At(
+                Text("", Theme.SmallestText, Color.White.WithAlpha(0.8f), FontWeight.SemiBold, align)
+                    .Out<TextLabel>(label => targets[team] = label),
                 24, 56, 96, 30),
-            At(WhiteText("0", 60, align: left ? TextAlignment.CapitalRight : TextAlignment.CapitalLeft).Named(left ? "our-score" : "their-score")
-                .Out<TextLabel>(label => totals[team] = label), 96, 44, 124, 66),
+            At(WhiteText("0", 60, align: left ? TextAlignment.CapitalRight : TextAlignment.CapitalLeft)
+                .Named(left ? "our-score" : "their-score").Out<TextLabel>(label => totals[team] = label), 96, 44, 124, 66),
             At(ProgressBar(0, color: "sun", onDark: true).Out<BarFillerV2>(bar => bars[team] = bar), 24, 90, 202, 20))
             .Do(built =>
             {
@@ -75,14 +77,16 @@ public sealed class ScoreBoard : Component
     /// <summary>A tag below the board with the points of the running deal.</summary>
     Element Deal(int team, float x) =>
         Picture("ui/pill-dark").Size(116, 60).At(new Vector2(0.5f, 0), x, -12).Hidden().Do(built => dealPlates[team] = built)
-            .Containing(WhiteText("", 29).Fill(12, 0, 12, 16).Named(team == 0 ? "our-deal" : "their-deal").Out<TextLabel>(label => deals[team] = label));
+            .Containing(WhiteText("", 29).Fill(12, 0, 12, 16).Named(team == 0 ? "our-deal" : "their-deal")
+                .Out<TextLabel>(label => deals[team] = label));
 
     /// <summary>The four suits in pale print: none of them is trump yet.</summary>
     static Element SuitsToChoose()
     {
         return Area(Pale("hearts", -1, 1), Pale("spades", 1, 1), Pale("clubs", -1, -1), Pale("diamonds", 1, -1)).Named("no-trump-yet");
 
-        static Element Pale(string suit, int x, int y) => Picture($"suits/{suit}-white", PaleInk).Size(40, 40).At(new Vector2(0.5f), x * 23, y * 23);
+        static Element Pale(string suit, int x, int y) =>
+            Picture($"suits/{suit}-white", PaleInk).Size(40, 40).At(new Vector2(0.5f), x * 23, y * 23);
     }
 
     /// <summary>A new match: the points of the former one are gone before its players sit down.</summary>

@@ -58,7 +58,9 @@ public sealed class TableLayout(RectTransform screen)
     public Vector2 Seat(PlayerID player)
     {
         var table = Table;
-        var side = IsLandscape ? new Vector2(table.XMax, table.Center.Y + 10) : new Vector2(MathF.Min(Right - 124, table.XMax), table.Center.Y + 199);
+        var side = IsLandscape
+            ? new Vector2(table.XMax, table.Center.Y + 10)
+            : new Vector2(MathF.Min(Right - 124, table.XMax), table.Center.Y + 199);
         return player switch
         {
             PlayerID.Left => side with { X = -side.X },
@@ -141,7 +143,8 @@ public sealed class TableLayout(RectTransform screen)
         CardArea.TurnedUp => TurnedUp,
         CardArea.DeckAside => TurnedUp with
         {
-            Position = TurnedUp.Position + new Vector2(place.Index * 0.5f - 2 * TurnedUpAside, place.Index * 0.7f - 4), Scale = TurnedUp.Scale * 0.92f,
+            Position = TurnedUp.Position + new Vector2(place.Index * 0.5f - 2 * TurnedUpAside, place.Index * 0.7f - 4),
+            Scale = TurnedUp.Scale * 0.92f,
         },
         CardArea.Won => new CardPose(Seat(place.Player), 0, TrickScale * 0.4f),
         _ => new CardPose(TrickMiddle + new Vector2(place.Index * 0.5f, place.Index * 0.7f), 0, 0.56f),

@@ -42,7 +42,9 @@ public sealed class TableView : WindowFollower
 
     public Purse Purse { get; private set; } = null!;
 
-    /// <summary>For news from elsewhere, in a window that lies across: in the corner, where it hides neither the partner nor the contract.</summary>
+    /// <summary>
+    /// For news from elsewhere, in a window that lies across: in the corner, where it hides neither the partner nor the contract.
+    /// </summary>
     public RectTransform ToastPlace { get; private set; } = null!;
 
     /// <summary>Darkens the table behind declared cards.</summary>
@@ -93,7 +95,8 @@ public sealed class TableView : WindowFollower
             Picture("table/room-pattern").Fill().Out<Image>(static image => image.ImageType = ImageType.Tiled),
             Picture("table/shadow-portrait").Do(built => shadow = built.RectTransform!),
             Picture("table/cloth-portrait").Do(built => cloth = built.RectTransform!),
-            Area(Picture("table/emblem-ring"), Picture("table/emblem-star").Size(300, 300)).Size(320, 320).Do(built => emblem = built.RectTransform!),
+            Area(Picture("table/emblem-ring"), Picture("table/emblem-star").Size(300, 300)).Size(320, 320)
+                .Do(built => emblem = built.RectTransform!),
             Picture("table/rim-portrait").Do(built => rim = built.RectTransform!),
             Picture("ui/card-place").Hidden().Do(built => cardPlace = built.RectTransform!),
             Area().With<LastTrick>(trick => (trick.Layout, LastTrick) = (Layout, trick)),
@@ -102,16 +105,20 @@ public sealed class TableView : WindowFollower
             Area().Named("bids").Do(built => Bids = built.Transform),
             Point().With<ContractPlate>(plate => (plate.Layout, contractPlate) = (Layout, plate)),
             Area().Named("seats").Do(BuildSeats),
-            Fill(Theme.Scrim.WithAlpha(0.55f)).Named("shade").Hidden().With<CanvasGroup>(group => (group.BlocksRaycasts, Shade.canvasGroupToFade) = (false, group)),
+            Fill(Theme.Scrim.WithAlpha(0.55f)).Named("shade").Hidden()
+                .With<CanvasGroup>(group => (group.BlocksRaycasts, Shade.canvasGroupToFade) = (false, group)),
             Area().Named("overlay").Do(built => Overlay = built.Transform),
             Point().With<Purse>(purse => (purse.Table, Purse) = (this, purse)),
             Area().Named("hand").Do(built => inHand = built.Transform),
             // Over the hand, which the chat's emoji reach into in a narrow window.
             Area(
                 ScoreBoard.Build(board => Score = board),
-                RoundButton("cream", "glyphs/menu", () => MenuPressed?.Invoke()).Named("menu").Do(built => menuButton = built.RectTransform!),
-                RoundButton("cream", "icons/cards", () => SortPressed?.Invoke()).Named("sort").Do(built => sortButton = built.RectTransform!),
-                RoundButton("teal", "glyphs/chat", () => ChatPressed?.Invoke(), 124).AsSwitch().Named("chat").Do(built => chatButton = built.RectTransform!)
+                RoundButton("cream", "glyphs/menu", () => MenuPressed?.Invoke()).Named("menu")
+                    .Do(built => menuButton = built.RectTransform!),
+                RoundButton("cream", "icons/cards", () => SortPressed?.Invoke()).Named("sort")
+                    .Do(built => sortButton = built.RectTransform!),
+                RoundButton("teal", "glyphs/chat", () => ChatPressed?.Invoke(), 124).AsSwitch().Named("chat")
+                    .Do(built => chatButton = built.RectTransform!)
                     .Containing(Badge("0").Scaled(0.95f).At(new Vector2(0.87f, 0.88f)).Hidden().Out<TextLabel>(label => ChatCount = label)),
                 TurnSign.Build().Out<TurnSign>(sign => turnSign = sign)).Named("hud"),
             Area().Named("panels").Do(built => Panels = built.Transform),
@@ -130,7 +137,8 @@ public sealed class TableView : WindowFollower
         Fill(Theme.Scrim.WithAlpha(0.72f)),
         DarkPlate(
             Icon("ui/spinner", 84, Theme.Candle).At(new Vector2(0, 0.5f), 76),
-            WhiteText("recupero_le_mosse".GetLocalization(), 38, FontWeight.Bold).Fill(134, 10, 36, 10)).Size(760, 150)).Hidden()(panel.Transform));
+            WhiteText("recupero_le_mosse".GetLocalization(), 38, FontWeight.Bold).Fill(134, 10, 36, 10)).Size(760, 150))
+        .Hidden()(panel.Transform));
 
     void BuildSeats(SceneObject built)
     {
@@ -203,7 +211,8 @@ public sealed class TableView : WindowFollower
         cardPlace.LocalScale = new Vector3(place.Scale, place.Scale, 1);
         // Above the portrait, it may only grow away from the edge of the window.
         turnSign.RectTransform.Pivot = new Vector2(wide ? 0 : 0.5f, 0.5f);
-        turnSign.RectTransform.AnchoredPosition = wide ? Layout.Seat(PlayerID.Bottom) + new Vector2(-108, 134 * hud) : new Vector2(0, table.YMin + 46);
+        turnSign.RectTransform.AnchoredPosition =
+            wide ? Layout.Seat(PlayerID.Bottom) + new Vector2(-108, 134 * hud) : new Vector2(0, table.YMin + 46);
     }
 
     /// <summary>The oval only where it needn't be squeezed: the light on its cloth would gather into a stripe.</summary>

@@ -22,7 +22,9 @@ public sealed class ExpertVeil : Component
     }
 }
 
-/// <summary>Gives the waiting room of an expert table the expert look, and every other screen the plain one. The chooser decides for itself.</summary>
+/// <summary>
+/// Gives the waiting room of an expert table the expert look, and every other screen the plain one. The chooser decides for itself.
+/// </summary>
 public sealed class ExpertCustomizationControllerBase : Component
 {
     IDisposable? subscription;

@@ -22,7 +22,8 @@ public sealed class ExpertTablesDataModel
     /// <summary>From 0 for the plain look to 1 for the expert one.</summary>
     public float ExpertShare => 1 - (materialsToFade[0].GetFloat(Start) + materialsToFade[0].GetFloat(End)) / 2;
 
-    public static bool IsFeatureEnabled => ServiceLocator.GameTableCollection.GetVisible().Exists(table => table.HasTypeFeature(TableTypeFeature.Expert));
+    public static bool IsFeatureEnabled =>
+        ServiceLocator.GameTableCollection.GetVisible().Exists(table => table.HasTypeFeature(TableTypeFeature.Expert));
 
     public static Observable<string> ObservableActiveSceneChanged => Observable.Create<string>(static observer =>
     {
@@ -44,7 +45,8 @@ public sealed class ExpertTablesDataModel
         var target = mode switch { MainTextureMode => Vector2.One, SecondaryTextureMode => Vector2.Zero, _ => fadeValue };
         var fade = new Sequence();
         foreach (var material in materialsToFade)
-            fade.Insert(0, Tweens.To(() => new Vector2(material.GetFloat(Start), material.GetFloat(End)), value => Set(material, value), target, FadeTime)
+            fade.Insert(0, Tweens.To(
+                () => new Vector2(material.GetFloat(Start), material.GetFloat(End)), value => Set(material, value), target, FadeTime)
                 .SetEase(Ease.OutQuad)
                 .OnStart(() => material.SetFloat(CombineMode, FadeMode))
                 .OnComplete(() => material.SetFloat(CombineMode, mode)));

@@ -73,7 +73,8 @@ public class GameTable
                 return null;
             var properties = chest.GetProperties<TableChestProperties>();
             var points = (ServiceLocator.RuzuraDeze?.TableUnlockPoints ?? 0) - MinUnlockPoints;
-            return new(chest.id, properties?.unlockPoints ?? TableChest.DefaultTarget, points, IsRedeemed: chest.remaining == 0, chest.Rewards)
+            return new(
+                chest.id, properties?.unlockPoints ?? TableChest.DefaultTarget, points, IsRedeemed: chest.remaining == 0, chest.Rewards)
             {
                 Gains = (properties?.forVictory ?? 0, properties?.otherwise ?? 0),
             };

@@ -30,19 +30,23 @@ public sealed class GameTableCollection(TimeTableDataModel timeTables)
     {
         var points = customPoints ?? ServiceLocator.RuzuraDeze?.TableUnlockPoints ?? 0;
         var wanted = mode ?? SettingsController.Mode;
-        return [.. GetVisible().Where(table => table.GameMode == wanted && table.MinUnlockPoints <= points).OrderBy(table => table.ChooseTableOrder)];
+        return [.. GetVisible().Where(table => table.GameMode == wanted && table.MinUnlockPoints <= points)
+            .OrderBy(table => table.ChooseTableOrder)];
     }
 
     public int GetMaxUnlockedTableNumber(long? customPoints = null) => GetUnlockedTables(customPoints).Count;
 
     /// <summary>The tables I, II, III and so on, once for both modes.</summary>
     public IEnumerable<TableConfig> NumberedTables =>
-        Configs.Where(static table => table.IsNumbered).DistinctBy(static table => table.chooseTableOrder).OrderBy(static table => table.chooseTableOrder);
+        Configs.Where(static table => table.IsNumbered).DistinctBy(static table => table.chooseTableOrder)
+            .OrderBy(static table => table.chooseTableOrder);
 
     /// <summary>How many of them the player has opened: what clubs ask for.</summary>
-    public int GetUnlockedNumberedTables() => NumberedTables.Count(static table => table.MinUnlockPoints <= ServiceLocator.RuzuraDeze?.TableUnlockPoints);
+    public int GetUnlockedNumberedTables() =>
+        NumberedTables.Count(static table => table.MinUnlockPoints <= ServiceLocator.RuzuraDeze?.TableUnlockPoints);
 
-    public GameTable? GetMaxUnlockedTable(long? customPoints = null, GameMode? mode = null) => GetUnlockedTables(customPoints, mode).LastOrDefault();
+    public GameTable? GetMaxUnlockedTable(long? customPoints = null, GameMode? mode = null) =>
+        GetUnlockedTables(customPoints, mode).LastOrDefault();
 
     /// <summary>What the chooser offers, in both modes.</summary>
     public List<GameTable> GetChooseTableList(DateTime now)
@@ -58,7 +62,8 @@ public sealed class GameTableCollection(TimeTableDataModel timeTables)
 
     /// <summary>One table for each material.</summary>
     public List<GameTable> GetMaterialTables(DateTime now) =>
-        [.. GetChooseTableList(now).Where(table => table.HasTypeFeature(TableTypeFeature.Material)).DistinctBy(table => table.ChooseTableOrder)];
+        [.. GetChooseTableList(now).Where(table => table.HasTypeFeature(TableTypeFeature.Material))
+            .DistinctBy(table => table.ChooseTableOrder)];
 
     static bool StaysUnderBan(GameTable table) =>
         table.HasTypeFeature(TableTypeFeature.Material)

@@ -54,7 +54,8 @@ public sealed class TableFeatureQuery(GameTable table)
         if (table.ShortCode.Contains("EXPERT", StringComparison.OrdinalIgnoreCase) || table.ChooseTableOrder > LastPlainOrder)
             type |= TableTypeFeature.Expert;
         if (!string.IsNullOrEmpty(material))
-            type |= material.Equals("MONTHLYPASS", StringComparison.OrdinalIgnoreCase) ? TableTypeFeature.Monthly : TableTypeFeature.Material;
+            type |=
+                material.Equals("MONTHLYPASS", StringComparison.OrdinalIgnoreCase) ? TableTypeFeature.Monthly : TableTypeFeature.Material;
         if (table.Config is TimeTableConfig)
             type |= TableTypeFeature.TimeTable;
         if (table.Config.IsTutorial)
@@ -65,7 +66,8 @@ public sealed class TableFeatureQuery(GameTable table)
     static TableGameFeature GameFeaturesOf(GameTable table)
     {
         var config = table.Config;
-        var features = Tagged.Where(tagged => config.HasTag(tagged.Tag)).Aggregate(TableGameFeature.None, (all, tagged) => all | tagged.Feature);
+        var features = Tagged.Where(tagged => config.HasTag(tagged.Tag))
+            .Aggregate(TableGameFeature.None, (all, tagged) => all | tagged.Feature);
         if (config.cashBack.coins > 0 || config.cashBack.tokens > 0)
             features |= TableGameFeature.CashBack;
         if (config.Costs.Any(cost => cost.amount > 0 && cost.id.StartsWith("video", StringComparison.Ordinal)))
@@ -89,7 +91,8 @@ public static class TableFeatureQueryExtensions
         (table.HasX2Enabled() ? ServiceLocator.RuzuraDeze!.NextMatchCoinsBoosterData : 1) + ServiceLocator.ShortEventDataGetter.FireBonus;
 
     public static bool ShouldShowChest(this GameTable table) =>
-        table.HasGameFeature(TableGameFeature.ChestPrize) && table.HasStateFeature(TableStateFeature.Unlocked) && table.Chest is { IsRedeemed: false };
+        table.HasGameFeature(TableGameFeature.ChestPrize)
+        && table.HasStateFeature(TableStateFeature.Unlocked) && table.Chest is { IsRedeemed: false };
 
     public static bool HasRedeemableChest(this GameTable table) =>
         table.ShouldShowChest() && table.Chest is { } chest && chest.CurrentScore >= chest.TargetScore;

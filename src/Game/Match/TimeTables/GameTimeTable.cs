@@ -8,7 +8,8 @@ public sealed class GameTimeTable : GameTable
     public GameTimeTable(TimeTableConfig config, TimeTableAssetBundle asset) : base(config)
     {
         TimeTableAssetBundle = asset;
-        TableTemplate = asset.tableTemplateId == "" ? asset.tableTemplate : ServiceLocator.TableGraphicConfig.GetLook(asset.tableTemplateId);
+        TableTemplate =
+            asset.tableTemplateId == "" ? asset.tableTemplate : ServiceLocator.TableGraphicConfig.GetLook(asset.tableTemplateId);
     }
 
     public new TimeTableConfig Config => (TimeTableConfig)base.Config;
@@ -27,7 +28,8 @@ public sealed class GameTimeTable : GameTable
 
     protected override async Task<RewardAmount[]> Collect(string prizeId)
     {
-        var answer = await Services.Get<ISorvelClientV2>().RpcAsyncDict<RedeemResponse>("TimeTable_Redeem", new() { ["shortCode"] = ShortCode });
+        var answer = await Services.Get<ISorvelClientV2>()
+            .RpcAsyncDict<RedeemResponse>("TimeTable_Redeem", new() { ["shortCode"] = ShortCode });
         if (answer.error is { } refusal)
             throw new ServerErrorException(refusal);
         ServiceLocator.Analytics.SendEvent(PrizeRedeem.GetWith(prizeId, "time_table"), answer.transactionDelta);

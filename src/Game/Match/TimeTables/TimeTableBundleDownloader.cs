@@ -23,7 +23,8 @@ public sealed class TimeTableBundleDownloader : BaseMultiBundleDownloader<TimeTa
 {
     public override string BundleAssetName => "";
 
-    public override List<string> AdditionalAssetNames => [.. ServiceLocator.TimeTableDataModel.GetTimeTablesSkinNames(ServiceLocator.NowProvider.UtcNow)];
+    public override List<string> AdditionalAssetNames =>
+        [.. ServiceLocator.TimeTableDataModel.GetTimeTablesSkinNames(ServiceLocator.NowProvider.UtcNow)];
 
     public override bool IsBundleDownloadNecessary => AdditionalAssetNames.Count > 0;
 

@@ -9,11 +9,13 @@ static class TimeTableCards
 {
     [SceneTemplate("time-table-card")]
     static Element Plain() =>
-        TableCard.Build<ChooseTimeTableButtonController, TimeTableVisualHandler, ChooseTimeTableButtonChestHandler>("teal", onPicture: Times);
+        TableCard.Build<ChooseTimeTableButtonController, TimeTableVisualHandler, ChooseTimeTableButtonChestHandler>(
+            "teal", onPicture: Times);
 
     [SceneTemplate("time-table-card-elite")]
     static Element Elite() =>
-        TableCard.Build<ChooseTimeTableEliteButtonController, EliteTimeTableVisualHandler, ChooseTimeTableButtonChestHandler>("teal", onPicture: Times);
+        TableCard.Build<ChooseTimeTableEliteButtonController, EliteTimeTableVisualHandler, ChooseTimeTableButtonChestHandler>(
+            "teal", onPicture: Times);
 
     [SceneTemplate("time-table-sign")]
     static Element Sign() => Icon("icons/hourglass", 130);
@@ -50,7 +52,8 @@ public sealed class ChooseTimeTableEliteButtonController : ChooseTimeTableButton
         if (Table.HasStateFeature(TableStateFeature.GradeLocked))
             ToastManager.ShowLocalized("elite_table_info_block", ToastType.Info);
         else if (Table.HasStateFeature(TableStateFeature.TimeLocked) && visualHandler is TimeTableVisualHandler visual)
-            ToastManager.Show("elite_table_automatically_unlock".GetLocalization(visual.timerController.GetFormattedText().TrimEnd()), ToastType.Info);
+            ToastManager.Show(
+                "elite_table_automatically_unlock".GetLocalization(visual.timerController.GetFormattedText().TrimEnd()), ToastType.Info);
         else
             base.OnButtonLockedClicked();
     }
@@ -59,10 +62,11 @@ public sealed class ChooseTimeTableEliteButtonController : ChooseTimeTableButton
 public sealed class ChooseTimeTableButtonChestHandler : ChooseTableButtonChestHandler
 {
     public override void ShowBalloon() =>
-        BalloonManager.Show(new(balloonTransform, "time_table_chest_description".GetLocalization(MissingScore), new PrizeContainer(PrizeInfo!.Rewards), 500)
-        {
-            Offset = new Vector2(0, 50),
-            ForceInLinePrizes = true,
-            ClosureType = ClosureType.FromAnyInput | ClosureType.Automatic,
-        });
+        BalloonManager.Show(
+            new(balloonTransform, "time_table_chest_description".GetLocalization(MissingScore), new PrizeContainer(PrizeInfo!.Rewards), 500)
+            {
+                Offset = new Vector2(0, 50),
+                ForceInLinePrizes = true,
+                ClosureType = ClosureType.FromAnyInput | ClosureType.Automatic,
+            });
 }

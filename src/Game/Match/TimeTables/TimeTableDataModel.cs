@@ -17,7 +17,8 @@ public sealed class TimeTableDataModel : BaseNotificationListener<TimeTableNotif
         var hasTurned = tables.Any(table => records.TryGetValue(table.shortCode, out var known) && known.window.end != table.window.end);
         foreach (var table in tables)
             records[table.shortCode] = table;
-        foreach (var title in tables.Select(table => table.title).OfType<PhraseWithId>().Where(title => title.id != "").DistinctBy(title => title.id))
+        foreach (var title in tables.Select(table => table.title).OfType<PhraseWithId>()
+            .Where(title => title.id != "").DistinctBy(title => title.id))
             AddTranslations(title);
         PhraseLocalization.UpdateTranslations();
         if (hasTurned)
@@ -44,7 +45,8 @@ public sealed class TimeTableDataModel : BaseNotificationListener<TimeTableNotif
     static void AddTranslations(PhraseWithId title)
     {
         foreach (var translation in title.values ?? [])
-            if (ServiceLocator.PhraseLocalization?.AddTranslationWithCulture(translation.Language.ToString().ToLowerInvariant(), title.id) is { } entry)
+            if (ServiceLocator.PhraseLocalization?.AddTranslationWithCulture(
+                translation.Language.ToString().ToLowerInvariant(), title.id) is { } entry)
                 entry.Text = translation.localizedValue ?? "";
     }
 }

@@ -11,5 +11,6 @@ public static class TimeTableExtensions
 
     public static bool IsPlayable(this TimeTableConfig table, DateTime now) => table.window.Start <= now && now < table.window.End;
 
-    public static bool IsVisible(this TimeTableConfig table, DateTime now) => table.hasVisibility ? now < table.window.End : table.IsPlayable(now);
+    public static bool IsVisible(this TimeTableConfig table, DateTime now) =>
+        table.hasVisibility ? now < table.window.End : table.IsPlayable(now);
 }

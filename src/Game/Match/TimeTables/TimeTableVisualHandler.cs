@@ -19,7 +19,8 @@ public class TimeTableVisualHandler : ChooseTableButtonVisualHandler
         if (table.Chest is not { } chest)
             return;
         var missing = chest.TargetScore - chest.CurrentScore;
-        matchLimitText.Text = $"{"matches_left".GetLocalization()} <color={(missing > 0 ? "#FEF116" : "#E7345E")}>{missing}/{chest.TargetScore}</color>";
+        matchLimitText.Text =
+            $"{"matches_left".GetLocalization()} <color={(missing > 0 ? "#FEF116" : "#E7345E")}>{missing}/{chest.TargetScore}</color>";
     }
 
     public override void EvaluateState()

@@ -30,15 +30,17 @@ public sealed class GameModeUI : Component
             return;
         isChosen = true;
         var table = ServiceLocator.GameTableProvider.Table = ServiceLocator.GameTableCollection.Get(TUTORIAL_MATCH_SHORTCODE);
-        (SettingsController.ZivazoGameMode.Value, SettingsController.CoincheGameMode.Value) = (mode == GameMode.Zivazo, mode == GameMode.Coinche);
+        (SettingsController.ZivazoGameMode.Value, SettingsController.CoincheGameMode.Value) =
+            (mode == GameMode.Zivazo, mode == GameMode.Coinche);
         HideBalloon();
         table?.GameMode = mode;
-        ServiceLocator.NavigationSystem.EnqueueNavigation(MatchSceneController.SceneName, new MatchSceneContext("", isChooseTableMatch: false)
-        {
-            matchType = MatchType.TUTORIAL,
-            isAccessFlowGame = true,
-            table = table,
-            gameConfig = ServiceLocator.GameConfig,
-        });
+        ServiceLocator.NavigationSystem.EnqueueNavigation(
+            MatchSceneController.SceneName, new MatchSceneContext("", isChooseTableMatch: false)
+            {
+                matchType = MatchType.TUTORIAL,
+                isAccessFlowGame = true,
+                table = table,
+                gameConfig = ServiceLocator.GameConfig,
+            });
     }
 }

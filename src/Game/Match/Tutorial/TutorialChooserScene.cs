@@ -9,7 +9,8 @@ sealed class TutorialChooserScene : PanelScene<TutorialChooserSceneController>
 {
     public const string SceneName = "TutorialChooser";
 
-    protected override void SetUp(TutorialChooserSceneController screen) => (screen.registerToNavigationHistory, screen.disableBackground) = (false, true);
+    protected override void SetUp(TutorialChooserSceneController screen) =>
+        (screen.registerToNavigationHistory, screen.disableBackground) = (false, true);
 
     protected override Element Content(TutorialChooserSceneController screen)
     {
@@ -29,7 +30,8 @@ sealed class TutorialChooserScene : PanelScene<TutorialChooserSceneController>
             PaperPanel(
                 Text("tutorial_chooser_title".GetLocalization(), Theme.TitleText, weight: FontWeight.ExtraBold).Top(64, 34, 40),
                 WideRow(Theme.GroupGap,
-                    Mode("Zivazo", "tutorial_chooser_zivazo", CardPictures.Lettered("home/tile-play"), SunButton(learn, choice.SetGameModeZivazo)),
+                    Mode("Zivazo", "tutorial_chooser_zivazo", CardPictures.Lettered("home/tile-play"),
+                        SunButton(learn, choice.SetGameModeZivazo)),
                     Mode("Coinche", "tutorial_chooser_coinche", "icons/cards", TealButton(learn, choice.SetGameModeCoinche))
                 ).Fill(Theme.PanelPadding, 54, Theme.PanelPadding, 118)
             ).Size(0, 0).Shaped(static (rect, isWide) => rect.SizeDelta = isWide ? new(1130, 770) : new(1008, 850))

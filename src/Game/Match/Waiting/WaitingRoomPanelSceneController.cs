@@ -84,8 +84,8 @@ public sealed class WaitingRoomPanelSceneController : PanelSceneController
         if (room.matchType == MatchType.DEBUG || ServiceLocator.BanSystemDataModel.BanSystemData.IsBanned(BanType.PlayWithFriend))
             PlayAlone(room);
         else
-            matchmaking.ChooseTable(room.GameTable, room.specialEventID, room.matchType, room.tournamentId, room.coinsMultiplier, room.SelectedMultiplier)
-                .Done();
+            matchmaking.ChooseTable(room.GameTable, room.specialEventID, room.matchType, room.tournamentId, room.coinsMultiplier,
+                room.SelectedMultiplier).Done();
     }
 
     static void PlayAlone(WaitingRoomSceneContext room) =>

@@ -27,9 +27,12 @@ public sealed class WaitingRoomUI : Component
 
     public readonly List<Transform> multiplierTagSocket = [];
     public PlaceBackdrop backdrop = null!;
-    public SceneObject title = null!, band = null!, looking = null!, gameFoundText = null!, safeContainer = null!, coinsFeverParticles = null!;
-    public Transform placeSocket = null!, tableHeaderSocket = null!, mascotteSocket = null!, playersSocket = null!, safeBalloonTransform = null!;
-    public TextLabel gameModeText = null!, jackpotText = null!, jackpotLabel = null!, betText = null!, betLabel = null!, safeCoinsText = null!, worthyOpponentText = null!;
+    public SceneObject title = null!, band = null!, looking = null!, gameFoundText = null!, safeContainer = null!,
+        coinsFeverParticles = null!;
+    public Transform placeSocket = null!, tableHeaderSocket = null!, mascotteSocket = null!, playersSocket = null!,
+        safeBalloonTransform = null!;
+    public TextLabel gameModeText = null!, jackpotText = null!, jackpotLabel = null!, betText = null!, betLabel = null!,
+        safeCoinsText = null!, worthyOpponentText = null!;
     public BarFillerV2 safeSlider = null!;
     public WaitingRoomSafeAnimation safeAnimation = null!;
 
@@ -37,7 +40,9 @@ public sealed class WaitingRoomUI : Component
 
     /// <summary>The tournament of which this match is a round.</summary>
     TournamentManager? Tournament =>
-        context.matchType == MatchType.TOURNAMENT ? ServiceLocator.MultiTournamentManager.GetTournamentById(context.tournamentId ?? "") : null;
+        context.matchType == MatchType.TOURNAMENT
+            ? ServiceLocator.MultiTournamentManager.GetTournamentById(context.tournamentId ?? "")
+            : null;
 
     /// <summary>The match is found; there is no way back.</summary>
     public bool StartMatchCalled { get; set; }
@@ -94,7 +99,8 @@ public sealed class WaitingRoomUI : Component
                 table.GetJackpotText(coinsMultiplier, increase > 0, increase),
             MatchType.TUTORIAL => "Tutorial",
             MatchType.CLUB_WAR =>
-                (ServiceLocator.TowerClubWarDataGetter.IsShadowWarEnabled ? "fun_section_shadow_war_title" : "fun_section_war_title").GetLocalization(),
+                (ServiceLocator.TowerClubWarDataGetter.IsShadowWarEnabled ? "fun_section_shadow_war_title" : "fun_section_war_title")
+                    .GetLocalization(),
             MatchType.ADVENTURE => "adventure_event_title".GetLocalization(),
             _ => "",
         };
@@ -146,26 +152,30 @@ public sealed class WaitingRoomUI : Component
         {
             ShowFactoryItems(factory);
             // The printer is drawn without legs.
-            mascotteSocket.Build(Stage("teal", Point().Scaled(0.7f).At(new Vector2(0.5f, 0)).Do(socket => factory.foxTemplate?.Build(socket.Transform)))
-                .Size(420, 460).At(new Vector2(0.5f, 0), 0, 250));
+            mascotteSocket.Build(
+                Stage("teal", Point().Scaled(0.7f).At(new Vector2(0.5f, 0)).Do(socket => factory.foxTemplate?.Build(socket.Transform)))
+                    .Size(420, 460).At(new Vector2(0.5f, 0), 0, 250));
             return;
         }
 
         if (Tournament is { Config: var cup })
         {
-            mascotteSocket.Build(CupStand.Build(330).At(new Vector2(0.5f, 0), 0, 110).Out<CupStand>(stand => stand.Show(cup.TrophyId, cup.Stars)));
+            mascotteSocket.Build(
+                CupStand.Build(330).At(new Vector2(0.5f, 0), 0, 110).Out<CupStand>(stand => stand.Show(cup.TrophyId, cup.Stars)));
             return;
         }
 
         var mascot = Mascots.GetValueOrDefault(context.matchType);
-        mascotteSocket.Build((mascot is null ? Icon("hosts/mascot-shuffling", 520) : Icon(mascot, 380)).At(new Vector2(0.5f), pivot: new Vector2(0.5f)));
+        mascotteSocket.Build(
+            (mascot is null ? Icon("hosts/mascot-shuffling", 520) : Icon(mascot, 380)).At(new Vector2(0.5f), pivot: new Vector2(0.5f)));
     }
 
     /// <summary>In place of an amount: what a victory brings.</summary>
     void ShowFactoryItems(CouponFactory factory)
     {
         jackpotText.SceneObject.SetActive(false);
-        jackpotText.Transform.Parent!.Build(Row(12, [.. factory.ingredients.Select(static picture => Icon(picture.Name, 64))]).Fill(12, 10, 12, 44).Named("factory items"));
+        jackpotText.Transform.Parent!.Build(
+            Row(12, [.. factory.ingredients.Select(static picture => Icon(picture.Name, 64))]).Fill(12, 10, 12, 44).Named("factory items"));
     }
 
     IEnumerator MoveDots()
@@ -181,7 +191,8 @@ public sealed class WaitingRoomUI : Component
     void ShowSafe()
     {
         var safe = ServiceLocator.SafeDataModel;
-        if (!safe.GetStartMatchSafeContribution(context.GameTable).Any(share => share is { amount: > 0, id: "currency.coins" or "currency.tokens" }))
+        if (!safe.GetStartMatchSafeContribution(context.GameTable)
+            .Any(share => share is { amount: > 0, id: "currency.coins" or "currency.tokens" }))
             return;
         safeContainer.SetActive(true);
         safeCoinsText.TweenNumber(0, safe.AccumulatedCoins, safeAnimDuration, coins =>

@@ -22,7 +22,8 @@ public abstract class CoinsFeverWindowData(CoinsFeverDataOutput data) : ICoinsFe
 {
     public string EventId { get; set; } = data.eventId;
 
-    public DateTimeInterval Window { get; } = (data.window ?? throw new ArgumentException($"The state {data.state} has no window.", nameof(data))).ToDateTimeInterval();
+    public DateTimeInterval Window { get; } =
+        (data.window ?? throw new ArgumentException($"The state {data.state} has no window.", nameof(data))).ToDateTimeInterval();
 
     public int ExtensionCounter { get; } = data.extensionCounter;
 
@@ -53,20 +54,22 @@ public sealed class CoinsFeverCustomData(CoinsFeverDataOutput data) : ICoinsFeve
 
     public DateTime EndDate { get; } = DateTimeUtils.ParseStringToDate(data.endDate, "O");
 
-    public override string ToString() => $"CoinsFeverCustomData(EventId: {EventId}, CoinsSpentSegment: {CoinsSpentSegment}, EndDate: {EndDate:O})";
+    public override string ToString() =>
+        $"CoinsFeverCustomData(EventId: {EventId}, CoinsSpentSegment: {CoinsSpentSegment}, EndDate: {EndDate:O})";
 }
 
 static class CoinsFeverClientDataExtension
 {
-    public static ICoinsFeverClientData ToClientData(this CoinsFeverDataOutput data) => data.state.ToEnum<CoinsFeverState>(ignoreCase: true) switch
-    {
-        CoinsFeverState.Playable => new CoinsFeverPlayableData(data),
-        CoinsFeverState.Waiting => new CoinsFeverWaitingData(data),
-        CoinsFeverState.Extendable => new CoinsFeverExtendableData(data),
-        CoinsFeverState.Extended => new CoinsFeverExtendedData(data),
-        CoinsFeverState.Custom => new CoinsFeverCustomData(data),
-        _ => new CoinsFeverInactiveData(),
-    };
+    public static ICoinsFeverClientData ToClientData(this CoinsFeverDataOutput data) =>
+        data.state.ToEnum<CoinsFeverState>(ignoreCase: true) switch
+        {
+            CoinsFeverState.Playable => new CoinsFeverPlayableData(data),
+            CoinsFeverState.Waiting => new CoinsFeverWaitingData(data),
+            CoinsFeverState.Extendable => new CoinsFeverExtendableData(data),
+            CoinsFeverState.Extended => new CoinsFeverExtendedData(data),
+            CoinsFeverState.Custom => new CoinsFeverCustomData(data),
+            _ => new CoinsFeverInactiveData(),
+        };
 
     extension(ICoinsFeverClientData? data)
     {

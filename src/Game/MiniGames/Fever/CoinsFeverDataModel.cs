@@ -13,7 +13,8 @@ public sealed class CoinsFeverDataModel : BaseNotificationListener<CoinsFeverDat
     static readonly TimeSpan ShortestPause = TimeSpan.FromSeconds(5);
 
     /// <summary>The event is asked for again only here. The second chooser stands in for the first.</summary>
-    static readonly string[] TargetScenes = [HomePanelController.SceneName, ChooseTablePanelScene.SceneName, ChooseTableBundlePanelScene.SceneName];
+    static readonly string[] TargetScenes =
+        [HomePanelController.SceneName, ChooseTablePanelScene.SceneName, ChooseTableBundlePanelScene.SceneName];
 
     CachingObservable<(ICoinsFeverClientData Data, string? UserId)>? cache;
     ReadOnlyReactiveProperty<ICoinsFeverClientData?>? present;
@@ -25,11 +26,14 @@ public sealed class CoinsFeverDataModel : BaseNotificationListener<CoinsFeverDat
     public ICoinsFeverClientData? Present => Latest.CurrentValue;
 
     /// <summary>False until the first answer.</summary>
-    public ReadOnlyReactiveProperty<bool> IsEventRunning => isEventRunning ??= Latest.Select(static data => data.IsRunning).ToReadOnlyReactiveProperty();
+    public ReadOnlyReactiveProperty<bool> IsEventRunning =>
+        isEventRunning ??= Latest.Select(static data => data.IsRunning).ToReadOnlyReactiveProperty();
 
     /// <summary>Whether the event runs, with each card that comes to the middle of the chooser.</summary>
     public Observable<(bool IsRunning, ChooseTableButtonController Table)> ObserveTableCentered => IsEventRunning
-        .CombineLatest(ServiceLocator.ChooserEvents.ChooseTableCenteredEvent.ToObservable().Select(static card => card.GetComponent<ChooseTableButtonController>()),
+        .CombineLatest(
+            ServiceLocator.ChooserEvents.ChooseTableCenteredEvent.ToObservable()
+                .Select(static card => card.GetComponent<ChooseTableButtonController>()),
             static (isRunning, table) => (isRunning, table))
         .Where(static pair => pair.table.IsPresent()).Select(static pair => (pair.isRunning, pair.table!));
 
@@ -39,7 +43,8 @@ public sealed class CoinsFeverDataModel : BaseNotificationListener<CoinsFeverDat
     protected override NotificationCodeId NotificationId => NotificationCodeId.CoinsFever;
 
     CachingObservable<(ICoinsFeverClientData Data, string? UserId)> Cache => cache ??= CachingObservable.FromAsyncCached(
-        Fetch, static pair => pair.Value.UserId == ServiceLocator.UserId && pair.Value.Data.IsValidAt(Now), static pair => GetRefresh(pair.Data));
+        Fetch, static pair => pair.Value.UserId == ServiceLocator.UserId && pair.Value.Data.IsValidAt(Now),
+        static pair => GetRefresh(pair.Data));
 
     ReadOnlyReactiveProperty<ICoinsFeverClientData?> Latest =>
         present ??= CoinsFeverData.Select(static ICoinsFeverClientData? (data) => data).ToReadOnlyReactiveProperty();
@@ -49,7 +54,9 @@ public sealed class CoinsFeverDataModel : BaseNotificationListener<CoinsFeverDat
     /// <summary>The coins of a victory at that table.</summary>
     public long CalculateCoinsFeverAmount(GameTable table) => table.CoinJackpot + CalculateCoinsFeverIncrease(table);
 
-    /// <summary>What the event adds to that table's jackpot. It may have ended in a match that the player follows up with another.</summary>
+    /// <summary>
+    /// What the event adds to that table's jackpot. It may have ended in a match that the player follows up with another.
+    /// </summary>
     public long CalculateCoinsFeverIncrease(GameTable table) =>
         IsEventRunning.CurrentValue && Present.End > Now && table.HasGameFeature(TableGameFeature.CoinFever)
             && ServiceLocator.MainConfig.coinsFeverConfig is { } config
@@ -80,7 +87,8 @@ public sealed class CoinsFeverDataModel : BaseNotificationListener<CoinsFeverDat
             // A screen that is shown on its own has no server.
             if (Services.GetIfExists<ISorvelClient>() is not null)
             {
-                var answer = await ServerEventHandler.CallEventAsync<CoinsFeverDataInput, CoinsFeverDataOutput>(new(), showBlackOverlay: false);
+                var answer =
+                    await ServerEventHandler.CallEventAsync<CoinsFeverDataInput, CoinsFeverDataOutput>(new(), showBlackOverlay: false);
                 Log.Info($"[COINS_FEVER] Obtained data {answer}");
                 return (Map(answer), ServiceLocator.UserId);
             }
@@ -102,8 +110,9 @@ public sealed class CoinsFeverDataModel : BaseNotificationListener<CoinsFeverDat
         var soonest = Now + ShortestPause;
         return ObservableExt.At(end > soonest ? end : soonest)
             .SelectMany(static _ => Observable.FromEvent<Action<Scene?, Scene>, Scene>(
-                    static tell => (_, now) => tell(now), static hear => SceneManager.ActiveSceneChanged += hear, static hear => SceneManager.ActiveSceneChanged -= hear)
-                .Prepend(SceneManager.ActiveScene))
+                static tell => (_, now) => tell(now),
+                static hear => SceneManager.ActiveSceneChanged += hear,
+                static hear => SceneManager.ActiveSceneChanged -= hear).Prepend(SceneManager.ActiveScene))
             .Where(static scene => TargetScenes.Contains(scene.Name)).AsUnitObservable().Take(1);
     }
 
@@ -122,7 +131,8 @@ public sealed class CoinsFeverDataModel : BaseNotificationListener<CoinsFeverDat
         if (isReported.Value)
             return;
         ServiceLocator.Analytics.SendEvent(
-            SpecialeventJoin.GetWith($"{data.CoinsSpentSegment}", data is CoinsFeverExtendedData ? "coins_fever_paid" : "coins_fever_free"), Feature.CoinsFever);
+            SpecialeventJoin.GetWith($"{data.CoinsSpentSegment}", data is CoinsFeverExtendedData ? "coins_fever_paid" : "coins_fever_free"),
+            Feature.CoinsFever);
         isReported.Value = true;
         Log.Info($"[COINS_FEVER] Sent join analytics: EventId={data.EventId}");
     }

@@ -15,17 +15,18 @@ sealed class CoinsFeverHome : IHomeFeature
 
     public void AddTo(HomeParts home)
     {
-        home.AddSideButton(HomeSide.Left, 12, Area(Area().Named("Face")).Size(HomeLook.SideButtonSize.X, HomeLook.SideButtonSize.Y).Named("fever offer").Do(built =>
-        {
-            var place = built.AddComponent<HomeSlot>();
-            built.AddComponent<CoinsFeverOfferButtonControllerHome>(it =>
+        home.AddSideButton(HomeSide.Left, 12,
+            Area(Area().Named("Face")).Size(HomeLook.SideButtonSize.X, HomeLook.SideButtonSize.Y).Named("fever offer").Do(built =>
             {
-                (it.model, it.buttonsContainer) = (ServiceLocator.HomeOffers, built.Transform.GetChild(0));
-                it.ShownOffers.Subscribe(shown => place.IsShown = shown.Length > 0);
-            });
-            slot = built.Transform.GetChild(0);
-            authority?.coinsFeverOfferButtonSlot = slot;
-        }));
+                var place = built.AddComponent<HomeSlot>();
+                built.AddComponent<CoinsFeverOfferButtonControllerHome>(it =>
+                {
+                    (it.model, it.buttonsContainer) = (ServiceLocator.HomeOffers, built.Transform.GetChild(0));
+                    it.ShownOffers.Subscribe(shown => place.IsShown = shown.Length > 0);
+                });
+                slot = built.Transform.GetChild(0);
+                authority?.coinsFeverOfferButtonSlot = slot;
+            }));
         home.AddCheck<CoinsFeverOfferAuthority>(CheckPlace.Home, it => (authority = it).coinsFeverOfferButtonSlot = slot);
         home.AddCheck<CoinsFeverInfoAuthority>(CheckPlace.Home);
     }
@@ -43,15 +44,19 @@ public sealed class CoinsFeverOfferButtonControllerHome : OfferButtonsController
 
     public IEnumerable<ContainerInstance> ApplyFilter(IEnumerable<ContainerInstance> containers)
     {
-        if (ServiceLocator.MainConfig.coinsFeverConfig is not { } config || ServiceLocator.CoinsFeverDataModel.Present is not CoinsFeverExtendableData)
+        if (ServiceLocator.MainConfig.coinsFeverConfig is not { } config
+            || ServiceLocator.CoinsFeverDataModel.Present is not CoinsFeverExtendableData)
             return [];
         var now = ServiceLocator.NowProvider.UtcNow;
         return containers
             .Where(container => container.Tags.Contains(config.offerTag) && container.IsActive(now))
-            .Select(static container => (Container: container, Offer: container.GetProperties<StorePanelControllerV3.PriorityOfferData>() ?? new()))
+            .Select(static container =>
+                (Container: container, Offer: container.GetProperties<StorePanelControllerV3.PriorityOfferData>() ?? new()))
             .Where(static entry => !entry.Offer.IsBlocked)
-            .Where(static entry => !entry.Offer.IsOneTime || entry.Container.Purchasables.All(static purchasable => purchasable.remaining > 0))
-            .Where(static entry => entry.Container.remaining is >= 1 or -1 && entry.Container.Purchasables.Any(static purchasable => purchasable.remaining > 0))
+            .Where(static entry =>
+                !entry.Offer.IsOneTime || entry.Container.Purchasables.All(static purchasable => purchasable.remaining > 0))
+            .Where(static entry => entry.Container.remaining is >= 1 or -1
+                && entry.Container.Purchasables.Any(static purchasable => purchasable.remaining > 0))
             .OrderByDescending(static entry => entry.Offer.Priority)
             .Select(static entry => entry.Container)
             .Take(1);
@@ -111,7 +116,8 @@ public sealed class CoinsFeverOfferAuthority : Authority, IEntryPointHandler<Ent
         if (coinsFeverOfferButtonSlot is not { ChildCount: > 0 })
             return AuthorityDirective.Continue;
         var session = ServiceLocator.MainConfig.offerShowRules is { ShowEveryOpenApp: true } rules ? rules.ShowPerSession : null;
-        if (session is not null && shownInSession++ > session.MaxTimes || !HasExpired(App.Duration.ParseToTimeSpan(session?.Cooldown ?? "1d"))
+        if (session is not null && shownInSession++ > session.MaxTimes
+            || !HasExpired(App.Duration.ParseToTimeSpan(session?.Cooldown ?? "1d"))
             || coinsFeverOfferButtonSlot.GetComponentInChildren<OfferIconController>() is not { OpensByItself: true } icon)
             return AuthorityDirective.Continue;
         icon.NavigateToOffer();
@@ -120,7 +126,8 @@ public sealed class CoinsFeverOfferAuthority : Authority, IEntryPointHandler<Ent
     }
 
     bool HasExpired(TimeSpan cooldown) =>
-        _lastTimeShown.Value == "" || DateTimeUtils.ParseStringToDate(_lastTimeShown.Value, "O") is var last && (last.Day != Now.Day || Now > last + cooldown);
+        _lastTimeShown.Value == ""
+        || DateTimeUtils.ParseStringToDate(_lastTimeShown.Value, "O") is var last && (last.Day != Now.Day || Now > last + cooldown);
 }
 
 [Scene(SceneName)]

@@ -16,14 +16,16 @@ public sealed class CoinsFeverIconController : Component
     string balloonText = "";
 
     /// <summary>With the timer of the event below it.</summary>
-    public static Element Build() => Area().Size(130, 150).Named("coin fever").Pressable<CoinsFeverIconController>(static icon => icon.OnButtonClicked())
-    .With<CoinsFeverIconController>(static it => it.Transform.Build(
-        Picture("ui/glow").Size(230, 230).At(new Vector2(0.5f), 0, 20).Do(built => it.glow = built),
-        Icon("icons/coin-fever", 108).At(new Vector2(0.5f), 0, 22).Out<Image>(image => it.coinsFeverImage = image),
-        Area().With<Confetti>().Out<Confetti>(confetti => it.coinsFeverParticles = confetti),
-        Pill("dark", Text("", 25, Theme.Sun, FontWeight.ExtraBold).Fill(-14, 0, -14, 0)).Size(128, 42).At(new Vector2(0.5f, 0), 0, 22)
-            .With<TimerController>(static timer => timer.timeFormat = TimeFormatType.Adaptive4Numbers).With<CoinsFeverTimerController>(),
-        Point().At(new Vector2(0.5f, 0)).Do(built => it.balloonSocket = built.Transform)));
+    public static Element Build() => Area().Size(130, 150).Named("coin fever")
+        .Pressable<CoinsFeverIconController>(static icon => icon.OnButtonClicked())
+        .With<CoinsFeverIconController>(static it => it.Transform.Build(
+            Picture("ui/glow").Size(230, 230).At(new Vector2(0.5f), 0, 20).Do(built => it.glow = built),
+            Icon("icons/coin-fever", 108).At(new Vector2(0.5f), 0, 22).Out<Image>(image => it.coinsFeverImage = image),
+            Area().With<Confetti>().Out<Confetti>(confetti => it.coinsFeverParticles = confetti),
+            Pill("dark", Text("", 25, Theme.Sun, FontWeight.ExtraBold).Fill(-14, 0, -14, 0)).Size(128, 42).At(new Vector2(0.5f, 0), 0, 22)
+                .With<TimerController>(static timer => timer.timeFormat = TimeFormatType.Adaptive4Numbers)
+                .With<CoinsFeverTimerController>(),
+            Point().At(new Vector2(0.5f, 0)).Do(built => it.balloonSocket = built.Transform)));
 
     public void UpdateGraphics(GameTable table)
     {
@@ -34,17 +36,19 @@ public sealed class CoinsFeverIconController : Component
         if (isActive)
             coinsFeverParticles.Burst(8, reach: 220);
         balloonText = isActive
-            ? coinsFeverIncreaseKey.GetLocalization(CoreEngineFormatter.FormatNumber(ServiceLocator.CoinsFeverDataModel.CalculateCoinsFeverIncrease(table)))
+            ? coinsFeverIncreaseKey.GetLocalization(
+                CoreEngineFormatter.FormatNumber(ServiceLocator.CoinsFeverDataModel.CalculateCoinsFeverIncrease(table)))
             : coinsFeverDisabledKey.GetLocalization();
     }
 
-    public void OnButtonClicked() => BalloonManager.Show(new BalloonParams(balloonSocket, balloonText, balloonWidth: 600, sortingLayer: "Toast", sortingOrder: 5000)
-    {
-        TextSize = TextSize.Normal,
-        Orientation = Orientation.Down,
-        ShowDuration = 5,
-        ClosureType = ClosureType.FromAnyInput | ClosureType.FromCode | ClosureType.Automatic,
-    });
+    public void OnButtonClicked() =>
+        BalloonManager.Show(new BalloonParams(balloonSocket, balloonText, balloonWidth: 600, sortingLayer: "Toast", sortingOrder: 5000)
+        {
+            TextSize = TextSize.Normal,
+            Orientation = Orientation.Down,
+            ShowDuration = 5,
+            ClosureType = ClosureType.FromAnyInput | ClosureType.FromCode | ClosureType.Automatic,
+        });
 }
 
 /// <summary>Brings the icon into the chooser when the event runs, and keeps it up with the centred table.</summary>
@@ -56,7 +60,8 @@ public sealed class CoinsFeverChooseTableIconController : Component
     bool isVisible;
 
     public static Element Build() => Driven<CoinsFeverChooseTableIconController>(static it =>
-        CoinsFeverIconController.Build().At(new Vector2(0.5f)).Hidden().Out<CoinsFeverIconController>(icon => it.icon = icon)).Size(130, 150);
+        CoinsFeverIconController.Build().At(new Vector2(0.5f)).Hidden().Out<CoinsFeverIconController>(icon => it.icon = icon))
+        .Size(130, 150);
 
     public void SetupIcon(bool isEventActive, GameTable currentTable)
     {

@@ -9,8 +9,8 @@ public sealed class NewPlinkoBoardUIConfig
     static readonly string[] Places = ["palm-cove", "old-harbour", "lavender-hill", "lantern-court", "dune-camp"];
     static readonly string[] Chests = ["wood", "bronze", "silver", "gold", "sapphire"];
 
-    public PlinkoBoardConfig[] boardConfigs =
-        [.. Places.Select(static (place, board) => new PlinkoBoardConfig(board, board, Sprites.Get($"table/place-{place}"), Sprites.Get($"chests/{Chests[board]}")))];
+    public PlinkoBoardConfig[] boardConfigs = [.. Places.Select(static (place, board) =>
+        new PlinkoBoardConfig(board, board, Sprites.Get($"table/place-{place}"), Sprites.Get($"chests/{Chests[board]}")))];
 
     public Sprite? GetBoardChest(int board) => Of(board).chest;
 

@@ -60,17 +60,19 @@ public sealed partial class NewPlinkoDataModel
         var next = answer.currentBoard.id;
         var chest = new ChestDataConfig
         {
-            league = boardUiConfig.GetChestRedeemIndex(_currentIndex), animatorType = ChestBundleData.AnimatorType.Redeem, containerType = ContainerType.Chest,
+            league = boardUiConfig.GetChestRedeemIndex(_currentIndex),
+            animatorType = ChestBundleData.AnimatorType.Redeem, containerType = ContainerType.Chest,
         };
-        ServiceLocator.NavigationSystem.EnqueueNavigation(ChestV2Context.SceneName, new ChestV2Context(chest, new PrizeContainer(_currentUnlockReward))
-        {
-            AfterRedeemDestSceneName = NewPlinkoPanelViewController.SceneName,
-            AfterRedeemDestSceneContext = new NewPlinkoPanelSceneContext
+        ServiceLocator.NavigationSystem.EnqueueNavigation(
+            ChestV2Context.SceneName, new ChestV2Context(chest, new PrizeContainer(_currentUnlockReward))
             {
-                NewLevelIndex = next, IsNewLevel = next != _currentIndex, IsRestarting = next < _currentIndex,
-            },
-            RedeemAction = () => SetData(MapServerDataToClient(answer)),
-        });
+                AfterRedeemDestSceneName = NewPlinkoPanelViewController.SceneName,
+                AfterRedeemDestSceneContext = new NewPlinkoPanelSceneContext
+                {
+                    NewLevelIndex = next, IsNewLevel = next != _currentIndex, IsRestarting = next < _currentIndex,
+                },
+                RedeemAction = () => SetData(MapServerDataToClient(answer)),
+            });
     }
 
     /// <summary>Nothing was paid, or nobody knows: the server is asked how things stand.</summary>

@@ -92,7 +92,8 @@ public sealed partial class NewPlinkoDataModel
         {
             PlinkoState.Visible => new NewPlinkoVisibleData
             {
-                VisibleInterval = Phase(answer, NewPlinkoBaseDataOutput.Visible), PlayableInterval = Phase(answer, NewPlinkoBaseDataOutput.Playable),
+                VisibleInterval = Phase(answer, NewPlinkoBaseDataOutput.Visible),
+                PlayableInterval = Phase(answer, NewPlinkoBaseDataOutput.Playable),
             },
             PlinkoState.Playable => MapBoard(answer),
             _ => MapInactive(answer),
@@ -119,7 +120,8 @@ public sealed partial class NewPlinkoDataModel
 
     /// <summary>A ball that is still falling may land.</summary>
     public void OnPlinkoEventFinished() =>
-        _isPlaying.Where(static isPlaying => !isPlaying).Take(1).Subscribe(static _ => ServiceLocator.NavigationSystem.EnqueueNavigation(HomePanelController.SceneName));
+        _isPlaying.Where(static isPlaying => !isPlaying).Take(1)
+            .Subscribe(static _ => ServiceLocator.NavigationSystem.EnqueueNavigation(HomePanelController.SceneName));
 
     static Observable<long> Observe(string currency) => ServicesUtility.ObserveGet<ISorvelInventory>()
         .SelectMany(inventory => inventory.ObserveCurrencyUpdate(currency, emitCurrentValue: true));
@@ -127,12 +129,14 @@ public sealed partial class NewPlinkoDataModel
     static Task<TOutput> Call<TInput, TOutput>() where TInput : BaseDataInput, new() where TOutput : NewPlinkoBaseDataOutput =>
         ServerEventHandler.CallEventAsync<TInput, TOutput>(new TInput(), showBlackOverlay: false);
 
-    async Task Apply<TInput>() where TInput : BaseDataInput, new() => SetData(MapServerDataToClient(await Call<TInput, NewPlinkoBaseDataOutput>()));
+    async Task Apply<TInput>() where TInput : BaseDataInput, new() =>
+        SetData(MapServerDataToClient(await Call<TInput, NewPlinkoBaseDataOutput>()));
 
     NewPlinkoPlayableData MapBoard(NewPlinkoBaseDataOutput answer)
     {
         var board = answer.currentBoard;
-        var won = board.prizes[board.nextPrizeIndex].rewards.FirstOrDefault(static reward => reward.id == Consts.CurrencyPlinkoExp)?.amount ?? 0;
+        var won =
+            board.prizes[board.nextPrizeIndex].rewards.FirstOrDefault(static reward => reward.id == Consts.CurrencyPlinkoExp)?.amount ?? 0;
         var held = Balances.Of(Consts.CurrencyPlinkoExp);
         var cost = board.nextUnlockTransaction.costs.First(static cost => cost.id == Consts.CurrencyPlinkoExp).amount;
         (_currentIndex, _currentPrizeSetIndex, _nextPrizeIndex) = (board.id, board.currentPrizeSet, board.nextPrizeIndex);
@@ -152,9 +156,11 @@ public sealed partial class NewPlinkoDataModel
     static NewPlinkoInactiveData MapInactive(NewPlinkoBaseDataOutput answer)
     {
         if (answer.isEventReset)
-            ServiceLocator.Analytics.SendEvent(MetagameTransaction.GetWith("currencies", 0, "reset", "plinko"), Feature.Plinko, answer.TransactionDelta);
+            ServiceLocator.Analytics.SendEvent(
+                MetagameTransaction.GetWith("currencies", 0, "reset", "plinko"), Feature.Plinko, answer.TransactionDelta);
         return new();
     }
 
-    static DateTimeInterval Phase(NewPlinkoBaseDataOutput answer, string id) => answer.schedulePhases.First(phase => phase.id == id).ToDateTimeInterval();
+    static DateTimeInterval Phase(NewPlinkoBaseDataOutput answer, string id) =>
+        answer.schedulePhases.First(phase => phase.id == id).ToDateTimeInterval();
 }

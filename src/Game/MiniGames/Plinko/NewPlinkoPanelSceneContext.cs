@@ -1,6 +1,8 @@
 namespace Harbinet.MiniGames;
 
-/// <summary>What has happened since the plinko panel was left. Whatever is sold in the currency shop, the screen behind it gets this.</summary>
+/// <summary>
+/// What has happened since the plinko panel was left. Whatever is sold in the currency shop, the screen behind it gets this.
+/// </summary>
 public sealed class NewPlinkoPanelSceneContext : ISceneContext
 {
     public bool IsNewLevel { get; set; }

@@ -10,8 +10,9 @@ sealed class NewPlinkoInfoScene : PopupScene<PopupSceneController>
 
     protected override PopupShape? Shape => GameInfo.Shape;
 
-    protected override Element Content(PopupSceneController popup) => GameInfo.Build(popup, "plinko_event_title", "plinko", [NewPlinkoDataModel.EnergyForBall],
-        Icon("icons/plinko-energy", 140), Icon("plinko/start", 150), Icon("chests/gold", 150));
+    protected override Element Content(PopupSceneController popup) =>
+        GameInfo.Build(popup, "plinko_event_title", "plinko", [NewPlinkoDataModel.EnergyForBall],
+            Icon("icons/plinko-energy", 140), Icon("plinko/start", 150), Icon("chests/gold", 150));
 }
 
 [Scene(NewPlinkoEnergyPopupViewController.SceneName)]
@@ -19,19 +20,21 @@ sealed class NewPlinkoEnergyScene : PopupScene<NewPlinkoEnergyPopupViewControlle
 {
     protected override PopupShape? Shape => PopupShape.OfHeight(1180);
 
-    protected override Element Content(NewPlinkoEnergyPopupViewController popup) => PopupPanel("plinko_energy".GetLocalization(), popup.Close, false,
-        Row(36,
-            Area().Layout(190, 180).Do(built => (popup.header, popup.shieldSocket) = (built, built.Transform)),
-            IconAndText("icons/plinko-energy", 130, null, Text("", 76, weight: FontWeight.ExtraBold).Out<TextLabel>(label => popup.energyPointAmount = label))
-        ).Top(200, 90, 60),
-        Step(0, Icon("icons/cards", 130)), Step(1, Icon("icons/plinko-energy", 130)),
-        Step(2, Icon("icons/plinko-ball", 130), text => popup.infoPopupStep3Text = text),
-        SunButton("got_it".GetLocalization(), popup.Close, size: Theme.MainButtonText).Named("ok").Bottom(126, 52, 160));
+    protected override Element Content(NewPlinkoEnergyPopupViewController popup) =>
+        PopupPanel("plinko_energy".GetLocalization(), popup.Close, false,
+            Row(36,
+                Area().Layout(190, 180).Do(built => (popup.header, popup.shieldSocket) = (built, built.Transform)),
+                IconAndText("icons/plinko-energy", 130, null,
+                    Text("", 76, weight: FontWeight.ExtraBold).Out<TextLabel>(label => popup.energyPointAmount = label))
+            ).Top(200, 90, 60),
+            Step(0, Icon("icons/cards", 130)), Step(1, Icon("icons/plinko-energy", 130)),
+            Step(2, Icon("icons/plinko-ball", 130), text => popup.infoPopupStep3Text = text),
+            SunButton("got_it".GetLocalization(), popup.Close, size: Theme.MainButtonText).Named("ok").Bottom(126, 52, 160));
 
     static Element Step(int index, Element picture, Action<TextLabel>? take = null) => Well(
         picture.At(new Vector2(0, 0.5f), 110, 0, new Vector2(0.5f)),
-        Text($"plinko_energy_info_popup_{index + 1}".GetLocalization(), 34, align: TextAlignment.CapitalLeft, wrap: true).Fill(220, 10, 30, 10)
-            .Out<TextLabel>(label => take?.Invoke(label))
+        Text($"plinko_energy_info_popup_{index + 1}".GetLocalization(), 34, align: TextAlignment.CapitalLeft, wrap: true)
+            .Fill(220, 10, 30, 10).Out<TextLabel>(label => take?.Invoke(label))
     ).Top(190, 304 + index * 206, 54);
 }
 
@@ -59,7 +62,8 @@ public sealed class NewPlinkoEnergyPopupViewController : PopupSceneController
         _disposable?.Dispose();
         _disposable = newPlinkoDataModel.PlinkoData.OfType<INewPlinkoClientData, NewPlinkoPlayableData>()
             .Select(data => (
-                Energy: data.TableRewards.Find(reward => reward.shortCode == _context?.Table?.ShortCode)?.reward.amount ?? 0, Most: data.MaxPartialPlinkoPlay))
+                Energy: data.TableRewards.Find(reward => reward.shortCode == _context?.Table?.ShortCode)?.reward.amount ?? 0,
+                Most: data.MaxPartialPlinkoPlay))
             .DistinctUntilChanged()
             .Subscribe(now => FillGraphics(now.Energy, _context?.Table, now.Most));
     }

@@ -36,7 +36,8 @@ public sealed class NewPlinkoSpecialEvent : BaseSpecialEvent
         _ => (None, None),
     };
 
-    public override void OnClick() => OpenIfBegun(static () => ServiceLocator.NavigationSystem.NavigateImmediate(NewPlinkoPanelViewController.SceneName));
+    public override void OnClick() =>
+        OpenIfBegun(static () => ServiceLocator.NavigationSystem.NavigateImmediate(NewPlinkoPanelViewController.SceneName));
 
     public override void Reload()
     {
@@ -44,20 +45,23 @@ public sealed class NewPlinkoSpecialEvent : BaseSpecialEvent
             newPlinkoDataModel.GetData().Invalidate();
     }
 
-    public override ChooseTableMultiplyIconData GetChooseTableMultiplyIconData() => new(multiplyIcon, new(-1, 0), Orientation.Down, "plinko_balls");
+    public override ChooseTableMultiplyIconData GetChooseTableMultiplyIconData() =>
+        new(multiplyIcon, new(-1, 0), Orientation.Down, "plinko_balls");
 
     protected override TableSpecialReward? GetSpecialRewardForTableInternal(GameTable table) =>
         IsPlayable && newPlinkoDataModel.CurrentPlinkoData is NewPlinkoPlayableData playable
         && playable.TableRewards.Find(reward => reward.shortCode == table.ShortCode)?.reward.amount is > 0 and var amount
             ? new(tableIcon, $"{amount}", static tapped =>
-                ServiceLocator.NavigationSystem.EnqueueNavigation(NewPlinkoEnergyPopupViewController.SceneName, new GameTableCombinationDataContext { Table = tapped }))
+                ServiceLocator.NavigationSystem.EnqueueNavigation(
+                    NewPlinkoEnergyPopupViewController.SceneName, new GameTableCombinationDataContext { Table = tapped }))
             : null;
 
-    protected override void OnEnable() => _disposables = newPlinkoDataModel.PlinkoData.Where(static data => data is not NewPlinkoInactiveData).Subscribe(data =>
-    {
-        SetTimeIntervals(data);
-        OnChanged();
-    }, static error => Log.Warning($"[PLINKO] Its state isn't known: {error.Message}"), static _ => { });
+    protected override void OnEnable() =>
+        _disposables = newPlinkoDataModel.PlinkoData.Where(static data => data is not NewPlinkoInactiveData).Subscribe(data =>
+        {
+            SetTimeIntervals(data);
+            OnChanged();
+        }, static error => Log.Warning($"[PLINKO] Its state isn't known: {error.Message}"), static _ => { });
 
     protected override void OnDisable() => _disposables?.Dispose();
 }

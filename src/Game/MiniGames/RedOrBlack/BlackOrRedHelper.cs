@@ -42,7 +42,9 @@ public sealed class BlackOrRedHelper
         if (_tokensCost != 0)
             return _tokensCost;
         // A gallery shows the games' tiles without a shop.
-        var game = Services.GetIfExists<ISorvelPurchasing>() is { } shop ? await shop.GetActivePurchasable(BlackOrRedPrizes?.borPurchasableId) : null;
+        var game = Services.GetIfExists<ISorvelPurchasing>() is { } shop
+            ? await shop.GetActivePurchasable(BlackOrRedPrizes?.borPurchasableId)
+            : null;
         return game?.Costs is [var cost, ..] ? cost.amount : UsualCost;
     }
 
@@ -63,7 +65,8 @@ public sealed class BlackOrRedHelper
         successes = Math.Max(0, successes);
         ServiceLocator.RedOrBlackHandIn.HandIn(new() { Successes = successes }, answer =>
         {
-            ServiceLocator.Analytics.SendEvent(PrizeRedeem.GetWith($"won_{successes}", MetagameType), Feature.RedOrBlack, answer.TransactionDelta);
+            ServiceLocator.Analytics.SendEvent(
+                PrizeRedeem.GetWith($"won_{successes}", MetagameType), Feature.RedOrBlack, answer.TransactionDelta);
             callback(answer.NewDivision);
         }, failed);
     }

@@ -13,7 +13,9 @@ public sealed class RedOrBlackTarget : Component
     public bool IsLit { set => GetComponent<Image>()!.Sprite = Sprites.Get($"red-or-black/target-{color}{(value ? "-lit" : "")}"); }
 }
 
-/// <summary>The card on the deck: it is dragged onto a colour, or sent there by a click, turns over, and goes to its pile or away.</summary>
+/// <summary>
+/// The card on the deck: it is dragged onto a colour, or sent there by a click, turns over, and goes to its pile or away.
+/// </summary>
 public sealed class CardEventHandlerRedOrBlack : Component, IPointerDownHandler, IBeginDragHandler, IDragHandler, IEndDragHandler
 {
     public static readonly Vector2 Size = new(208, 291);
@@ -112,7 +114,9 @@ public sealed class CardEventHandlerRedOrBlack : Component, IPointerDownHandler,
             }).SetTarget(Transform);
     }
 
-    /// <summary>Back to the deck, and out of sight. The game may end before the last card is turned, which then shows at once what it is.</summary>
+    /// <summary>
+    /// Back to the deck, and out of sight. The game may end before the last card is turned, which then shows at once what it is.
+    /// </summary>
     public void Collect(Vector3 deck, double delay)
     {
         Tweens.Kill(Transform);

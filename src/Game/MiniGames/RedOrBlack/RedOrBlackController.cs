@@ -91,7 +91,8 @@ public sealed class RedOrBlackController : PanelSceneController
     /// <summary>A click on a colour sends the card there.</summary>
     public void Choose(RedOrBlackTarget target)
     {
-        if (Time.RealtimeSinceStartup - chosenAt < PauseBetweenClicks || _cards.Find(static card => card.IsPresent() && card.Enabled) is not { } card)
+        if (Time.RealtimeSinceStartup - chosenAt < PauseBetweenClicks
+            || _cards.Find(static card => card.IsPresent() && card.Enabled) is not { } card)
             return;
         chosenAt = Time.RealtimeSinceStartup;
         card.PutOn(target);
@@ -158,7 +159,8 @@ public sealed class RedOrBlackController : PanelSceneController
 
     /// <summary>The helper asked for the price when the game came up, perhaps in vain; the seller asks again.</summary>
     void WritePrice() =>
-        buyText.Text = "redorblack_compra".GetLocalization(purchaseMatch.Purchasable is { Costs: [var cost, ..] } ? cost.amount : Helper.TokenCost);
+        buyText.Text =
+            "redorblack_compra".GetLocalization(purchaseMatch.Purchasable is { Costs: [var cost, ..] } ? cost.amount : Helper.TokenCost);
 
     void StartRound(bool reset)
     {
@@ -290,7 +292,9 @@ public sealed class RedOrBlackController : PanelSceneController
         EndMatch(game!, PrizeNow).Forget();
     }
 
-    /// <summary>The result goes off at once, so that leaving the celebration costs nothing; the coins fly when the prize is shown.</summary>
+    /// <summary>
+    /// The result goes off at once, so that leaving the celebration costs nothing; the coins fly when the prize is shown.
+    /// </summary>
     async Task EndMatch(RedOrBlackGame ended, long prize)
     {
         var (hold, isAnswered, isPrizePaid) = (ServiceLocator.CgaController.Hold(this), false, false);
@@ -349,13 +353,17 @@ public sealed class RedOrBlackController : PanelSceneController
     {
         table.Color = Idle;
         var key = ended.IsWon ? "win" : ended.IsLost ? "perso" : "ritira";
-        endMatchPopup = Popup.Open(dialogs, "end", new Vector2(860, 900), PopupPanel($"redorblack_title_{key}".GetLocalization(), null, ended.IsLost,
-            ended.IsLost ? Area() : Picture("ui/rays", Color.Hex("FFD966").WithAlpha(0.5f)).Size(560, 560).At(new Vector2(0.5f, 1), 0, -330),
+        endMatchPopup = Popup.Open(dialogs, "end", new Vector2(860, 900), PopupPanel(
+            $"redorblack_title_{key}".GetLocalization(), null, ended.IsLost,
+            ended.IsLost
+                ? Area()
+                : Picture("ui/rays", Color.Hex("FFD966").WithAlpha(0.5f)).Size(560, 560).At(new Vector2(0.5f, 1), 0, -330),
             Picture("store/coins-3").Size(400, 325).At(new Vector2(0.5f, 1), 0, -330),
             Text($"redorblack_subtitle_{key}".GetLocalization(), 36, Theme.Muted, wrap: true).Top(80, 540, 60),
-            Text($"<sprite=0> +{CoreEngineFormatter.FormatNumber(prize)}", 64, Theme.Gain, FontWeight.ExtraBold).Top(90, 624, 60).Named("prize")
-                .With<CurrencySource>(static source => source.type = Harbinet.Economy.CurrencyType.Coins),
-            SunButton("continue".GetLocalization(), HideEndMatchPopup, size: Theme.MainButtonText).Named("go on").Bottom(126, 50, 130)), HideEndMatchPopup);
+            Text($"<sprite=0> +{CoreEngineFormatter.FormatNumber(prize)}", 64, Theme.Gain, FontWeight.ExtraBold)
+                .Top(90, 624, 60).Named("prize").With<CurrencySource>(static source => source.type = Harbinet.Economy.CurrencyType.Coins),
+            SunButton("continue".GetLocalization(), HideEndMatchPopup, size: Theme.MainButtonText)
+                .Named("go on").Bottom(126, 50, 130)), HideEndMatchPopup);
     }
 
     void WriteCounts()
@@ -395,7 +403,8 @@ public sealed class RedOrBlackController : PanelSceneController
             var rect = hand.RectTransform!;
             rect.AnchoredPosition = handPlace;
             hand.SetActive(true);
-            rect.TweenAnchorPosition(handPlace + new Vector2(way * 290, 10), 1.1).SetEase(Ease.InOutSine).OnComplete(() => hand.SetActive(false));
+            rect.TweenAnchorPosition(handPlace + new Vector2(way * 290, 10), 1.1).SetEase(Ease.InOutSine)
+                .OnComplete(() => hand.SetActive(false));
             yield return new WaitForSeconds(5);
         }
     }

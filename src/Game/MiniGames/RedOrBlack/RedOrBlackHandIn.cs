@@ -7,5 +7,6 @@ public sealed class RedOrBlackHandIn : KeptResult<ResultBlackOrRedEventDataInput
 {
     protected override string Game => "red-or-black";
 
-    protected override void TellLate(ResultBlackOrRedEventDataOutput answer) => ToastManager.ShowLocalized("redorblack_late", ToastType.Info);
+    protected override void TellLate(ResultBlackOrRedEventDataOutput answer) =>
+        ToastManager.ShowLocalized("redorblack_late", ToastType.Info);
 }

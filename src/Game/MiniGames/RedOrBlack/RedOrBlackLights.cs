@@ -7,7 +7,8 @@ public sealed class NeonHeartController : Component
 {
     Image light = null!;
 
-    public static Element Build() => Icon("red-or-black/heart", 84).With<NeonHeartController>(static it => it.light = it.GetComponent<Image>()!);
+    public static Element Build() =>
+        Icon("red-or-black/heart", 84).With<NeonHeartController>(static it => it.light = it.GetComponent<Image>()!);
 
     public void TurnOn() => light.Sprite = Sprites.Get("red-or-black/heart");
 
@@ -82,7 +83,8 @@ public sealed class Firework : Component
     static readonly double[] Bangs = [0.5, 1.35, 1.95];
 
     const int Sparks = 14;
-    static readonly Color[] Colors = [Color.Hex("FFD966"), Color.Hex("FA8066"), Color.Hex("38C2B6"), Color.Hex("B07CF0"), Color.Hex("7BE0A6")];
+    static readonly Color[] Colors =
+        [Color.Hex("FFD966"), Color.Hex("FA8066"), Color.Hex("38C2B6"), Color.Hex("B07CF0"), Color.Hex("7BE0A6")];
 
     /// <summary>Lets so many rings open over the places, each at a bang.</summary>
     public static void Celebrate(Firework[] places, int rings)

@@ -6,7 +6,9 @@ namespace Harbinet.MiniGames;
 /// <summary>What "NewPlinkoBuyCurrencyPopup" sells, and for which feature. All of it may stay unset.</summary>
 public sealed class CurrencyPopupViewContext : ISceneContext
 {
-    /// <summary>The offers in their order, each with the content of its cell: an element with a <see cref="CurrencyPurchasableController"/>.</summary>
+    /// <summary>
+    /// The offers in their order, each with the content of its cell: an element with a <see cref="CurrencyPurchasableController"/>.
+    /// </summary>
     public (PurchasableInstance Purchasable, Element Content)[] PurchasableAndSpriteArray { get; set; } = [];
 
     /// <summary>The popup counts down to it and closes with it.</summary>

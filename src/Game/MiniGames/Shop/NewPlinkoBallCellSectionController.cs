@@ -16,7 +16,8 @@ public class NewPlinkoBallCellSectionController : Component
 
     public static Element Build() => Build<NewPlinkoBallCellSectionController>(static _ => Area());
 
-    public virtual void InitializeCell(PurchasableInstance purchasable, Element controller, Action<TransactionResult> purchaseSuccessCallback, Feature feature)
+    public virtual void InitializeCell(
+        PurchasableInstance purchasable, Element controller, Action<TransactionResult> purchaseSuccessCallback, Feature feature)
     {
         purchaseButton.Feature = feature;
         purchaseButton.SceneObject.Name = "buy " + purchasable.id;
@@ -24,7 +25,8 @@ public class NewPlinkoBallCellSectionController : Component
         purchaseButton.OnPurchaseSuccess += purchaseSuccessCallback;
         var content = controller(purchasableContent);
         (content.GetComponentInChildren<CurrencyPurchasableController>(includeInactive: true)
-            ?? throw new ArgumentException($"The content '{content.Name}' has no {nameof(CurrencyPurchasableController)}.", nameof(controller)))
+            ?? throw new ArgumentException(
+                $"The content '{content.Name}' has no {nameof(CurrencyPurchasableController)}.", nameof(controller)))
             .SetupUI(purchasable);
     }
 
@@ -35,7 +37,8 @@ public class NewPlinkoBallCellSectionController : Component
         {
             seller.turnOffIfNotAvailable = false;
             cell.purchaseButton = seller;
-        }, asked: () => (cell.purchasableContent.GetComponentInChildren<Image>()?.Sprite, cell.purchasableContent.GetComponentInChildren<TextLabel>()?.Text ?? "")),
+        }, asked: () => (cell.purchasableContent.GetComponentInChildren<Image>()?.Sprite,
+            cell.purchasableContent.GetComponentInChildren<TextLabel>()?.Text ?? "")),
         cover(cell)));
 }
 
@@ -47,8 +50,9 @@ public sealed class NewPlinkoBallVideoCellSectionController : NewPlinkoBallCellS
     TimerController timer = null!;
 
     public static new Element Build() => Build<NewPlinkoBallVideoCellSectionController>(static cell =>
-        Picture("ui/plate-dark", Color.White.WithAlpha(0.86f)).Fill(8, 16, 8, 8).Blocking().Hidden().Do(built => cell.expiredSection = built).Containing(
-            TimerPill(260).At(new(0.5f)).Out<TimerController>(it => cell.timer = it).Out<TextLabel>(label => cell.timerText = label)));
+        Picture("ui/plate-dark", Color.White.WithAlpha(0.86f)).Fill(8, 16, 8, 8).Blocking().Hidden()
+            .Do(built => cell.expiredSection = built).Containing(
+                TimerPill(260).At(new(0.5f)).Out<TimerController>(it => cell.timer = it).Out<TextLabel>(label => cell.timerText = label)));
 
     public override void InitializeCell(
         PurchasableInstance purchasable, Element controller, Action<TransactionResult> purchaseSuccessCallback, Feature feature)

@@ -3,7 +3,9 @@ using Harbinet.Store.Backend;
 
 namespace Harbinet.MiniGames;
 
-/// <summary>Sells what an event is played with. After a purchase it goes back to the event's screen, which hears how much was bought.</summary>
+/// <summary>
+/// Sells what an event is played with. After a purchase it goes back to the event's screen, which hears how much was bought.
+/// </summary>
 public sealed class NewPlinkoCurrencyPopupViewController : PopupSceneController
 {
     public const string SceneName = "NewPlinkoBuyCurrencyPopup";
@@ -40,7 +42,8 @@ public sealed class NewPlinkoCurrencyPopupViewController : PopupSceneController
     public void FillPurchasables(CurrencyPopupViewContext context)
     {
         cellSectionContainer.Clear();
-        var (paid, video) = (context.OverrideCellSectionTemplate ?? cellSectionTemplate, context.OverrideVideoCellSectionTemplate ?? videoCellSectionTemplate);
+        var (paid, video) = (context.OverrideCellSectionTemplate ?? cellSectionTemplate,
+            context.OverrideVideoCellSectionTemplate ?? videoCellSectionTemplate);
         var offers = context.PurchasableAndSpriteArray;
         foreach (var (place, (purchasable, content)) in offers.Index())
         {

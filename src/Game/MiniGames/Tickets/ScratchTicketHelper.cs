@@ -52,7 +52,8 @@ public sealed class ScratchTicketHelper
 
     public string? GetShortCode(ScratchTicketType ticketType) => TypeToShortcodeMap.GetValueOrDefault(ticketType);
 
-    public RuzuraDeze.Currencies GetPrize(ScratchTicketType ticketType) => ServiceLocator.RuzuraDeze?.GetSpecialTickets(GetShortCode(ticketType)) ?? default;
+    public RuzuraDeze.Currencies GetPrize(ScratchTicketType ticketType) =>
+        ServiceLocator.RuzuraDeze?.GetSpecialTickets(GetShortCode(ticketType)) ?? default;
 
     public string[]? GetPurchasablePacks(ScratchTicketType ticketType) => ticketType switch
     {

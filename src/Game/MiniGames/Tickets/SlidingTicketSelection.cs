@@ -19,9 +19,11 @@ public sealed class SlidingTicketSelection : Component
     TicketPosition? lastSelected;
     Routine? hint;
 
-    static bool HasTicket => ScratchTicketHelper.Instance.GetOwnedVG(TicketConfigs.ConvertEnum(ServiceLocator.TicketSectionClicked.Current)) > 0;
+    static bool HasTicket =>
+        ScratchTicketHelper.Instance.GetOwnedVG(TicketConfigs.ConvertEnum(ServiceLocator.TicketSectionClicked.Current)) > 0;
 
-    public static TicketPosition Int2TicketPosition(int place) => place < 1 ? TicketPosition.Left : place == 1 ? TicketPosition.Center : TicketPosition.Right;
+    public static TicketPosition Int2TicketPosition(int place) =>
+        place < 1 ? TicketPosition.Left : place == 1 ? TicketPosition.Center : TicketPosition.Right;
 
     public void OnPointerClick(int place)
     {
@@ -67,7 +69,8 @@ public sealed class SlidingTicketSelection : Component
         if (!HasTicket || stage.IsBusy)
             yield break;
         foreach (var (place, ticket) in tickets.Index())
-            Tweens.Call(place * 0.15, () => ticket.Transform.TweenPunchScale(new Vector3(0.1f, 0.1f, 0), 0.4, vibrations: 0, elasticity: 0)).SetTarget(ticket);
+            Tweens.Call(place * 0.15, () => ticket.Transform.TweenPunchScale(new Vector3(0.1f, 0.1f, 0), 0.4, vibrations: 0, elasticity: 0))
+                .SetTarget(ticket);
     }
 
     void Highlight(TicketPosition? position)
@@ -111,7 +114,8 @@ sealed class ZigzaggingHand : Component
         RectTransform.AnchoredPosition = new Vector2(-150, 60);
         var way = new Sequence().AppendInterval(0.3);
         for (var turn = 1; turn <= 5; turn++)
-            way.Append(RectTransform.TweenAnchorPosition(new Vector2(turn % 2 == 0 ? -150 : 150, 60 - turn * 50), 0.35).SetEase(Ease.InOutSine));
+            way.Append(
+                RectTransform.TweenAnchorPosition(new Vector2(turn % 2 == 0 ? -150 : 150, 60 - turn * 50), 0.35).SetEase(Ease.InOutSine));
         way.SetLoops(-1).SetTarget(this);
     }
 

@@ -4,7 +4,8 @@ namespace Harbinet.MiniGames;
 
 /// <summary>The player turns to another kind of ticket. The kind that was open last stays known while the game runs.</summary>
 public sealed class TicketSectionClickedEvent
-    : GameEvent<TicketSectionClickedEvent.TicketSection, TicketSectionClickedEvent.SectionChangeType, TicketSectionClickedEvent.SameSelectionMode>
+    : GameEvent<TicketSectionClickedEvent.TicketSection, TicketSectionClickedEvent.SectionChangeType,
+        TicketSectionClickedEvent.SameSelectionMode>
 {
     TicketSection current;
 
@@ -46,7 +47,8 @@ public sealed class TicketSelectedEvent : GameEvent;
 public sealed class TicketsBuyTextUpdate : GameEvent;
 
 /// <summary>The three tickets get their symbols again, or other ones.</summary>
-public sealed class SwitchAstrologicalSignsEvent : GameEvent<SwitchAstrologicalSignsEvent.LoadType, SwitchAstrologicalSignsEvent.TransitionMode>
+public sealed class SwitchAstrologicalSignsEvent
+    : GameEvent<SwitchAstrologicalSignsEvent.LoadType, SwitchAstrologicalSignsEvent.TransitionMode>
 {
     public enum LoadType { Previous = 0, New = 1 }
 

@@ -5,7 +5,9 @@ using static Harbinet.MiniGames.TicketSectionClickedEvent;
 
 namespace Harbinet.MiniGames;
 
-/// <summary>Puts the prize under the ticket that is scratched, others under those beside it, and takes the ticket when its foil is gone.</summary>
+/// <summary>
+/// Puts the prize under the ticket that is scratched, others under those beside it, and takes the ticket when its foil is gone.
+/// </summary>
 public sealed class TicketInternalPrizeController : Component
 {
     /// <summary>The names under which analytics know the symbols.</summary>

@@ -18,8 +18,11 @@ public static class TicketSignCalculator
         var stored = Preferences.GetString(Key + section.ID, "");
         if (string.IsNullOrEmpty(stored))
             return PickNewSymbols(section, count);
-        int[] known = [.. stored.Split(',').Select(static part => int.TryParse(part, CultureInfo.InvariantCulture, out var index) ? index : -1)];
-        return known.Length == 3 && Array.TrueForAll(known, index => index >= 0 && index < count) ? previous = known : PickNewSymbols(section, count);
+        int[] known =
+            [.. stored.Split(',').Select(static part => int.TryParse(part, CultureInfo.InvariantCulture, out var index) ? index : -1)];
+        return known.Length == 3 && Array.TrueForAll(known, index => index >= 0 && index < count)
+            ? previous = known
+            : PickNewSymbols(section, count);
     }
 
     public static int[] PickNewSymbols(TicketAstrologicalSignSwitch.TicketGraphic section, int count)
@@ -50,7 +53,8 @@ public sealed class TicketAstrologicalSignSwitch : Component
 
     static readonly TicketGraphic[] signSectionColors =
     [
-        new(TicketSection.Normal, Color.Hex("2F8A3C")), new(TicketSection.Premium, Color.Hex("214BA6")), new(TicketSection.Super, Color.Hex("B01E3A")),
+        new(TicketSection.Normal, Color.Hex("2F8A3C")), new(TicketSection.Premium, Color.Hex("214BA6")),
+        new(TicketSection.Super, Color.Hex("B01E3A")),
     ];
 
     public TicketView[] tickets = [];

@@ -26,11 +26,12 @@ public sealed class TicketView : Component
             Picture("tickets/low").Fill().Out<Image>(image => it.back = image),
             Area(
                 // The paper has the foil's round corners, else it would lie over the frame's.
-                Picture("tickets/coating").Fill().Do(static shape => shape.AddComponent<Mask>(static mask => mask.ShowMaskGraphic = false)).Containing(
-                    Fill(Theme.Paper),
-                    TicketAmount.Build("icons/coin").Out<TicketAmount>(line => it.coins = line),
-                    TicketAmount.Build("icons/token").Out<TicketAmount>(line => it.tokens = line)
-                ).Do(built => it.prize = built),
+                Picture("tickets/coating").Fill()
+                    .Do(static shape => shape.AddComponent<Mask>(static mask => mask.ShowMaskGraphic = false)).Containing(
+                        Fill(Theme.Paper),
+                        TicketAmount.Build("icons/coin").Out<TicketAmount>(line => it.coins = line),
+                        TicketAmount.Build("icons/token").Out<TicketAmount>(line => it.tokens = line)
+                    ).Do(built => it.prize = built),
                 it.Foil(position)
             ).Size(260, 300).At(new Vector2(0, 1), 30, -152, new Vector2(0, 1))))
         .With<StrokeFromBeside>(static rim => rim.foil = () => rim.GetComponent<TicketView>()!.surface)
@@ -83,7 +84,8 @@ public sealed class TicketView : Component
         foil.Transform.Build(
             Picture("tickets/coating").Fill().Out<Image>(image => coating = image),
             Picture("tickets/sign-leo").Size(150, 150).At(new Vector2(0.5f)).Out<Image>(image => symbol = image));
-        surface = foil.AddComponent<ScratchExtended>(it => (it.fingerSize, it.completedThreshold, it.myPosition) = (Finger, Enough, position));
+        surface = foil.AddComponent<ScratchExtended>(it =>
+            (it.fingerSize, it.completedThreshold, it.myPosition) = (Finger, Enough, position));
         sound = foil.AddComponent<ScratchAudioController>(static it => it.Enabled = false);
     });
 }

@@ -5,7 +5,10 @@ using static Zivazo.ScratchTicketHelper;
 
 namespace Harbinet.MiniGames;
 
-/// <summary>What lies under the tickets that weren't chosen, and the most that a ticket can hold. The server draws the real prizes from the same tables.</summary>
+/// <summary>
+/// What lies under the tickets that weren't chosen, and the most that a ticket can hold. The server draws the
+/// real prizes from the same tables.
+/// </summary>
 public sealed class TicketsFakePrizeGenerator
 {
     const int Unset = -1;
@@ -41,7 +44,8 @@ public sealed class TicketsFakePrizeGenerator
             throw new ArgumentException("Can't exclude everything!", nameof(excluded));
         weights = [.. masterValues.Select(static row => row.weight)];
         categories = [.. masterValues.Select(static row =>
-            row.value is { HasCoins: true, HasTokens: true } ? CurrencyType.XP : row.value.HasCoins ? CurrencyType.Coins : CurrencyType.Tokens)];
+            row.value is { HasCoins: true, HasTokens: true } ? CurrencyType.XP
+                : row.value.HasCoins ? CurrencyType.Coins : CurrencyType.Tokens)];
         foreach (var type in excluded)
         {
             var place = categories.IndexOf(type);
@@ -92,9 +96,10 @@ public sealed class TicketsFakePrizeGenerator
         public long GetExtractedValue(long league) =>
             (values ?? throw new ArgumentException("Not initialized"))[GetProbabilityIndex(Chance.Shared.NextSingle())].Of(currencyAverage);
 
-        public int GetProbabilityIndex(float draw) => WeightedDraw.IndexOf(draw, (values ?? []).Select(static row => row.weight)) is >= 0 and var place
-            ? place
-            : throw new ArgumentException("Probability does not add up to 1");
+        public int GetProbabilityIndex(float draw) =>
+            WeightedDraw.IndexOf(draw, (values ?? []).Select(static row => row.weight)) is >= 0 and var place
+                ? place
+                : throw new ArgumentException("Probability does not add up to 1");
     }
 }
 
@@ -120,5 +125,6 @@ public static class TicketsFakePrizeConfigExtension
     }
 
     static TicketsAverageValues AverageOf(string ticket) =>
-        Services.Get<ISorvelConfig>().GetCachedConfig<TicketsAverageValues>(ticket) ?? throw new ConfigNotFoundException("ticketsAverage." + ticket);
+        Services.Get<ISorvelConfig>().GetCachedConfig<TicketsAverageValues>(ticket)
+        ?? throw new ConfigNotFoundException("ticketsAverage." + ticket);
 }

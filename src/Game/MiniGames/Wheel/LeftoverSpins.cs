@@ -11,8 +11,8 @@ sealed class LuckyWheelHome : IHomeFeature
 }
 
 /// <summary>
-/// Opens a wheel that still owes a spin, which the wheel then plays, unless it opens by itself now and then anyway. One that is sold out has
-/// no button on the home.
+/// Opens a wheel that still owes a spin, which the wheel then plays, unless it opens by itself now and then anyway. One that is sold
+/// out has no button on the home.
 /// </summary>
 public sealed class LeftoverSpinsAuthority : Authority, IEntryPointHandler<EnterPanel>
 {
@@ -20,8 +20,8 @@ public sealed class LeftoverSpinsAuthority : Authority, IEntryPointHandler<Enter
 
     public AuthorityDirective Execute(EnterPanel entryPoint)
     {
-        if (Services.Get<ISorvelPurchasing>().GetContainerCached(LuckyWheelDataModel.Container) is not { } wheel || !wheel.IsActive() || wheel.IsOnSale() && wheel.OpensByItself()
-            || LuckyWheelOfferDisplayer.SourceOfSpins(wheel.Purchasables) is null)
+        if (Services.Get<ISorvelPurchasing>().GetContainerCached(LuckyWheelDataModel.Container) is not { } wheel || !wheel.IsActive()
+            || wheel.IsOnSale() && wheel.OpensByItself() || LuckyWheelOfferDisplayer.SourceOfSpins(wheel.Purchasables) is null)
             return AuthorityDirective.Continue;
         ServiceLocator.NavigationSystem.EnqueueNavigation(CloseOfferPopup.SceneName, new HomeOfferSceneContext(wheel));
         return AuthorityDirective.Break;

@@ -30,13 +30,15 @@ public sealed class LuckyWheelDataModel
 
     static string? UserId => ServiceLocator.RuzuraDeze?.UserId;
 
-    public Observable<LuckyWheelSlice[]> LuckyWheelData(ContainerInstance container) => GetData(container).Select(static data => data.Slices);
+    public Observable<LuckyWheelSlice[]> LuckyWheelData(ContainerInstance container) =>
+        GetData(container).Select(static data => data.Slices);
 
     public CachingObservable<(LuckyWheelSlice[] Slices, string? UserId)> GetData(ContainerInstance container)
     {
         if (!_cachedObservableData.TryGetValue(container.id, out var data))
             _cachedObservableData[container.id] = data =
-                CachingObservable.FromAsyncCached(() => GetDataRpc(container), static kept => IsValid(kept.Value), static _ => Observable.Never<R3.Unit>());
+                CachingObservable.FromAsyncCached(() => GetDataRpc(container), static kept => IsValid(kept.Value),
+                    static _ => Observable.Never<R3.Unit>());
         return data;
     }
 

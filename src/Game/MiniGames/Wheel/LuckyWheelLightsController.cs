@@ -19,7 +19,8 @@ public sealed class LuckyWheelLightsController : Component
     public void DoCounterClockwiseLightCarousel() => DoLightCarousel(clockwise: false, loops);
 
     /// <summary>A light that runs round the ring.</summary>
-    public void DoLightCarousel(bool clockwise, int _loops) => Blink(_loops, place => lightOnDelay * (clockwise ? place : lightsOn.Length - place));
+    public void DoLightCarousel(bool clockwise, int _loops) =>
+        Blink(_loops, place => lightOnDelay * (clockwise ? place : lightsOn.Length - place));
 
     /// <summary>The whole ring flashes.</summary>
     public void DoTurnOnAll(int _loops, float delay) => Blink(_loops, _ => delay);

@@ -4,7 +4,8 @@ using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.Backend;
 using Harbinet.Store.OfferTool.Display;
 using R3;
-using Extraction = (Harbinet.LuckyWheel.LuckyWheelSlice Won, Harbinet.LuckyWheel.LuckyWheelSlice Upgraded, Harbinet.LuckyWheel.LuckyWheelSlice[] Wheel);
+using Extraction =
+    (Harbinet.LuckyWheel.LuckyWheelSlice Won, Harbinet.LuckyWheel.LuckyWheelSlice Upgraded, Harbinet.LuckyWheel.LuckyWheelSlice[] Wheel);
 
 namespace Harbinet.LuckyWheel;
 
@@ -57,7 +58,9 @@ public sealed class LuckyWheelOfferDisplayer : BaseOfferContainerDisplayer
         StartLuckyWheelRedeem(source, source.IsFree() && !source.IsAvailable());
     }
 
-    /// <summary>With what the player must have got the spins that were never drawn; nothing when there are none, or when that can't be told.</summary>
+    /// <summary>
+    /// With what the player must have got the spins that were never drawn; nothing when there are none, or when that can't be told.
+    /// </summary>
     public static PurchasableInstance? SourceOfSpins(PurchasableInstance[] purchasables)
     {
         if (Spins is not (> 0 and var spins))
@@ -97,7 +100,8 @@ public sealed class LuckyWheelOfferDisplayer : BaseOfferContainerDisplayer
                 Model.LastNavigatedContainerId = container;
                 return Model.LuckyWheelData(container);
             })
-            .Subscribe(slicesController.SetupGraphics, static error => ToastManager.ShowLocalized("RequestError", ToastType.Error), static _ => { });
+            .Subscribe(slicesController.SetupGraphics,
+                static error => ToastManager.ShowLocalized("RequestError", ToastType.Error), static _ => { });
         base.OnEnable();
         if (!isSpinning)
             outerLights.DoLightCarousel(clockwise: true, 1);
@@ -174,7 +178,8 @@ public sealed class LuckyWheelOfferDisplayer : BaseOfferContainerDisplayer
 
             _unclaimedRewards.AddRange(spins.Select(static spin => spin.Won.Rewards));
             redeemContainerController.Unclaimed = _unclaimedRewards;
-            Log.Info($"[LUCKYWHEEL] result: {string.Join("; ", spins.Select(static (spin, order) => new LuckyWheelReward(order, spin.Won)))}");
+            Log.Info(
+                $"[LUCKYWHEEL] result: {string.Join("; ", spins.Select(static (spin, order) => new LuckyWheelReward(order, spin.Won)))}");
             if (spins.Length > 1)
                 counterController.ShowText().Forget();
             // Spins that were left over begin while the popup still opens, and what turns is a picture of the wheel as it stands.

@@ -14,7 +14,9 @@ public sealed class LuckyWheelRedeemContainerController : Component
     readonly List<LuckyWheelSlicePrizeRedeemedController> _prizes = [];
     Sequence? _redeemSequence;
 
-    /// <summary>What the running spins have won and not shown yet. The balances hold all of it already, and the counters follow prize by prize.</summary>
+    /// <summary>
+    /// What the running spins have won and not shown yet. The balances hold all of it already, and the counters follow prize by prize.
+    /// </summary>
     public IReadOnlyList<RewardAmount[]> Unclaimed { get; set; } = [];
 
     public static Element Build() => Driven<LuckyWheelRedeemContainerController>(static it => Area(
@@ -29,7 +31,8 @@ public sealed class LuckyWheelRedeemContainerController : Component
         {
             var prize = prizeRedeemedTemplate(prizes).GetComponent<LuckyWheelSlicePrizeRedeemedController>()!;
             prize.RectTransform.AnchoredPosition = new Vector2((place - (rewards.Length - 1) / 2f) * 300, 50);
-            prize.StillToCome = Unclaimed.SelectMany(static spin => spin).Where(other => other.id == reward.id).Sum(static other => other.amount);
+            prize.StillToCome = Unclaimed.SelectMany(static spin => spin)
+                .Where(other => other.id == reward.id).Sum(static other => other.amount);
             prize.SetupGraphics(reward);
             _prizes.Add(prize);
         }
@@ -94,9 +97,11 @@ public sealed class LuckyWheelSlicePrizeRedeemedController : LuckyWheelSlicePriz
         prizeImage.SceneObject.AddComponent<CurrencySource>(source => source.type = currency);
     }
 
-    public Tween ShowPrize() => Transform.TweenScale(1, 0.45).SetEase(Ease.OutBack).OnStart(() => CanvasGroup.TweenFade(1, 0.45).SetEase(Ease.InOutQuad));
+    public Tween ShowPrize() =>
+        Transform.TweenScale(1, 0.45).SetEase(Ease.OutBack).OnStart(() => CanvasGroup.TweenFade(1, 0.45).SetEase(Ease.InOutQuad));
 
-    public Tween HidePrize() => Transform.TweenScale(0, 0.45).SetEase(Ease.InBack).OnStart(() => CanvasGroup.TweenFade(0, 0.45).SetEase(Ease.InOutQuad));
+    public Tween HidePrize() =>
+        Transform.TweenScale(0, 0.45).SetEase(Ease.InBack).OnStart(() => CanvasGroup.TweenFade(0, 0.45).SetEase(Ease.InOutQuad));
 
     /// <summary>Past the queue, which waits while the wheel turns.</summary>
     public void StartCurrencyAnimation()
@@ -133,7 +138,8 @@ static class WheelFlights
                 if (currency == CurrencyType.Ingredients)
                     flights.AddIngredients([IngredientOf(prize)]);
                 else
-                    flights.Enqueue(new DeltaBaseCurrencyAnimationParams(currency, Balances.Of(currency) - prize.Amount, Balances.Of(currency)));
+                    flights.Enqueue(
+                        new DeltaBaseCurrencyAnimationParams(currency, Balances.Of(currency) - prize.Amount, Balances.Of(currency)));
             }
     }
 }

@@ -47,7 +47,8 @@ public sealed class LuckyWheelRotatingContentController : Component
             .Append(Turn(end, mainRotationDuration).SetEase(mainRotationCurve));
         // A turned rim costs as much as the wheel itself, unless a graphics card draws it.
         if (!Screen.IsPaintedByProcessor)
-            _sequence.Join(wheelTransform.TweenShakeRotation(new(0, 0, shakeRotationAmount), shakeRotationDuration, 40, 30).SetEase(shakeRotationCurve));
+            _sequence.Join(wheelTransform.TweenShakeRotation(new(0, 0, shakeRotationAmount), shakeRotationDuration, 40, 30)
+                .SetEase(shakeRotationCurve));
         _sequence.OnStart(() => FXController.Instance?.PlaySoundWithDuration(SoundId.luckyWheelWaiting, seconds));
         _sequence.SetTarget(this);
         return _sequence.ToTask();

@@ -45,35 +45,39 @@ public sealed class LuckyWheelSliceController : Component
 
     public LuckyWheelSlice? Slice => _slice;
 
-    public static Element Build(int index) => Point().At(new Vector2(0.5f)).Turned(-36 * index).Named($"slice {index}").With<LuckyWheelSliceController>(it =>
-        it.Transform.Build(
-            Picture("wheel/slice-1-a").At(new Vector2(0.5f)).Named("ground").Out<Image>(image => it.sliceImage = image).With<ShineEffect>(static shine => shine.Enabled = false)
-                .Out<ShineEffect>(shine => it.uiTweener = shine),
-            Point().At(new Vector2(0.5f), 0, IconAt).Do(built => it.prizeContainer = built.Transform),
-            Area(
-                Icon("wheel/jackpot", 140).At(new Vector2(0.5f)),
-                Text("wheel_jackpot".GetLocalization(), 32, Theme.OnSun, FontWeight.ExtraBold).Size(150, 44).At(new Vector2(0.5f), 0, AmountAt - IconAt - 6)
-            ).Size(170, 150).At(new Vector2(0.5f), 0, IconAt).Hidden()
-                .With<LuckyWheelSliceJackpotController>(static jackpot => jackpot.ballonAnchorTransform = jackpot.Transform)
-                .Out<LuckyWheelSliceJackpotController>(jackpot => it.jackpotController = jackpot)
-                .Pressable<LuckyWheelSliceJackpotController>(static jackpot => jackpot.ShowJackpotContent()),
-            Picture("wheel/slice-selected").At(new Vector2(0.5f)).Named("light").Hidden().Out<Image>(image => it.selectedImage = image),
-            Moves("obtained", player => it.sliceObtainedAnimation = player),
-            Moves("upgraded", player => it.sliceUpgradeAnimation = player),
-            Moves("reset", player => it.sliceResetAnimation = player)
-        )).Do(static built => built.GetComponent<LuckyWheelSliceController>()!.ArrangeAnimations());
+    public static Element Build(int index) =>
+        Point().At(new Vector2(0.5f)).Turned(-36 * index).Named($"slice {index}").With<LuckyWheelSliceController>(it =>
+            it.Transform.Build(
+                Picture("wheel/slice-1-a").At(new Vector2(0.5f)).Named("ground").Out<Image>(image => it.sliceImage = image)
+                    .With<ShineEffect>(static shine => shine.Enabled = false).Out<ShineEffect>(shine => it.uiTweener = shine),
+                Point().At(new Vector2(0.5f), 0, IconAt).Do(built => it.prizeContainer = built.Transform),
+                Area(
+                    Icon("wheel/jackpot", 140).At(new Vector2(0.5f)),
+                    Text("wheel_jackpot".GetLocalization(), 32, Theme.OnSun, FontWeight.ExtraBold)
+                        .Size(150, 44).At(new Vector2(0.5f), 0, AmountAt - IconAt - 6)
+                ).Size(170, 150).At(new Vector2(0.5f), 0, IconAt).Hidden()
+                    .With<LuckyWheelSliceJackpotController>(static jackpot => jackpot.ballonAnchorTransform = jackpot.Transform)
+                    .Out<LuckyWheelSliceJackpotController>(jackpot => it.jackpotController = jackpot)
+                    .Pressable<LuckyWheelSliceJackpotController>(static jackpot => jackpot.ShowJackpotContent()),
+                Picture("wheel/slice-selected").At(new Vector2(0.5f)).Named("light").Hidden().Out<Image>(image => it.selectedImage = image),
+                Moves("obtained", player => it.sliceObtainedAnimation = player),
+                Moves("upgraded", player => it.sliceUpgradeAnimation = player),
+                Moves("reset", player => it.sliceResetAnimation = player)
+            )).Do(static built => built.GetComponent<LuckyWheelSliceController>()!.ArrangeAnimations());
 
     public void SetupGraphics(LuckyWheelSlice slice)
     {
         _slice = slice;
-        (sliceImage.Sprite, selectedImage.Sprite) = ServiceLocator.LuckyWheelAssetBundle.GetSliceGraphicAssets(slice, ServiceLocator.LuckyWheelDataModel.HasFreeLayer);
+        (sliceImage.Sprite, selectedImage.Sprite) =
+            ServiceLocator.LuckyWheelAssetBundle.GetSliceGraphicAssets(slice, ServiceLocator.LuckyWheelDataModel.HasFreeLayer);
         var isJackpot = slice.LayerType == LuckyWheelLayerType.Jackpot;
         jackpotController.SceneObject.SetActive(isJackpot);
         prizeContainer.SceneObject.SetActive(!isJackpot);
         if (isJackpot)
             jackpotController.SetupJackpotPrize(slice.Rewards);
         else
-            ShowPrizes([.. slice.Rewards.OrderByDescending(static reward => reward.amount)], slice.LayerType == LuckyWheelLayerType.Free ? Theme.Ink : Color.White);
+            ShowPrizes([.. slice.Rewards.OrderByDescending(static reward => reward.amount)],
+                slice.LayerType == LuckyWheelLayerType.Free ? Theme.Ink : Color.White);
     }
 
     public Task SlicesObtained() => Play(sliceObtainedAnimation);
@@ -172,10 +176,13 @@ public class LuckyWheelSlicePrizeController : Component
     Sequence? _setupSequence;
 
     /// <param name="textAt">Of the amount's middle, from that of the picture.</param>
-    public static Element Build<T>(float size, float textAt, float textSize) where T : LuckyWheelSlicePrizeController, new() => Point().At(new Vector2(0.5f)).With<T>(it =>
-        it.Transform.Build(
-            Icon("icons/coin", size).At(new Vector2(0.5f), pivot: new Vector2(0.5f)).Out<Image>(image => (it.prizeImage, image.PreserveAspect) = (image, true)),
-            WhiteText("", textSize, shadow: Color.Clear).Size(170, textSize * 1.4f).At(new Vector2(0.5f), 0, textAt).Out<TextLabel>(label => it.prizeAmount = label)));
+    public static Element Build<T>(float size, float textAt, float textSize) where T : LuckyWheelSlicePrizeController, new() =>
+        Point().At(new Vector2(0.5f)).With<T>(it =>
+            it.Transform.Build(
+                Icon("icons/coin", size).At(new Vector2(0.5f), pivot: new Vector2(0.5f))
+                    .Out<Image>(image => (it.prizeImage, image.PreserveAspect) = (image, true)),
+                WhiteText("", textSize, shadow: Color.Clear).Size(170, textSize * 1.4f).At(new Vector2(0.5f), 0, textAt)
+                    .Out<TextLabel>(label => it.prizeAmount = label)));
 
     public virtual void SetupGraphics(RewardAmount reward)
     {

@@ -16,7 +16,8 @@ static class LuckyWheelTemplate
     [SceneTemplate("offer_wheel")]
     static Element Offer() => StoreKit.Offer(PopupFrame.Around(Driven<LuckyWheelOfferDisplayer>(static it => Area(
         // Behind what moves, a processor would paint them in every frame.
-        Picture("ui/rays", Color.White.WithAlpha(0.35f)).Hidden(Screen.IsPaintedByProcessor).Size(1500, 1500).In(new(0.5f, 1, 0, -470), new(0, 0.5f, 462, 20)),
+        Picture("ui/rays", Color.White.WithAlpha(0.35f)).Hidden(Screen.IsPaintedByProcessor)
+            .Size(1500, 1500).In(new(0.5f, 1, 0, -470), new(0, 0.5f, 462, 20)),
         Wheel(it).Size(WheelSize, WheelSize).In(new(0.5f, 1, 0, -450), new(0, 0.5f, 462, 26, 0.98f)),
         Panel(it).Either(static panel => panel.Bottom(680, 0, 18), static panel => panel.Fill(1010, 16, 18, 150)),
         Area().Hidden().With<BackBlocker>().Do(built => it.backBlocker = built))),
@@ -26,12 +27,13 @@ static class LuckyWheelTemplate
     static Element HomeIcon() => Picture("home/offer-icon-wheel").Inset(-6);
 
     [SceneTemplate("wheel_free_spin")]
-    static Element FreeSpin() => ForSale<OfferButton>(0, static sale => SunButton("", sale.Purchase, size: Theme.MainButtonText).PriceOf(sale).Fill()
-        .Do(_ =>
-        {
-            Silence(sale);
-            sale.costVisualizers[0].customFreeCostKey = "wheel_free_spin";
-        }));
+    static Element FreeSpin() =>
+        ForSale<OfferButton>(0, static sale => SunButton("", sale.Purchase, size: Theme.MainButtonText).PriceOf(sale).Fill()
+            .Do(_ =>
+            {
+                Silence(sale);
+                sale.costVisualizers[0].customFreeCostKey = "wheel_free_spin";
+            }));
 
     [SceneTemplate("wheel_spins_1")]
     static Element FewSpins() => Spins(1);
@@ -57,7 +59,8 @@ static class LuckyWheelTemplate
                     // Once sold out, no second line is below it.
                     label.RectTransform.Stretch(232, purchasable.remaining > 0 ? 56 : 14, 270, 14);
                 }),
-            Text("", 28, Theme.Muted, align: TextAlignment.CapitalLeft).Fill(232, 16, 270, 74).Do(built => (sale.limitObj, sale.limitText) = (built, built.GetComponent<TextLabel>())),
+            Text("", 28, Theme.Muted, align: TextAlignment.CapitalLeft).Fill(232, 16, 270, 74)
+                .Do(built => (sale.limitObj, sale.limitText) = (built, built.GetComponent<TextLabel>())),
             TealButton("", sale.Purchase).PriceOf(sale).Size(236, 104).At(new Vector2(1, 0.5f), -136));
     });
 
@@ -82,10 +85,12 @@ static class LuckyWheelTemplate
                 Bulbs(10, 82, 40, 18, lights => it.innerLight = lights),
                 WhiteText("", 56).Size(130, 80).At(new Vector2(0.5f)).Hidden().Named("counter").Do(built => it.counterController =
                     built.AddComponent<LuckyWheelCounterController>(counter => counter.counterText = built.GetComponent<TextLabel>()!))),
-            Picture("wheel/pointer").At(new Vector2(0.5f), 0, 438).Named("pointer").Do(built => built.AddComponent<LuckyWheelIndicatorController>(pointer =>
-                (pointer.targetTransform, pointer.indicatorTweenAngle) = (it.rotatingContent.rotatingContent, 18)))
+            Picture("wheel/pointer").At(new Vector2(0.5f), 0, 438).Named("pointer")
+                .Do(built => built.AddComponent<LuckyWheelIndicatorController>(pointer =>
+                    (pointer.targetTransform, pointer.indicatorTweenAngle) = (it.rotatingContent.rotatingContent, 18)))
         ).Do(built => it.rotatingContent.wheelTransform = built.Find("rim")!.RectTransform!),
-        LuckyWheelRedeemContainerController.Build().Out<LuckyWheelRedeemContainerController>(redeem => it.redeemContainerController = redeem));
+        LuckyWheelRedeemContainerController.Build()
+            .Out<LuckyWheelRedeemContainerController>(redeem => it.redeemContainerController = redeem));
 
     static void Turning(LuckyWheelOfferDisplayer it, SceneObject turning)
     {
@@ -125,15 +130,17 @@ static class LuckyWheelTemplate
             Area().Size(640, 140).At(new Vector2(0.5f), 0, -112).Do(built => it.freeSpinPurchasableContainer = built.Transform),
             Buttons("free", on => it.freePurchasableTurnOnAnimation = on, off => it.freePurchasableTurnOffAnimation = off)
         ).Fill(Theme.PanelPadding, 44, Theme.PanelPadding, 214).With<CanvasGroup>().Named("free spin").Hidden(),
-        SunButton("wheel_spin_again".GetLocalization(), () => it.StartLuckyWheelRedeem(null, isFreeSpin: false), size: Theme.MainButtonText).Size(640, 150)
-            .At(new Vector2(0.5f, 0), 0, 240).Hidden().Named("spin again").Do(built => it.spinAgain = built),
-        RoundButton("cream", "glyphs/info", static () => ServiceLocator.NavigationSystem.EnqueueNavigation(LuckyWheelInfoScene.SceneName), 92)
+        SunButton("wheel_spin_again".GetLocalization(), () => it.StartLuckyWheelRedeem(null, isFreeSpin: false), size: Theme.MainButtonText)
+            .Size(640, 150).At(new Vector2(0.5f, 0), 0, 240).Hidden().Named("spin again").Do(built => it.spinAgain = built),
+        RoundButton(
+            "cream", "glyphs/info", static () => ServiceLocator.NavigationSystem.EnqueueNavigation(LuckyWheelInfoScene.SceneName), 92)
             .At(new Vector2(0, 1), 20, -12).Named("info")
     ).Do(paper =>
     {
         Element title = _ => paper.Find("title")!;
         title.OfferTitle()(paper.Transform);
-        paper.Find("close")!.GetComponent<Button>()!.OnClick.AddListener(() => paper.GetComponentInParent<OfferContainerController>()?.OnBackBehaviour());
+        paper.Find("close")!.GetComponent<Button>()!.OnClick.AddListener(() =>
+            paper.GetComponentInParent<OfferContainerController>()?.OnBackBehaviour());
         it.objectToDisable = [paper.GetOrAdd<CanvasGroup>()];
     });
 
@@ -144,18 +151,19 @@ static class LuckyWheelTemplate
         on(Way("on", 1, Ease.OutBack));
         off(Way("off", 0, Ease.InCubic));
 
-        StepSequencePlayer Way(string direction, float end, Ease ease) => Point().Named(direction)(built.Transform).AddComponent<StepSequencePlayer>(player =>
-        {
-            player.OnStarted.AddListener(() =>
+        StepSequencePlayer Way(string direction, float end, Ease ease) =>
+            Point().Named(direction)(built.Transform).AddComponent<StepSequencePlayer>(player =>
             {
-                area.SetActive(true);
-                area.Transform.LocalScale = new Vector3(end == 1 ? 0.8f : 1);
-                area.GetComponent<CanvasGroup>()!.Alpha = 1 - end;
+                player.OnStarted.AddListener(() =>
+                {
+                    area.SetActive(true);
+                    area.Transform.LocalScale = new Vector3(end == 1 ? 0.8f : 1);
+                    area.GetComponent<CanvasGroup>()!.Alpha = 1 - end;
+                });
+                player.Steps.Add(new("", _ => area.Transform.TweenScale(end == 1 ? 1 : 0.8f, 0.3).SetEase(ease)));
+                player.Steps.Add(new("", _ => area.GetComponent<CanvasGroup>()!.TweenFade(end, 0.25), Together: true));
+                player.OnFinished.AddListener(() => area.SetActive(end == 1));
             });
-            player.Steps.Add(new("", _ => area.Transform.TweenScale(end == 1 ? 1 : 0.8f, 0.3).SetEase(ease)));
-            player.Steps.Add(new("", _ => area.GetComponent<CanvasGroup>()!.TweenFade(end, 0.25), Together: true));
-            player.OnFinished.AddListener(() => area.SetActive(end == 1));
-        });
     });
 }
 
@@ -169,7 +177,8 @@ sealed class LuckyWheelInfoScene : PopupScene<LuckyWheelInfoPopupSceneController
 
     protected override Element Content(LuckyWheelInfoPopupSceneController popup) => GameInfo.Build(popup, "wheel_title", "wheel", [],
         Icon("icons/free-spin", 140),
-        Area(Icon("wheel/slice-1-b", 150).At(new Vector2(0.5f), -34, 0, new Vector2(0.5f)), Icon("wheel/slice-2-b", 150).At(new Vector2(0.5f), 40, 0, new Vector2(0.5f))),
+        Area(Icon("wheel/slice-1-b", 150).At(new Vector2(0.5f), -34, 0, new Vector2(0.5f)),
+            Icon("wheel/slice-2-b", 150).At(new Vector2(0.5f), 40, 0, new Vector2(0.5f))),
         Icon("wheel/jackpot", 150));
 }
 
@@ -177,5 +186,6 @@ public sealed class LuckyWheelInfoPopupSceneController : PopupSceneController
 {
     /// <summary>To the wheel on which it was opened.</summary>
     public override BackButtonData GetBackCustomData() =>
-        new(BackBehaviour.Redirect, CloseOfferPopup.SceneName, new HomeOfferSceneContext(ServiceLocator.LuckyWheelDataModel.LastNavigatedContainerId));
+        new(BackBehaviour.Redirect, CloseOfferPopup.SceneName,
+            new HomeOfferSceneContext(ServiceLocator.LuckyWheelDataModel.LastNavigatedContainerId));
 }

@@ -5,7 +5,9 @@ namespace Zivazo;
 
 public sealed record SpecialChestSceneContext(MonthlyPassChest specialChest) : ISceneContext;
 
-/// <summary>What one of the pass's great chests holds. The pass's own screen tells it in a balloon, so only the gallery opens this.</summary>
+/// <summary>
+/// What one of the pass's great chests holds. The pass's own screen tells it in a balloon, so only the gallery opens this.
+/// </summary>
 public sealed class MonthlyPassSpecialChestSceneController : PopupSceneController
 {
     /// <summary>The grade of its chest, and its medal, by the name of the chest.</summary>
@@ -32,11 +34,13 @@ public sealed class MonthlyPassSpecialChestSceneController : PopupSceneControlle
     public void Show(string chest, IEnumerable<RewardAmount> rewards)
     {
         var isKnown = Chests.TryGetValue(chest, out var look);
-        chestImage.Sprite = ServiceLocator.NewChestsManager.GetStaticSprite(ContainerType.Chest, isKnown ? look.Division : 6, ChestBundleType.Division);
+        chestImage.Sprite = ServiceLocator.NewChestsManager.GetStaticSprite(
+            ContainerType.Chest, isKnown ? look.Division : 6, ChestBundleType.Division);
         if (isKnown)
             popupTitle.Text = chest.GetLocalization();
         stepsContent.Clear();
-        stepsContent.Build([.. rewards.Where(static reward => reward.id.Contains('.')).Select(reward => StepOf(reward, look)).OfType<Element>()]);
+        stepsContent.Build(
+            [.. rewards.Where(static reward => reward.id.Contains('.')).Select(reward => StepOf(reward, look)).OfType<Element>()]);
     }
 
     public void SetDebugEmoji()
@@ -58,7 +62,8 @@ public sealed class MonthlyPassSpecialChestSceneController : PopupSceneControlle
             (FamilyType.Currency, ItemType.DoubleMatchCoins) => Step("icons/double-coins", "x2"),
             (FamilyType.Items, _) => Medal(reward.id, look.Medal ?? "", look.Material),
             (FamilyType.Avatar, _) => Step(Picture($"portraits/{parts[1]}").Size(120, 120), "prize_avatar".GetLocalization()),
-            (FamilyType.Emoji, _) => Step(Area().Size(120, 120).Do(built => ShowEmoji(reward.id, built.Transform)), "prize_emoji".GetLocalization()),
+            (FamilyType.Emoji, _) =>
+                Step(Area().Size(120, 120).Do(built => ShowEmoji(reward.id, built.Transform)), "prize_emoji".GetLocalization()),
             (FamilyType.NoAds, _) => Step("icons/no-ads", "redeem_no_ads".GetLocalization()),
             _ => null,
         };
@@ -69,11 +74,14 @@ public sealed class MonthlyPassSpecialChestSceneController : PopupSceneControlle
     {
         var size = (MedalType)Math.Min((Services.GetIfExists<ISorvelInventory>()?.GetItemCount(id) ?? 0) + 1, (int)MedalType.Large);
         var picture = ServiceLocator.MedalsBundleConfig.PictureOf(ServiceLocator.SeasonBundle.CurrentSeason, material, size);
-        return picture is null ? null : Step(Picture(picture.Name).Size(120, 120), $"{"redeem_medal".GetLocalization()} {name.GetLocalization()}");
+        return picture is null
+            ? null
+            : Step(Picture(picture.Name).Size(120, 120), $"{"redeem_medal".GetLocalization()} {name.GetLocalization()}");
     }
 
     void ShowEmoji(string id, Transform place) =>
-        ServiceLocator.EmojiManager.GetAnimatedEmojiTemplate(id).Instantiate(place, isGrey: false, ended: null).Transform.LocalScale *= emojiScaleFactor;
+        ServiceLocator.EmojiManager.GetAnimatedEmojiTemplate(id).Instantiate(place, isGrey: false, ended: null).Transform.LocalScale *=
+            emojiScaleFactor;
 
     static Element Step(string icon, string text) => Step(Icon(icon, 120), text);
 
@@ -86,7 +94,8 @@ sealed class MonthlyPassSpecialChestScene : PopupScene<MonthlyPassSpecialChestSc
 {
     protected override PopupShape? Shape => PopupShape.OfHeight(980);
 
-    protected override Element Content(MonthlyPassSpecialChestSceneController popup) => PopupPanel("diamond_chest".GetLocalization(), popup.Close, false,
+    protected override Element Content(MonthlyPassSpecialChestSceneController popup) => PopupPanel(
+            "diamond_chest".GetLocalization(), popup.Close, false,
             Stage("plum", Picture("ui/rays", Color.White.WithAlpha(0.45f)).Size(1000, 1000).At(new Vector2(0.5f)),
                 Area().Size(340, 300).At(new Vector2(0.5f)).With<Image>(image => (popup.chestImage, image.PreserveAspect) = (image, true)),
                 Area().Size(160, 160).At(new Vector2(1, 0), -100, 90).Do(built => popup.emojiContent = built.Transform)).Top(430, 92, 54),
@@ -100,7 +109,8 @@ sealed class MonthlyPassSpecialChestScene : PopupScene<MonthlyPassSpecialChestSc
     {
         protected override void OnStart() => GetComponent<MonthlyPassSpecialChestSceneController>()!.Show("diamond_chest",
         [
-            new() { id = "currency.tokens", amount = 20 }, new() { id = "currency.coins", amount = 1500 }, new() { id = "items.medals", amount = 1 },
+            new() { id = "currency.tokens", amount = 20 }, new() { id = "currency.coins", amount = 1500 },
+            new() { id = "items.medals", amount = 1 },
             new() { id = "noAds.7d", amount = 1 },
         ]);
     }

@@ -29,7 +29,8 @@ public sealed class AchievementHandler : Component
 public static class AchievementsGraphicConfig
 {
     /// <summary>The icon that is named like the id up to its dot, or the default one.</summary>
-    public static Sprite GetAchievementSprite(string id) => Sprites.Find($"achievements/{id.Split('.')[0]}") ?? Sprites.Get("achievements/default");
+    public static Sprite GetAchievementSprite(string id) =>
+        Sprites.Find($"achievements/{id.Split('.')[0]}") ?? Sprites.Get("achievements/default");
 }
 
 public sealed class AchievementsVerticalScrollView : AdaptiveScrollView<ZivazoAchievement>

@@ -48,10 +48,13 @@ sealed class AchievementsScene : PanelScene<MyProfileUI>
 
     static Element Row() => Driven<AchievementHandler>(static row => Well(
         Icon("achievements/default", 112).At(Left, 80).Out<Image>(image => row.achImage = image),
-        Text("", 32, weight: FontWeight.ExtraBold, align: CapitalLeft).Fill(156, 94, 150, 14).With<PhraseLocalizedTextArgs>(text => row.titleText = text),
-        Text("", 26, Theme.Muted, FontWeight.SemiBold, CapitalLeft).Fill(156, 56, 150, 56).With<PhraseLocalizedTextArgs>(text => row.descriptionText = text),
+        Text("", 32, weight: FontWeight.ExtraBold, align: CapitalLeft).Fill(156, 94, 150, 14)
+            .With<PhraseLocalizedTextArgs>(text => row.titleText = text),
+        Text("", 26, Theme.Muted, FontWeight.SemiBold, CapitalLeft).Fill(156, 56, 150, 56)
+            .With<PhraseLocalizedTextArgs>(text => row.descriptionText = text),
         ProgressBar(0).Fill(156, 20, 150, RowHeight - 48).Out<BarFillerV2>(bar => row.progress = bar),
-        Text("", 38, weight: FontWeight.ExtraBold).Size(130, 60).AtRight(12).Named("percentage").Out<TextLabel>(label => row.percentage = label),
+        Text("", 38, weight: FontWeight.ExtraBold).Size(130, 60).AtRight(12).Named("percentage")
+            .Out<TextLabel>(label => row.percentage = label),
         Icon("ranks/cockade-on", 112).At(new Vector2(1, 0.5f), -76, -8).Do(built => row.cockade = built)
             .Containing(Icon("glyphs/check", 40, Theme.OnSun).At(new Vector2(0.5f, 0.6f)))));
 }

@@ -35,9 +35,11 @@ public sealed class StatisticsFiller : Component
         callback?.Invoke();
     }
 
-    static Element Heading(string text) => Area(WhiteText(text.ToUpperInvariant(), 26, align: CapitalLeft, color: Theme.Sun).Fill(8)).Layout(height: 44);
+    static Element Heading(string text) =>
+        Area(WhiteText(text.ToUpperInvariant(), 26, align: CapitalLeft, color: Theme.Sun).Fill(8)).Layout(height: 44);
 
     static Element Row(string label, long value) => ProfilePages.DarkWell(
         WhiteText(label, 26, FontWeight.Bold, CapitalLeft, Theme.Mist).Fill(24, 0, 150),
-        WhiteText(CoreEngineFormatter.FormatNumber(value), 30, align: CapitalRight).Named("value").Fill(300, 0, 24)).Layout(height: 54).Named(label);
+        WhiteText(CoreEngineFormatter.FormatNumber(value), 30, align: CapitalRight).Named("value").Fill(300, 0, 24))
+        .Layout(height: 54).Named(label);
 }

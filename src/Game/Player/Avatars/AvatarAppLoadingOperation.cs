@@ -8,7 +8,8 @@ public sealed class AvatarAppLoadingOperation : AppLoadingOperation
 
     public static async Task LoadOwnedAvatars(RuzuraDeze user)
     {
-        var answer = await Services.Get<ISorvelClient>().RpcAsync<GetPlayerAvatarsRequest, GetPlayerAvatarsResponse>(GetPlayerAvatarsRequest.Call, new());
+        var answer = await Services.Get<ISorvelClient>()
+            .RpcAsync<GetPlayerAvatarsRequest, GetPlayerAvatarsResponse>(GetPlayerAvatarsRequest.Call, new());
         if (answer.avatars is { } owned)
             user.OwnedAvatars = [.. owned.Select(static avatar => avatar.Id)];
     }

@@ -103,7 +103,8 @@ public sealed class AvatarChooserPopupController : PopupSceneController
     {
         var now = ServiceLocator.NowProvider.UtcNow;
         var listed = ServiceLocator.MainConfig.avatarsConfigs.Where(avatar => avatar.Visibility <= now)
-            .OrderByDescending(static avatar => avatar.Visibility).ThenByDescending(static avatar => avatar.Feature, StringComparer.Ordinal).ToArray();
+            .OrderByDescending(static avatar => avatar.Visibility)
+            .ThenByDescending(static avatar => avatar.Feature, StringComparer.Ordinal).ToArray();
         var isLong = listed.Length > MostWithoutScrolling;
         scrollView.SceneObject.SetActive(isLong);
         middleContainer.SetActive(!isLong);
@@ -122,7 +123,8 @@ public sealed class AvatarChooserPopupController : PopupSceneController
         selected.Invoke(selectedId);
     }
 
-    AvatarImageButton AddCell(Transform grid, string name) => AvatarImageButton.Build(selected).Named(name)(grid).GetComponent<AvatarImageButton>()!;
+    AvatarImageButton AddCell(Transform grid, string name) =>
+        AvatarImageButton.Build(selected).Named(name)(grid).GetComponent<AvatarImageButton>()!;
 
     void AddSocialCell(Transform grid)
     {
@@ -185,9 +187,11 @@ public sealed class AvatarChooserPopupController : PopupSceneController
     async Task<bool> SaveName()
     {
         var (oldName, newName) = (User.Username, NameToSend(nameField.Text.Trim(' ')));
-        if (nameBeforeEditing is null || nameField.Text == nameBeforeEditing || RuzuraDeze.FormatUserName(oldName) == RuzuraDeze.FormatUserName(newName))
+        if (nameBeforeEditing is null || nameField.Text == nameBeforeEditing
+            || RuzuraDeze.FormatUserName(oldName) == RuzuraDeze.FormatUserName(newName))
             return true;
-        var answer = await ServerEventHandler.CallEventAsync<UserName_ChangeUserNameRequest, UserName_ChangeUserNameResponse>(new() { name = newName });
+        var answer = await ServerEventHandler.CallEventAsync<UserName_ChangeUserNameRequest, UserName_ChangeUserNameResponse>(
+            new() { name = newName });
         var isAccepted = answer.code == UserName_ChangeUserNameResponse.SUCCESS;
         if (isAccepted)
         {

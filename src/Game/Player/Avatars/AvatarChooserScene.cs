@@ -17,12 +17,14 @@ sealed class AvatarChooserScene : PopupScene<AvatarChooserPopupController>
 
     protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new(1440, WideHeight)) : PopupShape.OfHeight(1560);
 
-    protected override void SetUp(AvatarChooserPopupController popup) => (popup.sceneBundles, popup.backgroundBackButton) = ([BundleGroup.Avatars], false);
+    protected override void SetUp(AvatarChooserPopupController popup) =>
+        (popup.sceneBundles, popup.backgroundBackButton) = ([BundleGroup.Avatars], false);
 
     protected override Element Content(AvatarChooserPopupController popup) => PopupPanel(
         "avatars_title".GetLocalization(), popup.Close, false,
         Area(
-            PlayerPortrait(210).Out<ProfileFillerV2>(portrait => popup.preview = portrait).In(new(0.5f, 1, 0, -246), new(0.5f, 0.5f, 0, 80, 1.3f)),
+            PlayerPortrait(210).Out<ProfileFillerV2>(portrait => popup.preview = portrait)
+                .In(new(0.5f, 1, 0, -246), new(0.5f, 0.5f, 0, 80, 1.3f)),
             NameField(popup).Either(it => it.Bottom(92, 8).Width(640), it => it.Bottom(92, 170, Padding + 4))
         ).Either(it => it.Top(SubjectHeight), it => it.LeftColumn(SubjectWidth)),
         Page(
@@ -33,9 +35,10 @@ sealed class AvatarChooserScene : PopupScene<AvatarChooserPopupController>
                 Column(0, Cells()).Do(built => popup.middleContainer = built))
         ).Either(it => it.Fill(Padding, FootHeight, Padding, SubjectHeight + 8), it => it.Fill(SubjectWidth, FootHeight, Padding, 80)),
         Area(
-            SunButton("avatars_save".GetLocalization(), popup.SaveProfile, "glyphs/check").Fill().Named("save").Do(built => popup.chooseButton = built),
-            Well(IconAndText("icons/lock", 60, null, Text("", 32).Named("locked").Out<TextLabel>(label => popup.lockedText = label)).Fill(24, 0, 24))
-                .Hidden().Do(built => popup.lockedNotice = built)
+            SunButton("avatars_save".GetLocalization(), popup.SaveProfile, "glyphs/check").Fill().Named("save")
+                .Do(built => popup.chooseButton = built),
+            Well(IconAndText("icons/lock", 60, null, Text("", 32).Named("locked").Out<TextLabel>(label => popup.lockedText = label))
+                .Fill(24, 0, 24)).Hidden().Do(built => popup.lockedNotice = built)
         ).Either(it => it.Bottom(116, 52, Padding), it => it.Fill(SubjectWidth, 52, Padding, WideHeight - 168)));
 
     static Element Cells() => Grid(AvatarChooserPopupController.Columns, tallest: 156);

@@ -22,8 +22,10 @@ public sealed class AvatarImageButton : Component
             Area(
                 Area().With<RawImage>(image => (cell.picture, image.RaycastTarget) = (image, false)),
                 Picture("ui/ring-cream").Inset(-PictureSize * 0.08f).Out<Image>(image => cell.edge = image),
-                Picture("ui/round-teal").Size(46, 49).At(new Vector2(0.95f, 0.1f)).Containing(Icon("glyphs/check", 26)).Do(built => cell.checkMark = built),
-                Icon("icons/lock", 54).At(new Vector2(0.95f, 0.12f)).Do(built => cell.padlock = built)).Size(PictureSize, PictureSize)).Named("Face"))
+                Picture("ui/round-teal").Size(46, 49).At(new Vector2(0.95f, 0.1f))
+                    .Containing(Icon("glyphs/check", 26)).Do(built => cell.checkMark = built),
+                Icon("icons/lock", 54).At(new Vector2(0.95f, 0.12f)).Do(built => cell.padlock = built))
+                .Size(PictureSize, PictureSize)).Named("Face"))
         .Pressable().Do(built =>
         {
             var cell = built.GetComponent<AvatarImageButton>()!;

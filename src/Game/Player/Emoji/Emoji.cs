@@ -3,7 +3,8 @@ namespace Harbinet.Emoji;
 /// <summary>An emoji as the screens show it.</summary>
 /// <param name="emojiSprite">The view at rest.</param>
 /// <param name="emojiTemplate">The view in motion.</param>
-public sealed record Emoji(int NumberId, string pack, bool owned, Sprite? backgroundSprite, EmojiTemplate emojiSprite, EmojiTemplate emojiTemplate)
+public sealed record Emoji(
+    int NumberId, string pack, bool owned, Sprite? backgroundSprite, EmojiTemplate emojiSprite, EmojiTemplate emojiTemplate)
 {
     /// <summary>The position of all that the player doesn't own.</summary>
     public const int NotOwned = 999;

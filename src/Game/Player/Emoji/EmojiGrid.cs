@@ -7,7 +7,8 @@ static class EmojiGrid
 
     /// <summary>Two rows of numbered keys.</summary>
     public static Element Slots(List<EmojiUI> cells) => Area([.. Enumerable.Range(0, EmojiCollection.Slots).Select(slot =>
-        Area(EmojiUI.Cell("ui/key", Number(slot + 1)).Named($"slot-{slot}").Out<EmojiUI>(cells.Add).Part(Axis.Horizontal, slot % Columns, Columns, 22))
+        Area(EmojiUI.Cell("ui/key", Number(slot + 1)).Named($"slot-{slot}").Out<EmojiUI>(cells.Add)
+                .Part(Axis.Horizontal, slot % Columns, Columns, 22))
             .Part(Axis.Vertical, slot / Columns, EmojiCollection.Slots / Columns, 22))]);
 
     /// <summary>Slots beyond the player's emoji stay as they are.</summary>
@@ -32,5 +33,6 @@ static class EmojiGrid
     }
 
     static Element Number(int number) =>
-        Picture("ui/round-dark").Size(46, 49).At(new Vector2(0, 1), 10, -10).Containing(WhiteText($"{number}", Theme.SmallestText).Fill(bottom: 3));
+        Picture("ui/round-dark").Size(46, 49).At(new Vector2(0, 1), 10, -10)
+            .Containing(WhiteText($"{number}", Theme.SmallestText).Fill(bottom: 3));
 }

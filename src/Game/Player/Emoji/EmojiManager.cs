@@ -26,7 +26,8 @@ public sealed class EmojiManager : BaseBundleDownloader<EmojiConfig>
     EmojiConfig Pictures => ConfigOrPackaged;
 
     /// <summary>The number in an id such as "fox_209"; 0 when there is none.</summary>
-    public static int ConvertEmojiId(string id) => int.TryParse(id.AsSpan(id.IndexOf('_') + 1), CultureInfo.InvariantCulture, out var number) ? number : 0;
+    public static int ConvertEmojiId(string id) =>
+        int.TryParse(id.AsSpan(id.IndexOf('_') + 1), CultureInfo.InvariantCulture, out var number) ? number : 0;
 
     /// <param name="finallyCallback">Follows the success only.</param>
     public void GetEmojiCollection(Action? callback = null, Action<Exception>? errorCallback = null, Action? finallyCallback = null) =>
@@ -78,7 +79,8 @@ public sealed class EmojiManager : BaseBundleDownloader<EmojiConfig>
     public int CountTotalEmoji() => EmojiConfigs.Length;
 
     /// <summary>The emoji that the player has chosen for matches.</summary>
-    public List<string> GetActiveEmojiId() => [.. EmojiCollection.emoji.Where(static entry => entry.Active).Select(static entry => entry.ID)];
+    public List<string> GetActiveEmojiId() =>
+        [.. EmojiCollection.emoji.Where(static entry => entry.Active).Select(static entry => entry.ID)];
 
     public bool CheckEmojiOwned(string id) => Find(id) is not null;
 
@@ -95,7 +97,8 @@ public sealed class EmojiManager : BaseBundleDownloader<EmojiConfig>
         Named(Pictures.emojiTemplates, id) ?? Pictures.emojiTemplates.FirstOrDefault(Pictures.defaultStaticEmoji);
 
     /// <summary>For the table, where an emoji travels as its number alone.</summary>
-    public EmojiTemplate? GetAnimatedEmojiTemplate(int number) => Array.Find(Pictures.emojiTemplates, template => template.name.Contains($"{number}"));
+    public EmojiTemplate? GetAnimatedEmojiTemplate(int number) =>
+        Array.Find(Pictures.emojiTemplates, template => template.name.Contains($"{number}"));
 
     public Serialization_EmojiConfig[]? GetBundledEmojis(string shortCode) => EmojiConfigs.FindByVGShortCode(shortCode);
 
@@ -131,5 +134,6 @@ public sealed class EmojiManagerAppLoadingOp : AppLoadingOperation
     /// <summary>It doesn't complete after a failure, so the player must be told when it is overdue.</summary>
     public EmojiManagerAppLoadingOp() => useTimeoutSystem = true;
 
-    public override void Run() => ServiceLocator.EmojiManager.GetEmojiCollection(errorCallback: error => RunAgain(error).Forget(), finallyCallback: () => Completed = true);
+    public override void Run() => ServiceLocator.EmojiManager.GetEmojiCollection(
+        errorCallback: error => RunAgain(error).Forget(), finallyCallback: () => Completed = true);
 }

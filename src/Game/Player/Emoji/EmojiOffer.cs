@@ -2,7 +2,9 @@ using Harbinet.Store.Backend;
 
 namespace Harbinet.Emoji;
 
-/// <summary>The balloon with the price of an emoji, over its cell. It goes with a tap beside it, or when its list is scrolled or the window turned.</summary>
+/// <summary>
+/// The balloon with the price of an emoji, over its cell. It goes with a tap beside it, or when its list is scrolled or the window turned.
+/// </summary>
 public sealed class EmojiOffer : Component
 {
     const float ScrolledAway = 0.05f;

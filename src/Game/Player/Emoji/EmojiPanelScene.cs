@@ -36,7 +36,8 @@ sealed class EmojiPanelScene : PanelScene<EmojiPanelController>
         picture.Size(220, 220).At(new Vector2(0, 0.5f), 170),
         Area(
             WhiteText(titleKey.GetLocalization(), 42, align: CapitalLeft).Top(60),
-            Text(textKey.GetLocalization(), 30, Theme.Mist, FontWeight.SemiBold, CapitalLeft, wrap: true).Fill(top: 64)).Fill(330, 0, 32).Height(160));
+            Text(textKey.GetLocalization(), 30, Theme.Mist, FontWeight.SemiBold, CapitalLeft, wrap: true).Fill(top: 64))
+            .Fill(330, 0, 32).Height(160));
 
     static Element Collection(EmojiPanelController panel) => PaperPanel(
             Page(
@@ -45,7 +46,8 @@ sealed class EmojiPanelScene : PanelScene<EmojiPanelController>
                 Area(
                     ScrollView(Axis.Vertical, 0, Grid(EmojiGrid.Columns, tallest: 200).Do(built => panel.allEmojiPanel = built.Transform))
                         .Out<ScrollRect>(scroll => panel.scroll = scroll),
-                    Text("emoji_all_chosen".GetLocalization(), 32, Theme.Muted, wrap: true).Hidden().Do(built => panel.smallCatalogueText = built)))
+                    Text("emoji_all_chosen".GetLocalization(), 32, Theme.Muted, wrap: true).Hidden()
+                        .Do(built => panel.smallCatalogueText = built)))
                 .Fill(Theme.PanelPadding, 44, Theme.PanelPadding, 30),
             UseEmojiPopup.Build().Out<UseEmojiPopup>(popup => panel.useEmojiPopup = popup),
             EmojiOffer.Build(() => panel.scroll, panel.ResetPanel).Out<EmojiOffer>(offer => panel.offer = offer),

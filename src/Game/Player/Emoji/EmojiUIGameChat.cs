@@ -14,7 +14,8 @@ public sealed class EmojiUIGameChat : Component
     public static Element Build() => Driven<EmojiUIGameChat>(static slot => Area(
             Picture("ui/well-dark").Fill(),
             Area().Inset(8).Do(built => slot.background = built.Transform)).Named("Face"))
-        .Pressable().Do(static built => built.GetComponent<Button>()!.OnClick.AddListener(built.GetComponent<EmojiUIGameChat>()!.SendEmojiCode));
+        .Pressable()
+        .Do(static built => built.GetComponent<Button>()!.OnClick.AddListener(built.GetComponent<EmojiUIGameChat>()!.SendEmojiCode));
 
     /// <summary>A slot keeps the first picture that it gets.</summary>
     public void Fill(EmojiTemplate? template, string emojiId, Action<ChatElement>? chatCallback, Action? closeCallback)

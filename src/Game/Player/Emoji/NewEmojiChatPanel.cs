@@ -13,9 +13,11 @@ public sealed class NewEmojiChatPanel : Component
     static EmojiManager Manager => ServiceLocator.EmojiManager;
 
     public static Element Build(ChatKeyboardController keyboard) => Driven<NewEmojiChatPanel>(panel => Area(
-        ScrollView(Axis.Vertical, 0, ChatEmojiKeyBoardController.EmojiGrid(keyboard).Do(built => (panel.content, panel.keyboard) = (built.Transform, keyboard)))
+        ScrollView(Axis.Vertical, 0,
+            ChatEmojiKeyBoardController.EmojiGrid(keyboard).Do(built => (panel.content, panel.keyboard) = (built.Transform, keyboard)))
             .Out<ScrollRect>(scroll => panel.scroll = scroll),
-        EmojiOffer.Build(() => panel.scroll, () => Manager.GetEmojiCollection(panel.Initialize)).Out<EmojiOffer>(offer => panel.offer = offer)));
+        EmojiOffer.Build(() => panel.scroll, () => Manager.GetEmojiCollection(panel.Initialize))
+            .Out<EmojiOffer>(offer => panel.offer = offer)));
 
     /// <summary>The owned ones first, in the player's order.</summary>
     public void Initialize()
@@ -57,7 +59,8 @@ public sealed class ChatNewEmojiButton : Component
 
     public void Fill(Serialization_EmojiConfig config, bool isOwned, Action<string>? onEmojiClicked)
     {
-        _emojiStaticInstance = ServiceLocator.EmojiManager.GetStaticEmojiTemplate(config.Id)?.Instantiate(emojiStaticSocket, isGrey: !isOwned);
+        _emojiStaticInstance =
+            ServiceLocator.EmojiManager.GetStaticEmojiTemplate(config.Id)?.Instantiate(emojiStaticSocket, isGrey: !isOwned);
         GetComponent<Button>()!.OnClick.AddListener(() =>
         {
             if (!isOwned)

@@ -18,7 +18,8 @@ public enum MedalMaterialType
 
 /// <summary>A medal of one season. The default value is no medal.</summary>
 /// <param name="Id">Of its item in the inventory.</param>
-public readonly record struct MedalData(string? Id, MedalType Type, int Year, Season Season, MedalMaterialType Material, Sprite? Sprite, string? NameKey)
+public readonly record struct MedalData(
+    string? Id, MedalType Type, int Year, Season Season, MedalMaterialType Material, Sprite? Sprite, string? NameKey)
 {
     public string LocalizedName => (NameKey ?? "").GetLocalization() ?? "";
 

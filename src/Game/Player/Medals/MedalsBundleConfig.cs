@@ -10,7 +10,8 @@ public sealed class MedalsBundleConfig : GenericDataBundleConfig<SeasonMedals>
     public SeasonMedals? this[Season season] => dataList.Find(entry => entry.season == season);
 
     /// <summary>The default picture where there is none of its own.</summary>
-    public Sprite? PictureOf(Season season, MedalMaterialType material, MedalType type) => this[season]?[material]?[type] ?? defaultMedalSprite;
+    public Sprite? PictureOf(Season season, MedalMaterialType material, MedalType type) =>
+        this[season]?[material]?[type] ?? defaultMedalSprite;
 }
 
 public sealed class SeasonMedals

@@ -7,10 +7,11 @@ sealed class MedalsInfoPopupScene : PopupScene<MedalsInfoPopupController>
 
     protected override PopupShape? Shape => PopupShape.OfHeight(900);
 
-    protected override Element Content(MedalsInfoPopupController popup) => PopupPanel("profile_tab_medals".GetLocalization(), popup.Close, false,
-        Text("medals_info_how".GetLocalization(), 32, Theme.Muted, FontWeight.SemiBold, wrap: true).Top(110, 96, 70),
-        Step("medals_info_sizes", 3, popup.sizes).Top(300, 224, Theme.PanelPadding),
-        Step("medals_info_seasons", 4, popup.seasons).Top(300, 544, Theme.PanelPadding));
+    protected override Element Content(MedalsInfoPopupController popup) =>
+        PopupPanel("profile_tab_medals".GetLocalization(), popup.Close, false,
+            Text("medals_info_how".GetLocalization(), 32, Theme.Muted, FontWeight.SemiBold, wrap: true).Top(110, 96, 70),
+            Step("medals_info_sizes", 3, popup.sizes).Top(300, 224, Theme.PanelPadding),
+            Step("medals_info_seasons", 4, popup.seasons).Top(300, 544, Theme.PanelPadding));
 
     static Element Step(string key, int medals, List<Image> images) => Well(
         Row(32, [.. Enumerable.Repeat(Icon("medals/empty", 200).Out<Image>(images.Add), medals)]).Top(200, 16),

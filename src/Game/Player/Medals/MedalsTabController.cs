@@ -28,7 +28,8 @@ public sealed class MedalsTabController : BaseProfileTab
             MedalsContainer.Build().Named($"{season}")(scroll.Content!).GetComponent<MedalsContainer>()!.SetMedals(
             [
                 .. Enum.GetValues<MedalMaterialType>().Select(material =>
-                    medals.FirstOrDefault(medal => medal.Season == season && medal.Material == material, MedalData.GetDefault(season, material))),
+                    medals.FirstOrDefault(medal => medal.Season == season && medal.Material == material,
+                        MedalData.GetDefault(season, material))),
             ]);
         }
 
@@ -47,8 +48,8 @@ public sealed class MedalsContainer : Component
     TextLabel title = null!;
 
     public static Element Build() => Driven<MedalsContainer>(static row => Well(
-        Text("", 34, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft).Size(TitleWidth - 40, 60).At(new Vector2(0, 0.5f), 32, pivot: new(0, 0.5f))
-            .Out<TextLabel>(label => row.title = label),
+        Text("", 34, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft).Size(TitleWidth - 40, 60)
+            .At(new Vector2(0, 0.5f), 32, pivot: new(0, 0.5f)).Out<TextLabel>(label => row.title = label),
         Area([.. Enum.GetValues<MedalMaterialType>().Select(row.Slot)]).Fill(TitleWidth, 12, 20, 12))).Layout(height: 236);
 
     public void SetMedals(MedalData[] medals)
@@ -62,9 +63,8 @@ public sealed class MedalsContainer : Component
             Picture("medals/empty").Size(140, 168).At(new Vector2(0.5f, 1), 0, -92),
             Text("", Theme.LabelText).Bottom(36, 2))
         .Part(Axis.Horizontal, (int)material, 3, 8).Named($"{material}")
-        .Do(built => medalGraphics.Add(new(
-            material, built.GetComponentInChildren<Image>(includeInactive: true)!, built.GetComponentInChildren<TextLabel>(includeInactive: true)!,
-            $"medal_slot_{material.ToString().ToLowerInvariant()}")));
+        .Do(built => medalGraphics.Add(new(material, built.GetComponentInChildren<Image>(includeInactive: true)!,
+            built.GetComponentInChildren<TextLabel>(includeInactive: true)!, $"medal_slot_{material.ToString().ToLowerInvariant()}")));
 }
 
 /// <summary>The place of one medal.</summary>
@@ -75,6 +75,7 @@ public sealed record MedalGraphics(MedalMaterialType material, Image image, Text
     {
         image.Sprite = medal.Sprite;
         nameText.Color = medal.Type == MedalType.None ? voidTextNameColor : Theme.Ink;
-        nameText.Text = medal.LocalizedName.Length > 0 ? medal.FullName : $"{defaultLocalization.GetLocalization()} {medal.RomanNumber}".TrimEnd();
+        nameText.Text =
+            medal.LocalizedName.Length > 0 ? medal.FullName : $"{defaultLocalization.GetLocalization()} {medal.RomanNumber}".TrimEnd();
     }
 }

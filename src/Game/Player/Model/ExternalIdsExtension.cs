@@ -2,7 +2,9 @@ using static Zivazo.SocialNetwork;
 
 namespace Harbinet.DataModel.Implementation;
 
-/// <summary>The network by which a player is known. Screens ask <see cref="RuzuraDeze.SocialNetwork"/>, which ranks them differently.</summary>
+/// <summary>
+/// The network by which a player is known. Screens ask <see cref="RuzuraDeze.SocialNetwork"/>, which ranks them differently.
+/// </summary>
 public static class ExternalIdsExtension
 {
     extension(ExternalIds ids)

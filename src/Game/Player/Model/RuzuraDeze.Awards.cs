@@ -19,7 +19,8 @@ public sealed partial class RuzuraDeze
     /// <summary>The first of the signed-in player's medals alone; <see cref="GetMedals"/> gives them all.</summary>
     public List<MedalData> Medals => [.. OwnMedals().Take(1)];
 
-    public int GetTournamentWon(string tournamentId) => Trophies.trophies.Where(trophy => trophy.id == tournamentId).Sum(static trophy => trophy.times);
+    public int GetTournamentWon(string tournamentId) =>
+        Trophies.trophies.Where(trophy => trophy.id == tournamentId).Sum(static trophy => trophy.times);
 
     /// <param name="yourMedals">Those of the signed-in player, rather than those that came with this profile.</param>
     public IEnumerable<MedalData> GetMedals(bool yourMedals) => yourMedals ? OwnMedals() : downloadedMedals;
@@ -35,7 +36,8 @@ public sealed partial class RuzuraDeze
     public static MedalData ConvertMedal(string id, MedalItemProperty properties)
     {
         var type = (MedalType)Math.Clamp(properties.amount, 0, (long)MedalType.Large);
-        if (type == MedalType.None || Named<Season>(properties.season) is not { } season || Named<MedalMaterialType>(properties.material) is not { } material)
+        if (type == MedalType.None || Named<Season>(properties.season) is not { } season
+            || Named<MedalMaterialType>(properties.material) is not { } material)
             return default;
         return ServiceLocator.MedalsBundleConfig.PictureOf(season, material, type) is { } sprite
             ? new(id, type, properties.year, season, material, sprite, properties.locKey)
@@ -46,6 +48,7 @@ public sealed partial class RuzuraDeze
 
     static MedalData MedalOf(Item item) => ConvertMedal(item.id, item.Properties<MedalItemProperty>());
 
-    static IEnumerable<MedalData> OwnMedals() => (Inventory?.GetItemsOfType(MedalItemProperty.ItemType, new() { now = NowProvider.UtcNow }) ?? [])
-        .Select(MedalOf).Where(static medal => medal.Id is not null);
+    static IEnumerable<MedalData> OwnMedals() =>
+        (Inventory?.GetItemsOfType(MedalItemProperty.ItemType, new() { now = NowProvider.UtcNow }) ?? [])
+            .Select(MedalOf).Where(static medal => medal.Id is not null);
 }

@@ -21,20 +21,23 @@ public sealed partial class RuzuraDeze
     public Dictionary<string, int> OwnedVirtualGoods => field ??= [];
 
     /// <summary>What the next scratch ticket of each kind will bring; none while that isn't known.</summary>
-    public Dictionary<string, Currencies>? ExtractedPrizes => Services.GetIfRegistered<ISorvelRuntimeDataService>()?.Get<TicketPrizes>() is not { } drawn
-        ? null
-        : new()
-        {
-            [nameof(drawn.ScratchTicketLow)] = drawn.ScratchTicketLow.Worth,
-            [nameof(drawn.ScratchTicketMedium)] = drawn.ScratchTicketMedium.Worth,
-            [nameof(drawn.ScratchTicketHigh)] = drawn.ScratchTicketHigh.Worth,
-        };
+    public Dictionary<string, Currencies>? ExtractedPrizes =>
+        Services.GetIfRegistered<ISorvelRuntimeDataService>()?.Get<TicketPrizes>() is not { } drawn
+            ? null
+            : new()
+            {
+                [nameof(drawn.ScratchTicketLow)] = drawn.ScratchTicketLow.Worth,
+                [nameof(drawn.ScratchTicketMedium)] = drawn.ScratchTicketMedium.Worth,
+                [nameof(drawn.ScratchTicketHigh)] = drawn.ScratchTicketHigh.Worth,
+            };
 
     static ISorvelInventory? Inventory => Services.GetIfRegistered<ISorvelInventory>();
 
     public Currencies GetSpecialTickets(string? ticketCode) => ExtractedPrizes?.GetValueOrDefault(ticketCode ?? "") ?? default;
 
-    /// <summary>Whether to offer doubled coins for the next match: once after every so many matches, and not to whom holds a booster.</summary>
+    /// <summary>
+    /// Whether to offer doubled coins for the next match: once after every so many matches, and not to whom holds a booster.
+    /// </summary>
     /// <param name="everyXMatches">-1 for after every match.</param>
     public bool CanDoubleTablePrize(int everyXMatches, GameTable? table = null)
     {

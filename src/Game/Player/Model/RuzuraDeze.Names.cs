@@ -10,7 +10,9 @@ public sealed partial class RuzuraDeze
     /// <summary>The display form, safe to be filled into a sentence.</summary>
     public string NameInText => FormatUserName(Username).EscapeMarkup();
 
-    /// <summary>A name as labels show it: in capitals, with the second of two words, or the third of more, cut to its first letter.</summary>
+    /// <summary>
+    /// A name as labels show it: in capitals, with the second of two words, or the third of more, cut to its first letter.
+    /// </summary>
     public static string FormatUserName(string? name)
     {
         if (string.IsNullOrEmpty(name))

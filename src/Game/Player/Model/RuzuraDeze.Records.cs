@@ -33,7 +33,8 @@ public sealed partial class RuzuraDeze
         public long Tokens = tokens;
         public long Experience = experience;
 
-        public static Currencies operator +(Currencies a, Currencies b) => new(a.Coins + b.Coins, a.Tokens + b.Tokens, a.Experience + b.Experience);
+        public static Currencies operator +(Currencies a, Currencies b) =>
+            new(a.Coins + b.Coins, a.Tokens + b.Tokens, a.Experience + b.Experience);
 
         public readonly override string ToString() => $"[{Coins} Coins, {Tokens} Tokens, {Experience} Exp]";
     }

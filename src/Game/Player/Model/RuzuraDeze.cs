@@ -79,7 +79,11 @@ public sealed partial class RuzuraDeze : User<ZivazoTimedStatistics, ZivazoAchie
     public DateTime ParsedMonthlyPassEndDate => ParseStringToDate(MonthlyPassEndDate);
     public DateTime NoAdsExpireDate => ParseStringToDate(NoAdsDate);
     public DateTime VipExpireDate { get => ParseStringToDate(vipDate); set => vipDate = ConvertDateToString(value, DayFormat); }
-    public DateTime LastChest { get => ParseStringToDateHour(lastChest, HourFormat); set => lastChest = ConvertDateToString(value, HourFormat); }
+    public DateTime LastChest
+    {
+        get => ParseStringToDateHour(lastChest, HourFormat);
+        set => lastChest = ConvertDateToString(value, HourFormat);
+    }
 
     /// <summary>Whether friends may cause push notifications.</summary>
     public bool PNFromFriends { get => pnFromFriends != 0; set => pnFromFriends = value ? 1 : 0; }

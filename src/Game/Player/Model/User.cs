@@ -72,7 +72,9 @@ public class User<TStatistics, TAchievements, TPushLinks>
     public DateTime Birthday { get => ParseStringToDate(bd); set => bd = ConvertDateToString(value, DayFormat); }
     public DateTime JoinDate { get => ParseStringToDate(joinD); set => joinD = ConvertDateToString(value, DayFormat); }
 
-    /// <summary>A text with a zone gives the time in UTC. An empty one gives <see cref="DEFAULT_DATE"/>, an unreadable one the minimum date.</summary>
+    /// <summary>
+    /// A text with a zone gives the time in UTC. An empty one gives <see cref="DEFAULT_DATE"/>, an unreadable one the minimum date.
+    /// </summary>
     public static DateTime ParseStringToDate(string? text) =>
         string.IsNullOrWhiteSpace(text) ? DEFAULT_DATE : Parse(text, ["O", DayFormat]);
 

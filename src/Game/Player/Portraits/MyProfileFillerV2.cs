@@ -12,7 +12,8 @@ public class MyProfileFillerV2 : ProfileFillerV2
 
     public bool ShouldShowShield => shouldShowShield;
 
-    public void SetMyUserGraphic() => SetGraphic(ServiceLocator.IRankingsConfig.GraphicOf(ServiceLocator.RuzuraDeze!.Grade), shouldShowShield);
+    public void SetMyUserGraphic() =>
+        SetGraphic(ServiceLocator.IRankingsConfig.GraphicOf(ServiceLocator.RuzuraDeze!.Grade), shouldShowShield);
 
     protected override void OnEnable()
     {

@@ -6,7 +6,9 @@ public static partial class PlayerParts
     /// <summary>How far the canvas of a frame reaches past its picture, as a share of the picture's width.</summary>
     const float FrameReach = 0.3f;
 
-    /// <summary>The signed-in player. The size is that of the picture; the frame stands out by up to three tenths of it all round.</summary>
+    /// <summary>
+    /// The signed-in player. The size is that of the picture; the frame stands out by up to three tenths of it all round.
+    /// </summary>
     public static Element MyPortrait(float size) => FramedPortrait<MyProfileFillerV2>(size);
 
     /// <inheritdoc cref="FramedPortrait{T}"/>
@@ -50,8 +52,9 @@ public static partial class PlayerParts
         .Containing(Icon("glyphs/computer", size * 0.58f, Theme.Ink));
 
     /// <summary>Below the name of a club or a player that the computer plays.</summary>
-    public static Element ComputerPill() => Picture("ui/pill-dark").Size(200, 46).Named("computer").Containing(IconAndText("glyphs/computer", 28, Theme.Mist,
-        WhiteText("rival_computer".GetLocalization(), Theme.LabelText, FontWeight.Bold, color: Theme.Mist), gap: 8).Fill(10, 4, 10, 0));
+    public static Element ComputerPill() =>
+        Picture("ui/pill-dark").Size(200, 46).Named("computer").Containing(IconAndText("glyphs/computer", 28, Theme.Mist,
+            WhiteText("rival_computer".GetLocalization(), Theme.LabelText, FontWeight.Bold, color: Theme.Mist), gap: 8).Fill(10, 4, 10, 0));
 
     /// <summary>For a label that shows what a player typed: nothing in it counts as markup.</summary>
     public static Element Verbatim(this Element text) => text.Out<TextLabel>(static label => label.RichText = false);
@@ -63,5 +66,6 @@ public static partial class PlayerParts
         label.SetUserNameColor(user.MonthlyPassEndDate, user.ExtraMonthlyPassEndDate, plainColor);
     }
 
-    public static string GradeName(int grade) => UserGradeConfig.Grade.KeyOf(ServiceLocator.IRankingsConfig.GetRank(grade).ID).GetLocalization();
+    public static string GradeName(int grade) =>
+        UserGradeConfig.Grade.KeyOf(ServiceLocator.IRankingsConfig.GetRank(grade).ID).GetLocalization();
 }

@@ -17,7 +17,8 @@ public static class TextureFiller
     /// <summary>The keys of the kept pictures, the oldest first.</summary>
     static readonly List<string> _uids = [];
 
-    public static void GetTexture(string? picURL, string? avatarId, Action<Texture>? callback) => GetTexture(picURL, picURL, avatarId, callback);
+    public static void GetTexture(string? picURL, string? avatarId, Action<Texture>? callback) =>
+        GetTexture(picURL, picURL, avatarId, callback);
 
     public static void GetTexture(string? uid, string? picURL, string? avatarId, Action<Texture>? callback)
     {
@@ -31,7 +32,8 @@ public static class TextureFiller
     public static void GetTexture(SocialNetwork? network, string? socialNetworkId, string? avatarId, Action<Texture>? callback) =>
         GetTexture(network, socialNetworkId, avatarId, socialNetworkId, callback);
 
-    public static void GetTexture(SocialNetwork? network, string? socialNetworkId, string? avatarId, string? userId, Action<Texture>? callback)
+    public static void GetTexture(
+        SocialNetwork? network, string? socialNetworkId, string? avatarId, string? userId, Action<Texture>? callback)
     {
         if (HasPic(userId, avatarId, callback) || network is not { } known)
             return;

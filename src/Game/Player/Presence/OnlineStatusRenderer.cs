@@ -50,6 +50,7 @@ public sealed class OnlineStatusRenderer : Component
     void LetGo()
     {
         if (shown is not null)
-            ServiceLocator.UserManager?.UserStatusDictionary.GetValueOrDefault(shown.UserId)?.StatusChangedAction -= DisplayUserOnlineStatus;
+            ServiceLocator.UserManager?.UserStatusDictionary.GetValueOrDefault(shown.UserId)
+                ?.StatusChangedAction -= DisplayUserOnlineStatus;
     }
 }

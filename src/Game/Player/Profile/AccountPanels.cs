@@ -11,7 +11,8 @@ public sealed class UserSocialPanel : Component
     TextLabel fbText = null!;
     RuzuraDeze? _currentUser;
 
-    public Element Build() => TealButton("", FacebookButtonClicked, size: 34).Fill().Named("connect").Out<TextLabel>(label => fbText = label);
+    public Element Build() =>
+        TealButton("", FacebookButtonClicked, size: 34).Fill().Named("connect").Out<TextLabel>(label => fbText = label);
 
     public void Fill(RuzuraDeze user)
     {
@@ -35,7 +36,8 @@ public sealed class UserSocialPanel : Component
         if (_currentUser?.SocialNetwork is null)
             ServiceLocator.SocialManager.Login(network);
         else
-            ServiceLocator.NavigationSystem.NavigateImmediate(UserLogoutPopupUI.SceneName, new ChangeUserPopupContext(ChangeUserPopupType.Logout, network));
+            ServiceLocator.NavigationSystem.NavigateImmediate(
+                UserLogoutPopupUI.SceneName, new ChangeUserPopupContext(ChangeUserPopupType.Logout, network));
     }
 }
 

@@ -28,8 +28,8 @@ public sealed class CupTabController : BaseProfileTab
     {
         DeleteTrophies();
         var pictures = ServiceLocator.TrophiesManager.ConfigOrPackaged.trophies;
-        var cups = User.MergedTournaments.Where(static cup => cup.id.Length > 0).Reverse()
-            .Select(cup => new TrophiesConfig.Trophy(Array.Find(pictures, entry => entry.tournamentKey == cup.id)?.trophy, cup.id, cup.times)).ToArray();
+        var cups = User.MergedTournaments.Where(static cup => cup.id.Length > 0).Reverse().Select(cup => new TrophiesConfig.Trophy(
+            Array.Find(pictures, entry => entry.tournamentKey == cup.id)?.trophy, cup.id, cup.times)).ToArray();
         obtainedText.Text = $"{"profile_trophy_obtained".GetLocalization()} {cups.Count(static cup => cup.times > 0)}/{cups.Length}";
         scroll.Content!.Build([.. cups.Chunk(CupsOnAShelf).Select(Shelf)]);
         scroll.SettleAtTop(from: 0.95f);
@@ -37,7 +37,8 @@ public sealed class CupTabController : BaseProfileTab
 
     Element Shelf(TrophiesConfig.Trophy[] cups) => Area(
         Picture("trophies/shelf").Bottom(112),
-        Area([.. cups.Select((cup, i) => Cup(cup).Part(Axis.Horizontal, i, CupsOnAShelf, 0))]).Fill(40, 0, 40)).Layout(height: ShelfHeight).Named("shelf");
+        Area([.. cups.Select((cup, i) => Cup(cup).Part(Axis.Horizontal, i, CupsOnAShelf, 0))]).Fill(40, 0, 40))
+        .Layout(height: ShelfHeight).Named("shelf");
 
     Element Cup(TrophiesConfig.Trophy cup) => Driven<UITrophy>(static view => Area(
             Picture("trophies/spade-cup").Size(175, 210).At(new Vector2(0.5f, 0), 0, Board).Out<Image>(image => view.picture = image),

@@ -23,8 +23,10 @@ sealed class MyProfileScene : PanelScene<ProfileManager>
         DarkPlate(
             Driven<UserInfoPanel2>(header => Header(profile.userInfoPanel = header)),
             RoundButton("cream", "glyphs/edit", () => Open(AvatarChooserScene.SceneName), 84).At(Vector2.One, -74, -74),
-            Driven<UserMigrationPanel>(migration => (profile.userMigrationPanel = migration).Build()).In(new(0, 1, 62, -62), new(0, 1, 74, -74)).Hidden(),
-            Buttons(profile).Either(it => it.Bottom(96, 30, 32), it => it.Bottom(96, 30, 20))).Either(it => it.Top(PlateHeight), it => it.LeftColumn(PlateWidth)),
+            Driven<UserMigrationPanel>(migration => (profile.userMigrationPanel = migration).Build())
+                .In(new(0, 1, 62, -62), new(0, 1, 74, -74)).Hidden(),
+            Buttons(profile).Either(it => it.Bottom(96, 30, 32), it => it.Bottom(96, 30, 20)))
+            .Either(it => it.Top(PlateHeight), it => it.LeftColumn(PlateWidth)),
         TabbedPaper(
             Tab("statistics", "grid", UserStatsPanel.Build()),
             Tab("trophies", "trophy", CupTabController.Build()),
@@ -34,8 +36,8 @@ sealed class MyProfileScene : PanelScene<ProfileManager>
             .Either(it => it.Fill(top: PlateHeight + 32), it => it.Fill(left: PlateWidth + 32)));
 
     static Element Header(UserInfoPanel2 header) => Area(
-        PlayerPortrait(232).Out<ProfileFillerV2>(portrait => header.yourProfile = portrait).Pressable(() => Open(AvatarChooserScene.SceneName))
-            .In(new(0, 1, 206, -210), new(0.5f, 1, 0, -196, 0.92f)),
+        PlayerPortrait(232).Out<ProfileFillerV2>(portrait => header.yourProfile = portrait)
+            .Pressable(() => Open(AvatarChooserScene.SceneName)).In(new(0, 1, 206, -210), new(0.5f, 1, 0, -196, 0.92f)),
         Area(
             WhiteText("", 54).Named("name").Out<TextLabel>(label => header.userName = label).Aligned(CapitalLeft, CapitalCenter)
                 .Top(70),
@@ -68,7 +70,8 @@ sealed class MyProfileScene : PanelScene<ProfileManager>
         Theme.ButtonGap,
         TealButton("profile_achievements".GetLocalization(), () => Open(AchievementsScene.SceneName), size: 34).Named("achievements")
             .Layout(ButtonEdges, flexibleWidth: "profile_achievements".GetLocalization().Length),
-        Driven<UserSocialPanel>(social => (profile.userSocialPanel = social).Build()).Layout(ButtonEdges, flexibleWidth: "disconnect".GetLocalization().Length));
+        Driven<UserSocialPanel>(social => (profile.userSocialPanel = social).Build())
+            .Layout(ButtonEdges, flexibleWidth: "disconnect".GetLocalization().Length));
 
     /// <summary>Without a club nothing happens.</summary>
     static void OpenMyClubPopup()

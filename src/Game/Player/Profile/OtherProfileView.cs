@@ -25,8 +25,8 @@ static class OtherProfileView
                     Tab("medals", "star", MedalsTabController.Build(withInformation: false)))
                     .Do(tabs => profile.profileTabs = tabs.GetComponentsInChildren<BaseProfileTab>(includeInactive: true))
                     .Either(it => it.Fill(top: PlateHeight + 24), it => it.Fill(left: PlateWidth + 24)),
-                RoundButton("coral", "glyphs/close", profile.OnBackButtonClicked, 92).Named("close").Do(built => profile.closeButton = built)
-                    .In(new(1, 1, -20, -12), new(1, 1, 4, -84)),
+                RoundButton("coral", "glyphs/close", profile.OnBackButtonClicked, 92).Named("close")
+                    .Do(built => profile.closeButton = built).In(new(1, 1, -20, -12), new(1, 1, 4, -84)),
                 RoundButton("cream", "glyphs/back", profile.NavigateToPreviousScene, 92).Do(built => profile.previousSceneButton = built)
                     .At(new Vector2(0, 1), 20, -12),
                 Options(profile)
@@ -36,11 +36,12 @@ static class OtherProfileView
 
     static Element Subject(ProfileFillerV3 profile) => Area(
         PlayerPortrait(196).Out<ProfileFillerV2>(portrait => profile.profileFiller = portrait)
-            .Containing(ComputerSign(72).At(Vector2.Zero, 18, 18).Do(built => profile.computerSign = built)).In(new(0, 0.5f, 184), new(0.5f, 1, 0, -200, 1.1f)),
+            .Containing(ComputerSign(72).At(Vector2.Zero, 18, 18).Do(built => profile.computerSign = built))
+            .In(new(0, 0.5f, 184), new(0.5f, 1, 0, -200, 1.1f)),
         Area(
             WhiteText("", 50).Named("name").Out<TextLabel>(label => profile.username = label).Aligned(CapitalLeft, CapitalCenter).Top(70),
-            Line(RankShield(52).Out<DivisionCockadeFiller>(shield => profile.gradeShield = shield), Words().Out<TextLabel>(label => profile.gradeName = label))
-                .Top(56, 84),
+            Line(RankShield(52).Out<DivisionCockadeFiller>(shield => profile.gradeShield = shield),
+                Words().Out<TextLabel>(label => profile.gradeName = label)).Top(56, 84),
             Line(
                 Area(
                     ClubIconFiller.Build(56, isCalm: true).Out<ClubIconFiller>(icon => profile.clubIconFiller = icon),

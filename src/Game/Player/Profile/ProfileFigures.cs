@@ -7,7 +7,8 @@ namespace Harbinet.Players;
 /// What a statistics page shows. Players without an account get believable figures that follow from their names, the same on
 /// every device; the own profile and the others' invent them in different ways.
 /// </summary>
-public readonly record struct ProfileFigures(float WonPercentage, long Played, bool PrefersCoinche, long Recipes, long Floors, long Donations)
+public readonly record struct ProfileFigures(
+    float WonPercentage, long Played, bool PrefersCoinche, long Recipes, long Floors, long Donations)
 {
     const uint FewestInventedMatches = 23;
 
@@ -49,7 +50,8 @@ public readonly record struct ProfileFigures(float WonPercentage, long Played, b
     {
         var seed = SeedOf(name);
         var floors = seed % 7 + 1;
-        return new(PercentageOf(seed), Math.Max(seed % 150, FewestInventedMatches), seed % 2 == 1, floors * (seed % 20), floors, seed % 100);
+        return new(
+            PercentageOf(seed), Math.Max(seed % 150, FewestInventedMatches), seed % 2 == 1, floors * (seed % 20), floors, seed % 100);
     }
 
     static uint SeedOf(string name) => (uint)Math.Abs((long)name.StableHash());

@@ -59,7 +59,8 @@ public sealed partial class ProfileFillerV3
         Show(ProfileOption.WaitingAnswer, isInvited);
         Show(ProfileOption.TakeBackRequest, isInvited && !isFriend && !otherUser.IsGuest);
         Show(ProfileOption.RemoveFriend, isFriend);
-        Show(ProfileOption.GoToClub, displayClubButton && !IsInMatch && otherUser.IsInClub && ServiceLocator.FeatureBlockModel.IsFeatureEnabled("clubs"));
+        Show(ProfileOption.GoToClub,
+            displayClubButton && !IsInMatch && otherUser.IsInClub && ServiceLocator.FeatureBlockModel.IsFeatureEnabled("clubs"));
         Show(ProfileOption.Mute, !isMuted);
         Show(ProfileOption.Unmute, isMuted);
 
@@ -67,7 +68,8 @@ public sealed partial class ProfileFillerV3
     }
 
     public void OnAddFriendPressed() =>
-        Confirm("profile_add_friend", FriendActions.QuestionBeforeAsking(otherUser), "friend_add_send", () => FriendActions.Ask(otherUser, EndFriendAction));
+        Confirm("profile_add_friend", FriendActions.QuestionBeforeAsking(otherUser), "friend_add_send",
+            () => FriendActions.Ask(otherUser, EndFriendAction));
 
     public void OnRemoveFriendPressed() =>
         Confirm("profile_remove_friend", "friend_remove_question".GetLocalization(otherUser.NameInText), "friend_remove_confirm",

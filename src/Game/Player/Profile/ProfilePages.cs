@@ -6,7 +6,8 @@ static class ProfilePages
     public const float HeaderHeight = 82;
 
     /// <summary>What a window that is very tall, or barely wider than high, has beyond the height that the pages can use.</summary>
-    static float SpareHeight => MathF.Max(0, ScreenShape.IsLandscape ? ScreenShape.SpareHeight - 220 : ScreenShape.SpareHeightUpright - 180);
+    static float SpareHeight =>
+        MathF.Max(0, ScreenShape.IsLandscape ? ScreenShape.SpareHeight - 220 : ScreenShape.SpareHeightUpright - 180);
 
     /// <summary>A screen's name in the top bar, and the room below it.</summary>
     public static Element TitledScreen(string titleKey, params Element[] content) => Area(
@@ -20,12 +21,14 @@ static class ProfilePages
         Area(title.Fill(8, 0, 330), aside).Top(HeaderHeight),
         Area(content).Fill(top: HeaderHeight + Theme.ButtonGap));
 
-    public static Element Title(string key = "") => Text(key.GetLocalization(), 44, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft);
+    public static Element Title(string key = "") =>
+        Text(key.GetLocalization(), 44, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft);
 
     /// <summary>For the right of a header.</summary>
     public static Element Count() => Text("", 30, Theme.Muted, align: TextAlignment.CapitalRight).Size(320, 60).AtRight(8).Named("count");
 
-    public static Element AtRight(this Element element, float margin = 0) => element.At(new Vector2(1, 0.5f), -margin, pivot: new Vector2(1, 0.5f));
+    public static Element AtRight(this Element element, float margin = 0) =>
+        element.At(new Vector2(1, 0.5f), -margin, pivot: new Vector2(1, 0.5f));
 
     public static Element DarkWell(params Element[] children) => Area(Picture("ui/well-dark").Fill(), Area(children));
 

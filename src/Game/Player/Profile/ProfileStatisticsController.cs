@@ -47,8 +47,8 @@ public sealed class ProfileStatisticsController : BaseProfileTab, IPointerClickH
         FillStatistics(fake);
         globalStatistics = !globalStatistics;
         FillStatistics(real);
-        new Sequence().Append(statTitleText.TweenFade(0, AnimationDuration / 2)).AppendCallback(ShowTitle).Append(statTitleText.TweenFade(1, AnimationDuration / 2))
-            .SetTarget(this);
+        new Sequence().Append(statTitleText.TweenFade(0, AnimationDuration / 2)).AppendCallback(ShowTitle)
+            .Append(statTitleText.TweenFade(1, AnimationDuration / 2)).SetTarget(this);
 
         var way = (RectTransform.Width + 2 * Theme.PanelPadding) * (toLeft ? -1 : 1);
         (realContainer.AnchoredPosition, fakeContainer.AnchoredPosition) = (new Vector2(-way, 0), Vector2.Zero);

@@ -16,8 +16,10 @@ public sealed class ReportPopupController : Component
     public static Element Build() => Driven<ReportPopupController>(static report => Area(PopupPanel(
             "report_title".GetLocalization(), report.PopDown, false,
             Text("report_question".GetLocalization(), 32, Theme.Muted, FontWeight.SemiBold).Top(50, 104, 60),
-            Column(Theme.ButtonGap, [.. Enum.GetValues<ReportType>().Select(report.Reason)]).Fill(Theme.PanelPadding, 52, Theme.PanelPadding, 176)))
-        .Size(860, 0).With<CanvasGroup>().Do(built => (report.panel, report.group) = (built.RectTransform!, built.GetComponent<CanvasGroup>()!)));
+            Column(Theme.ButtonGap, [.. Enum.GetValues<ReportType>().Select(report.Reason)])
+                .Fill(Theme.PanelPadding, 52, Theme.PanelPadding, 176)))
+        .Size(860, 0).With<CanvasGroup>()
+        .Do(built => (report.panel, report.group) = (built.RectTransform!, built.GetComponent<CanvasGroup>()!)));
 
     /// <param name="backAction">Runs when it has closed again.</param>
     public void Init(RuzuraDeze user, Action? backAction, bool fromGame)

@@ -23,7 +23,8 @@ public sealed class UserInfoPanel2 : Component
         userDivision?.Text = PlayerParts.GradeName(user.Grade);
         gradeShield?.SetGraphics(ServiceLocator.IRankingsConfig.GraphicOf(user.Grade));
         divisionName?.Text = $"division_name_{user.Division}".GetLocalization();
-        divisionShield?.SetGraphics(ServiceLocator.DivisionsConfig.GetRankingGraphics(DivisionsConfigUtils.ConvertDivisionToMaterial(user.Division)));
+        divisionShield?.SetGraphics(
+            ServiceLocator.DivisionsConfig.GetRankingGraphics(DivisionsConfigUtils.ConvertDivisionToMaterial(user.Division)));
         subscriptionDateText?.Text = "profile_subscription_date".GetLocalization(DayOf(user.JoinDate.ToLocalTime()));
         FillClub(user);
     }

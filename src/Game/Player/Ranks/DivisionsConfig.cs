@@ -5,12 +5,14 @@ namespace Harbinet.Players;
 /// <summary>The divisions, which follow a player's coins.</summary>
 public sealed class DivisionsConfig(IEnumerable<SerializationDivisionConfig> divisions, DivisionGraphicsConfig divisionGraphics)
     : RankingsConfig<DivisionMaterial>(
-        divisions.OrderBy(static division => division.demotionThreshold).Select(static division => new DivisionConfig(division)), divisionGraphics)
+        divisions.OrderBy(static division => division.demotionThreshold).Select(static division => new DivisionConfig(division)),
+        divisionGraphics)
 {
     public override IRankConfig GetRank(RuzuraDeze user) => GetRank(user.Division);
 
     public override bool IsChestAvailable(RuzuraDeze user) =>
-        Services.GetIfExists<ISorvelPurchasing>()?.GetPurchasableCached("freeChest")?.IsAvailable(ServiceLocator.NowProvider.UtcNow) == true;
+        Services.GetIfExists<ISorvelPurchasing>()?.GetPurchasableCached("freeChest")
+            ?.IsAvailable(ServiceLocator.NowProvider.UtcNow) == true;
 }
 
 public sealed class DivisionConfig(SerializationDivisionConfig config) : IRankConfig

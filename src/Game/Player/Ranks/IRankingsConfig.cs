@@ -37,5 +37,6 @@ public interface IRankingsConfig
 public static class RankingsExtension
 {
     /// <summary>The look of a rank, or of the nearest one that exists.</summary>
-    public static IRankingGraphic GraphicOf(this IRankingsConfig rankings, int rank) => rankings.GetRankingGraphics(rankings.GetRank(rank).ID);
+    public static IRankingGraphic GraphicOf(this IRankingsConfig rankings, int rank) =>
+        rankings.GetRankingGraphics(rankings.GetRank(rank).ID);
 }

@@ -9,7 +9,9 @@ public abstract class RankingGraphicsConfig
     protected static T Find<T>(List<T> graphics, Enum material) where T : IRankingGraphic, new() =>
         graphics.Find(graphic => graphic.Rank.Equals(material)) ?? graphics.FirstOrDefault() ?? new T();
 
-    /// <summary>A frame is drawn round a picture 200 wide. Its own size is set so that a portrait's scaling keeps that proportion.</summary>
+    /// <summary>
+    /// A frame is drawn round a picture 200 wide. Its own size is set so that a portrait's scaling keeps that proportion.
+    /// </summary>
     protected static Sprite Frame(string key) =>
         new(Sprites.Get(key).Texture, pixelsPerUnit: 100 * 200 * ProfileFillerV2.FrameScalePerUnit) { Name = key };
 }

@@ -23,9 +23,10 @@ public sealed partial class UserManager
     public void ReduceChestTime(Action<bool>? callback) => BuyShorterWait(callback).Forget();
 
     /// <summary>What matters of the answer are the parts that any answer may carry.</summary>
-    public void GetExtractedPrizes(Action? callback) => ServerEventHandler.GetEvent<GetExtractedPrizesEventDataInput, GetExtractedPrizesEventDataOutput>()
-        .Then(_ => callback?.Invoke())
-        .Send(new());
+    public void GetExtractedPrizes(Action? callback) =>
+        ServerEventHandler.GetEvent<GetExtractedPrizesEventDataInput, GetExtractedPrizesEventDataOutput>()
+            .Then(_ => callback?.Invoke())
+            .Send(new());
 
     public void GetTournaments(Action<List<TournamentData>>? callback, Action? finallyCallback) => AfterFormerResult(
         () => ServerEventHandler.GetEvent<GetTournamentsEventDataInput, GetTournamentsEventDataOutput>()
@@ -92,7 +93,8 @@ public sealed partial class UserManager
         var isBought = false;
         try
         {
-            isBought = (await store.Purchase(store.GetPurchasableCached("freeChestShortenDuration"), "freeChest")).transactionResult.success;
+            isBought =
+                (await store.Purchase(store.GetPurchasableCached("freeChestShortenDuration"), "freeChest")).transactionResult.success;
         }
         finally
         {

@@ -16,7 +16,8 @@ public sealed partial class UserManager
     public event EventHandler<MatchEventArgs>? MatchEnded;
 
     public void StartMatch(
-        RejoinData? rejoinData, StartMatch<RuzuraDeze> match, Action<StartMatchResponse>? callback, Action<Exception>? errorCallback, Action? finallyCallback)
+        RejoinData? rejoinData, StartMatch<RuzuraDeze> match, Action<StartMatchResponse>? callback, Action<Exception>? errorCallback,
+        Action? finallyCallback)
     {
         AfterFormerResult(() => SendStart(rejoinData, match, callback, errorCallback, finallyCallback), error =>
         {
@@ -25,7 +26,9 @@ public sealed partial class UserManager
         }).Forget();
     }
 
-    /// <summary>The server takes a match whose result it hasn't heard for given up, as soon as it is asked for anything that hangs on it.</summary>
+    /// <summary>
+    /// The server takes a match whose result it hasn't heard for given up, as soon as it is asked for anything that hangs on it.
+    /// </summary>
     static async Task AfterFormerResult(Action ask, Action<Exception>? failed = null)
     {
         try
@@ -43,7 +46,8 @@ public sealed partial class UserManager
     }
 
     void SendStart(
-        RejoinData? rejoinData, StartMatch<RuzuraDeze> match, Action<StartMatchResponse>? callback, Action<Exception>? errorCallback, Action? finallyCallback)
+        RejoinData? rejoinData, StartMatch<RuzuraDeze> match, Action<StartMatchResponse>? callback, Action<Exception>? errorCallback,
+        Action? finallyCallback)
     {
         var (before, isAnswered) = (Balances, false);
         // As its card has shown it: of a table by time there may be a later record. Developers play without a seat.
@@ -98,7 +102,8 @@ public sealed partial class UserManager
     }
 
     public void EndMatch(
-        ZivazoEndMatch match, GameTable? table, Action<CurrentMatchPrize?>? callback, Action<Exception>? errorCallback, Action? finallyCallback)
+        ZivazoEndMatch match, GameTable? table, Action<CurrentMatchPrize?>? callback, Action<Exception>? errorCallback,
+        Action? finallyCallback)
     {
         var before = Balances;
         var request = new EndMatchEventDataInput<CloudOpsMatchResult>
@@ -133,13 +138,15 @@ public sealed partial class UserManager
     /// <summary>The answer comes while the last trick still lies on the table, seconds before the result shows.</summary>
     static async Task TellAtTheResult(string reason)
     {
-        await Frames.Until(static () => SceneManager.FindComponent<NewEndMatchPanelManager>(includeInactive: true) is not { IsOpen: false });
+        await Frames.Until(static () =>
+            SceneManager.FindComponent<NewEndMatchPanelManager>(includeInactive: true) is not { IsOpen: false });
         ToastManager.ShowLocalized(reason, ToastType.Info, ReasonSeconds);
     }
 
     (long Coins, long Tokens) Balances => (CurrentUser.Coins, CurrentUser.Tokens);
 
-    MatchEventArgs ChangeSince((long Coins, long Tokens) before) => new(CurrentUser.Coins - before.Coins, CurrentUser.Tokens - before.Tokens);
+    MatchEventArgs ChangeSince((long Coins, long Tokens) before) =>
+        new(CurrentUser.Coins - before.Coins, CurrentUser.Tokens - before.Tokens);
 
     static string OrDash(string? id) => string.IsNullOrEmpty(id) ? "-" : id;
 
@@ -168,7 +175,8 @@ public sealed partial class UserManager
             : GameplayEndmatch.GetWith(
                 outcome, Math.Max(0, Convert.ToInt64((race.GetHayBoosterEndDate() - ServiceLocator.NowProvider.UtcNow).TotalMinutes)),
                 race.HayBoosterMultiplier);
-        var screen = ScreenCtx.GetWith(OrientationManager.IsCurrentOrientationPortrait ? ScreenCtx_Orientation.portrait : ScreenCtx_Orientation.landscape);
+        var screen = ScreenCtx.GetWith(
+            OrientationManager.IsCurrentOrientationPortrait ? ScreenCtx_Orientation.portrait : ScreenCtx_Orientation.landscape);
         AnalyticsContext?[] contexts = [answer.TransactionDelta, screen];
         var fever = ServiceLocator.CoinsFeverDataModel;
         if (fever.IsEventRunning.CurrentValue && table is not null)

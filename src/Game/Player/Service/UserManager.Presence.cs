@@ -50,8 +50,8 @@ public sealed partial class UserManager
     }
 
     public OnlineStatus GetActiveSceneStatus() =>
-        SceneManager.ActiveScene.Roots.Select(static root => root.GetComponent<BaseSceneController>()).FirstOrDefault(static found => found is not null)
-            ?.userStateToSet ?? OnlineStatus.Ready;
+        SceneManager.ActiveScene.Roots.Select(static root => root.GetComponent<BaseSceneController>())
+            .FirstOrDefault(static found => found is not null)?.userStateToSet ?? OnlineStatus.Ready;
 
     public Task SubscribeFriendsAndClubMembers() =>
         SubscribeUsersStatus([.. (ServiceLocator.ClubManager.clubData?.MemberIds ?? []).Union(CurrentUser.Friends)]);

@@ -18,7 +18,8 @@ public sealed partial class UserManager : IUserManager, IDisposable
     ];
 
     static readonly string[] Numbers = [Division, League, TableUnlockPoints, OpenCount, .. Statistics];
-    static readonly string[] Texts = [Avatar, ShortEventWinStreak, MonthlyPassEndDate, ExtraMonthlyPassEndDate, NoAdsDate, JoinDate, JoinVer];
+    static readonly string[] Texts =
+        [Avatar, ShortEventWinStreak, MonthlyPassEndDate, ExtraMonthlyPassEndDate, NoAdsDate, JoinDate, JoinVer];
 
     readonly ISorvelClient client = Services.Get<ISorvelClient>();
     readonly ISorvelInventory inventory = Services.Get<ISorvelInventory>();

@@ -18,7 +18,8 @@ public sealed class StickerElementTemplate : Component
 
     public static Element Build() => Area().Size(Size.X, Size.Y).With<StickerElementTemplate>(static cell => cell.Transform.Build(
         Picture("albums/sticker-frame-empty").Fill().Do(built => cell.emptyPlace = built).Containing(
-            Window(Picture("albums/sticker-frame", Color.White.WithAlpha(0.36f)).Inset(-16).Out<Image>(image => (cell.stickerImageNotOwned = image).Material = Material.Grey)).Inset(16),
+            Window(Picture("albums/sticker-frame", Color.White.WithAlpha(0.36f)).Inset(-16)
+                .Out<Image>(image => (cell.stickerImageNotOwned = image).Material = Material.Grey)).Inset(16),
             Icon("icons/lock", 62)),
         Picture("albums/sticker-frame").Fill().Out<Image>(image => cell.stickerImageOwned = image),
         Pill("sun", Text("", 26, Theme.OnSun, FontWeight.ExtraBold).Fill(-12, 0, -12, 0)).Size(72, 46).At(Vector2.One, -26, -18)
@@ -62,5 +63,6 @@ public sealed class StickerElementTemplate : Component
         });
     }
 
-    Tween Punch(float strength, float seconds) => counterBox.Transform.TweenPunchScale(new Vector3(strength), seconds, vibrations: 0, elasticity: 0);
+    Tween Punch(float strength, float seconds) =>
+        counterBox.Transform.TweenPunchScale(new Vector3(strength), seconds, vibrations: 0, elasticity: 0);
 }

@@ -36,7 +36,8 @@ public sealed class StickersBarFiller : Component
     public void SnapEnd() => Fade(0, FadeSeconds);
 
     public void OpenStickersPopup() =>
-        ServiceLocator.NavigationSystem.NavigateImmediate(CollectiblesByDivisionPopupController.SceneName, new GameTableCombinationDataContext { Table = lastTable });
+        ServiceLocator.NavigationSystem.NavigateImmediate(
+            CollectiblesByDivisionPopupController.SceneName, new GameTableCombinationDataContext { Table = lastTable });
 
     protected override void OnEnable()
     {

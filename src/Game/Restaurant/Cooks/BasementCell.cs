@@ -24,11 +24,12 @@ public sealed class BasementCell : FoodPalaceCellActivationEvents
     /// <summary>The leaves slide behind the wall.</summary>
     public static Element Build() => Driven<BasementCell>(static cell => Area(
         Picture("restaurant/basement").Fill().Out<Image>(image => cell.basementLeftImage = image),
-        Area(Spot("start", 190, 477, it => cell.start = it), Spot("second", 540, 477, it => cell.second = it), Spot("door", 548, 440, it => cell.door = it))
-            .Named("street").Do(built => cell.street = built.Transform),
+        Area(Spot("start", 190, 477, it => cell.start = it), Spot("second", 540, 477, it => cell.second = it),
+            Spot("door", 548, 440, it => cell.door = it)).Named("street").Do(built => cell.street = built.Transform),
         Window(
             Picture("restaurant/basement-door").Box(0, 0, 100, 240).Do(built => cell.doorLeft = built.Transform),
-            Area(Picture("restaurant/basement-door").At(new Vector2(0.5f), pivot: new Vector2(0.5f)).Mirrored()).Box(100, 0, 100, 240).Do(built => cell.doorRight = built.Transform)
+            Area(Picture("restaurant/basement-door").At(new Vector2(0.5f), pivot: new Vector2(0.5f)).Mirrored())
+                .Box(100, 0, 100, 240).Do(built => cell.doorRight = built.Transform)
         ).Box(440, 196, 200, 240).Named("street door")));
 
     public void DoNewChefAnimation(Action? onCompleteAction)
@@ -47,7 +48,8 @@ public sealed class BasementCell : FoodPalaceCellActivationEvents
                 onCompleteAction?.Invoke();
             },
             new StartWaypoint(start), new IdleWaypoint { Duration = 1.5f }, new WalkWaypoint(second) { Duration = 2 },
-            new WalkVerticalWaypoint(Doorstep) { Duration = 1 }, new WalkWaypoint(door) { Duration = 1 }, new IdleWaypoint { Duration = 2 });
+            new WalkVerticalWaypoint(Doorstep) { Duration = 1 }, new WalkWaypoint(door) { Duration = 1 },
+            new IdleWaypoint { Duration = 2 });
         Slide(doorLeft, -DoorWay);
         Slide(doorRight, DoorWay);
     }
@@ -68,5 +70,6 @@ public sealed class BasementCell : FoodPalaceCellActivationEvents
             .AppendInterval(3).Append(leaf.TweenLocalMove(closed, 1)).SetTarget(leaf);
     }
 
-    static Element Spot(string name, float x, float y, Action<Transform> take) => Area().Box(x, y, 0, 0).Named(name).Do(built => take(built.Transform));
+    static Element Spot(string name, float x, float y, Action<Transform> take) =>
+        Area().Box(x, y, 0, 0).Named(name).Do(built => take(built.Transform));
 }

@@ -16,7 +16,8 @@ static class ChefStates
         var states = new AnimatorController();
         foreach (var name in Names)
             states.State(name,
-                new AnimationClip(name) { Length = name == "Walk" ? WalkSeconds : 1 }.Call(0, animator => animator.GetComponent<ChefBody>()?.Show(name)),
+                new AnimationClip(name) { Length = name == "Walk" ? WalkSeconds : 1 }.Call(
+                    0, animator => animator.GetComponent<ChefBody>()?.Show(name)),
                 behaviours: new StateMachineBehaviourLifeCycleEvents());
         // On a path a figure obeys at once; left alone it ends what it is doing.
         foreach (var from in Names)
@@ -65,7 +66,8 @@ static class ChefFigure
             new()
             {
                 transform = stove, facingMode = FacingMode.ForceFaceLeft,
-                animations = [new() { targetTransform = stove, animationID = "Work", cycles = 5, probability = 0.7f }, Go(tables, 4, 0.2f), Go(door, 9, 0.1f)],
+                animations = [new() { targetTransform = stove, animationID = "Work", cycles = 5, probability = 0.7f },
+                    Go(tables, 4, 0.2f), Go(door, 9, 0.1f)],
             },
             new()
             {

@@ -79,7 +79,8 @@ public sealed class FloorAnimator : FloorPart
                 break;
             case RecipePreparationTimeEnded:
                 figure.PlayAlongPath(() => ReloadFloor(),
-                    new WalkWaypoint(figure.Waypoints[0].transform) { Duration = 1 }, new OrientationWaypoint(toLeft: true), new SleepWaypoint());
+                    new WalkWaypoint(figure.Waypoints[0].transform) { Duration = 1 }, new OrientationWaypoint(toLeft: true),
+                    new SleepWaypoint());
                 break;
         }
     }
@@ -104,7 +105,8 @@ public sealed class FloorAnimator : FloorPart
     {
         Body.Depth = 1;
         cook.Transform.SetParent(lift);
-        cook.PlayAlongPath(StepOut, new StartWaypoint(lift) { Alpha = 0 }, new IdleWaypoint { Duration = 1, Alpha = 0 }, new IdleWaypoint { Duration = 2 });
+        cook.PlayAlongPath(StepOut, new StartWaypoint(lift) { Alpha = 0 },
+            new IdleWaypoint { Duration = 1, Alpha = 0 }, new IdleWaypoint { Duration = 2 });
 
         void StepOut()
         {

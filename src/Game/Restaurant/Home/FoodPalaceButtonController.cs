@@ -106,6 +106,9 @@ public sealed class FoodPalaceInitializerAppLoadingOp : AppLoadingOperation
 
 sealed class RestaurantHome : IHomeFeature
 {
-    public void AddTo(HomeParts home) => home.AddMenuButton<FoodPalaceButtonController>(50, "home/menu-cloche", "restaurant_menu", static button =>
-        button.videoContainer = Icon("icons/video", 52).Named("dish video").In(new(0.5f, 1, -58, -34), new(0.5f, 1, -54, -26, 0.8f)).Hidden()(button.Transform), feature: "foodPalace");
+    public void AddTo(HomeParts home) =>
+        home.AddMenuButton<FoodPalaceButtonController>(50, "home/menu-cloche", "restaurant_menu",
+            static button => button.videoContainer = Icon("icons/video", 52)
+                .Named("dish video").In(new(0.5f, 1, -58, -34), new(0.5f, 1, -54, -26, 0.8f)).Hidden()(button.Transform),
+            feature: "foodPalace");
 }

@@ -25,7 +25,8 @@ public sealed class IngredientBox : GenericMarketElement
         }),
         Picture("market/crate-front").Fill(),
         Picture("store/price-tag").Size(196, 76).At(new Vector2(0, 1), 140, -198).Containing(
-            Text("", 33, Theme.OnSun, FontWeight.ExtraBold).Fill(52, 6, 14, 0).Out<TextLabel>(label => box.priceText = label)).Do(built => box.priceObj = built),
+            Text("", 33, Theme.OnSun, FontWeight.ExtraBold).Fill(52, 6, 14, 0).Out<TextLabel>(label => box.priceText = label))
+            .Do(built => box.priceObj = built),
         Picture("ui/pill-dark").Size(76, 56).Containing(WhiteText("", 29).Fill(6, 0, 6, 0).Out<TextLabel>(label => box.valueText = label))
             .At(new Vector2(0, 1), 232, -54).Do(built => box.tagObj = built),
         Picture("market/sold").Fill().Containing(WhiteText("market_sold".GetLocalization(), 40).Fill(56, 0, 56, 0).Turned(12))
@@ -46,7 +47,8 @@ public sealed class IngredientBox : GenericMarketElement
             return;
         Array.ForEach(goods, good => IngredientIcon.Show(good, box.ID));
         valueText.Text = $"x{box.Quantity}";
-        priceText.Text = $"<sprite name=\"{(price.type == CurrencyType.Coins ? "coins" : "tokens")}\"> {CoreEngineFormatter.FormatNumber(price.value)}";
+        priceText.Text =
+            $"<sprite name=\"{(price.type == CurrencyType.Coins ? "coins" : "tokens")}\"> {CoreEngineFormatter.FormatNumber(price.value)}";
     }
 
     /// <summary>The goods fly off, and the stamp comes down on the crate.</summary>

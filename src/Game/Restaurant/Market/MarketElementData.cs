@@ -14,13 +14,15 @@ public abstract record GenericMarketElementData(int SlotIndex)
 }
 
 /// <summary>A box of one ingredient.</summary>
-public sealed record IngredientBoxData(string ID, int Quantity, int SlotIndex, bool Purchased, PaymentAmount[] SlotCosts) : GenericMarketElementData(SlotIndex)
+public sealed record IngredientBoxData(string ID, int Quantity, int SlotIndex, bool Purchased, PaymentAmount[] SlotCosts)
+    : GenericMarketElementData(SlotIndex)
 {
     public IngredientBoxData(ServerData_Slot slot, int slotIndex) : this(slot.id, slot.qty, slotIndex, slot.purchased, slot.slotCosts) { }
 
     public override string MarketElementID => "Ingredient Box";
 
-    public PaymentAmount? Price => new ServerData_Slot { slotCosts = SlotCosts }.PriceWith(ServiceLocator.FoodPalaceManager.GetIngredientTokenMultiplier(ID));
+    public PaymentAmount? Price =>
+        new ServerData_Slot { slotCosts = SlotCosts }.PriceWith(ServiceLocator.FoodPalaceManager.GetIngredientTokenMultiplier(ID));
 
     public override Currency? CurrencyCost =>
         Price is { } price ? new(price.id.Contains("coins") ? CurrencyType.Coins : CurrencyType.Tokens, price.amount) : null;

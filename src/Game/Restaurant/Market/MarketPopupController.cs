@@ -18,7 +18,8 @@ public sealed class MarketPopupController : PopupSceneController
     /// <summary>Rows of shelves that are in sight.</summary>
     const int ShelvesInSight = 3;
 
-    public TextLabel greeting = null!, nextCheapRefreshText = null!, nextCheapRefreshTimerText = null!, reloadNote = null!, marketCloseLimit = null!, marketCloseOwned = null!;
+    public TextLabel greeting = null!, nextCheapRefreshText = null!, nextCheapRefreshTimerText = null!, reloadNote = null!,
+        marketCloseLimit = null!, marketCloseOwned = null!;
     public TimerController timerController = null!, cheapRefreshTimer = null!;
     public SceneObject chefBaloon = null!, reloadFullprice = null!, reloadButton = null!, shelves = null!, closed = null!, failed = null!;
 
@@ -64,12 +65,14 @@ public sealed class MarketPopupController : PopupSceneController
     public void ReloadAndRefresh()
     {
         var cost = new Currency(CurrencyType.Tokens, Palace.ReloadTokenCost).ToBaseAmount();
-        if (FundsController.ArePricesOutdated() || FundsController.ShouldShowNotEnoughCurrenciesPopup("Refresh Ingredients On Market", [cost], false, SceneName))
+        if (FundsController.ArePricesOutdated()
+            || FundsController.ShouldShowNotEnoughCurrenciesPopup("Refresh Ingredients On Market", [cost], false, SceneName))
             return;
         var (isEmpty, isAnswered) = (false, false);
         SetReloadable(false);
         ClearAll(() => RefreshWhen(isEmpty = true, isAnswered));
-        Palace.MarketReload(() => RefreshWhen(isEmpty, isAnswered = true), _ => OnMarketReceived(Operation.Reload, -1, Palace.ServerDataFoodPalace.market));
+        Palace.MarketReload(() => RefreshWhen(isEmpty, isAnswered = true),
+            _ => OnMarketReceived(Operation.Reload, -1, Palace.ServerDataFoodPalace.market));
 
         void RefreshWhen(bool empty, bool answered)
         {
@@ -95,7 +98,8 @@ public sealed class MarketPopupController : PopupSceneController
 
     public static bool CanBuySlotWithCurrency(ServerData_Market market) => Palace.GetSlot(market.slots.Count) is { costs: [_, ..] };
 
-    public static bool CanBuySlotWithIap(ServerData_Market market) => !string.IsNullOrWhiteSpace(Palace.GetSlot(market.slots.Count)?.purchasable);
+    public static bool CanBuySlotWithIap(ServerData_Market market) =>
+        !string.IsNullOrWhiteSpace(Palace.GetSlot(market.slots.Count)?.purchasable);
 
     protected override void OnStart()
     {
@@ -156,7 +160,8 @@ public sealed class MarketPopupController : PopupSceneController
     /// <summary>The grocer knows what the kitchens wait for.</summary>
     void Greet(ServerData_Market market)
     {
-        var isWaiting = Palace.GetFloors().Exists(static floor => floor is { floorState: FloorState.Active, recepyState: RecepyState.WaitingIngredients });
+        var isWaiting = Palace.GetFloors()
+            .Exists(static floor => floor is { floorState: FloorState.Active, recepyState: RecepyState.WaitingIngredients });
         var missing = isWaiting ? Palace.GetMissinIngredient() : "";
         greeting.Text = market.slots.Exists(box => box.id == missing && !box.purchased)
             ? "market_greeting_needed".GetLocalization(Palace.GetIngredientLocalizedName(missing).ToLowerInvariant())
@@ -172,7 +177,8 @@ public sealed class MarketPopupController : PopupSceneController
         if (Palace.NextMarketRefresh() is var delivery && delivery > ServiceLocator.NowProvider.UtcNow)
             timerController.CountDownTo(delivery);
         SetReloadable(isOpen);
-        reloadButton.GetComponentInChildren<TextLabel>()!.Text = $"{"market_reload".GetLocalization()}  {Consts.tokenSpriteRichText} {cost}";
+        reloadButton.GetComponentInChildren<TextLabel>()!.Text =
+            $"{"market_reload".GetLocalization()}  {Consts.tokenSpriteRichText} {cost}";
         reloadFullprice.SetActive(cost < FullReloadPrice);
         cheapRefreshTimer.SceneObject.SetActive(cost != cheapest);
         reloadNote.SceneObject.SetActive(cost == cheapest && cost < next);
@@ -201,7 +207,8 @@ public sealed class MarketPopupController : PopupSceneController
             AddElement(offer, SlotType.Slot, () => marketPopup.Initialize(offer, () => RefreshMarket(Operation.Slot, index)));
         }
         else if (CanBuySlotWithIap(market))
-            AddElement(new BuyableMarketSlotData(index, Palace.GetSlot(index)!.purchasable, () => RefreshMarket(Operation.Slot, index)), SlotType.Slot, null);
+            AddElement(new BuyableMarketSlotData(index, Palace.GetSlot(index)!.purchasable, () => RefreshMarket(Operation.Slot, index)),
+                SlotType.Slot, null);
     }
 
     void AddElement(GenericMarketElementData data, SlotType slotType, Action? onClick) =>

@@ -34,14 +34,18 @@ sealed class MarketPopupScene : PopupScene<MarketPopupController>
     static Element Back(float x, float y, float width, float height, float wideX, float wideY, float wideWidth, float wideHeight) =>
         Picture("market/back").Either(it => it.Box(x, y, width, height), it => it.Box(wideX, wideY, wideWidth, wideHeight));
 
-    static Element Grocer(MarketPopupController market) => Picture("market/grocer").With<Animator>(static it => it.Controller = new AnimatorController()
-            .State("Idle", new AnimationClip("Idle") { Length = 5 }, 1, new StateMachineBehaviourLifeCycleEvents())
-            .State("Breath", new AnimationClip("Breath").Animate<Transform>("", AnimationCurve.Smooth((0, 1), (0.5f, 1.015f), (1, 1)), Stretch))
-            .State("Buy", new AnimationClip("Buy").Animate<Transform>("", AnimationCurve.Smooth((0, 0), (0.2f, -2), (0.5f, 2), (0.8f, 0)), Lean))
-            .State("WHISTLE", new AnimationClip("WHISTLE").Call(0, static grocer => Show(grocer, "market/grocer-whistle"))
-                .Call(1.4f, static grocer => Show(grocer, "market/grocer")))
-            .Go("Idle", "Breath", on: "Breath").Go("Idle", "Buy", on: "Buy").Go("Idle", "Idle").Go("Breath", "Idle").Go("Buy", "Idle").Go("WHISTLE", "Idle"))
-        .With<ChefAnimatorController>(it => (market.chefAnimator = it).chefAnimator = it.GetComponent<Animator>()!);
+    static Element Grocer(MarketPopupController market) =>
+        Picture("market/grocer").With<Animator>(static it => it.Controller = new AnimatorController()
+                .State("Idle", new AnimationClip("Idle") { Length = 5 }, 1, new StateMachineBehaviourLifeCycleEvents())
+                .State("Breath",
+                    new AnimationClip("Breath").Animate<Transform>("", AnimationCurve.Smooth((0, 1), (0.5f, 1.015f), (1, 1)), Stretch))
+                .State("Buy",
+                    new AnimationClip("Buy").Animate<Transform>("", AnimationCurve.Smooth((0, 0), (0.2f, -2), (0.5f, 2), (0.8f, 0)), Lean))
+                .State("WHISTLE", new AnimationClip("WHISTLE").Call(0, static grocer => Show(grocer, "market/grocer-whistle"))
+                    .Call(1.4f, static grocer => Show(grocer, "market/grocer")))
+                .Go("Idle", "Breath", on: "Breath").Go("Idle", "Buy", on: "Buy").Go("Idle", "Idle")
+                .Go("Breath", "Idle").Go("Buy", "Idle").Go("WHISTLE", "Idle"))
+            .With<ChefAnimatorController>(it => (market.chefAnimator = it).chefAnimator = it.GetComponent<Animator>()!);
 
     static void Stretch(Transform grocer, float share) => grocer.LocalScale = grocer.LocalScale with { Y = grocer.LocalScale.X * share };
 
@@ -59,7 +63,8 @@ sealed class MarketPopupScene : PopupScene<MarketPopupController>
     static Element GreetingBalloon(string tail) => Balloon(tail, hot: false);
 
     static Element Shelves(MarketPopupController market) => Window(
-        ScrollView(Axis.Vertical, 0).Named("shelves").With<MarketScrollRect>().Out<ScrollRect>(scroll => market.scrollRect = scroll).Do(built => market.shelves = built),
+        ScrollView(Axis.Vertical, 0).Named("shelves").With<MarketScrollRect>()
+            .Out<ScrollRect>(scroll => market.scrollRect = scroll).Do(built => market.shelves = built),
         Area(
             Area([.. Enumerable.Range(0, 2).Select(side => Picture("market/shutter").Part(Axis.Horizontal, side, 2, 0))])
                 .Do(built => market.shutters = [.. built.Transform.Children.Select(static shutter => (RectTransform)shutter)]),
@@ -88,7 +93,8 @@ sealed class MarketPopupScene : PopupScene<MarketPopupController>
             .Either(static it => it.Box(40, 146, 916, 44), static it => it.Box(560, 50, 540, 50)),
         Row(8, Text("", 26, CounterInk).Out<TextLabel>(label => market.nextCheapRefreshText = label),
                 Text("", 26, CounterInk).Out<TextLabel>(label => market.nextCheapRefreshTimerText = label))
-            .Named("cheaper again").With<TimerController>(timer => (market.cheapRefreshTimer = timer).timeFormat = TimeFormatType.Adaptive4Numbers)
+            .Named("cheaper again")
+            .With<TimerController>(timer => (market.cheapRefreshTimer = timer).timeFormat = TimeFormatType.Adaptive4Numbers)
             .Either(static it => it.Box(40, 146, 916, 44), static it => it.Box(560, 50, 540, 50))
     ).Hidden().Do(built => market.newGoods = built));
 }

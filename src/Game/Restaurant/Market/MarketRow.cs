@@ -26,7 +26,8 @@ public sealed class MarketRow : Component
         }
 
         var template = slotType == SlotType.Ingredient ? IngredientBox.Build() : BuyableMarketSlot.Build();
-        var element = template.Pressable<GenericMarketElement>(static pressed => pressed.OnClick()).At(new Vector2(0.5f, 1), 0, -126)(Transform).GetComponent<GenericMarketElement>()!;
+        var element = template.Pressable<GenericMarketElement>(static pressed => pressed.OnClick())
+            .At(new Vector2(0.5f, 1), 0, -126)(Transform).GetComponent<GenericMarketElement>()!;
         element.Initialize(data, NextBoxPosition, onClick);
         elements.Add(element);
     }

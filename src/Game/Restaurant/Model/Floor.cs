@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace Harbinet.Restaurant;
 
-/// <summary>One floor of the tower: what the configuration says of it, and what the player has made of it. Every rebuild makes new ones.</summary>
+/// <summary>
+/// One floor of the tower: what the configuration says of it, and what the player has made of it. Every rebuild makes new ones.
+/// </summary>
 public class Floor
 {
     const string IdStart = "conversionSystemSlot.";
@@ -43,13 +45,16 @@ public class Floor
 
     public string AnalyticsId => string.IsNullOrWhiteSpace(id) ? "" : id[Math.Min(id.Length, IdStart.Length)..];
 
-    public override string ToString() => $"[Floor] {JsonSerializer.Serialize(new { id, orderInBuilding, floorState, recepyState, dishesPrepared, hasChef })}";
+    public override string ToString() =>
+        $"[Floor] {JsonSerializer.Serialize(new { id, orderInBuilding, floorState, recepyState, dishesPrepared, hasChef })}";
 
     /// <summary>Leaves out the name and the event.</summary>
     public bool Equals(Floor? other) => other is not null
         && (id, orderInBuilding, vgToUnlockShortCode, maxPreparationDate, maxBuildDate, floorState, recepyState)
-            == (other.id, other.orderInBuilding, other.vgToUnlockShortCode, other.maxPreparationDate, other.maxBuildDate, other.floorState, other.recepyState)
-        && (buildTime, dishesPrepared, dishesToUnlockConfig, hasChef) == (other.buildTime, other.dishesPrepared, other.dishesToUnlockConfig, other.hasChef)
+            == (other.id, other.orderInBuilding, other.vgToUnlockShortCode, other.maxPreparationDate,
+                other.maxBuildDate, other.floorState, other.recepyState)
+        && (buildTime, dishesPrepared, dishesToUnlockConfig, hasChef)
+            == (other.buildTime, other.dishesPrepared, other.dishesToUnlockConfig, other.hasChef)
         && ReferenceEquals(currentRecipe, other.currentRecipe);
 }
 

@@ -54,8 +54,10 @@ public sealed class FoodPalacePanelController : PanelSceneController
         Storeys.Clear();
         restPlace.Clear();
         partPoolers = new(FloorLook.Cook(), DishCards.RecipeReady(), FloorLook.Background(),
-            isEventOn ? FloorOffers.UpperInfoOfEvent() : FloorOffers.UpperInfo(), FloorLook.Redeem(), FloorLook.ReduceTime(), FloorLook.Timer(),
-            FloorLook.UnderConstruction(), FloorOffers.UnlockedAndBuyable(), DishCards.RecipeNotReady(), DishCards.RecipeInfo(), FloorLook.VideoReward(), restPlace);
+            isEventOn ? FloorOffers.UpperInfoOfEvent() : FloorOffers.UpperInfo(),
+            FloorLook.Redeem(), FloorLook.ReduceTime(), FloorLook.Timer(),
+            FloorLook.UnderConstruction(), FloorOffers.UnlockedAndBuyable(), DishCards.RecipeNotReady(),
+            DishCards.RecipeInfo(), FloorLook.VideoReward(), restPlace);
         floorList = [];
 
         TowerLook.Roof()(Storeys);
@@ -162,7 +164,8 @@ public sealed class FoodPalacePanelController : PanelSceneController
     /// <summary>A club mate may give what a dish still lacks.</summary>
     void ShowGift(InventoryService.InventoryUpdate update)
     {
-        if (update.currencies.Any(held => held.Key.StartsWith("ingredient.", StringComparison.Ordinal) && held.Value > update.oldCurrencies[held.Key]))
+        if (update.currencies.Any(held =>
+            held.Key.StartsWith("ingredient.", StringComparison.Ordinal) && held.Value > update.oldCurrencies[held.Key]))
             ShowPantry();
     }
 
@@ -239,7 +242,8 @@ public sealed class FoodPalacePanelController : PanelSceneController
         if (GetFloorCell(target?.id) is { } view)
         {
             // In the middle of the window, as far as the tower's ends allow.
-            var (height, window) = (content.InverseTransformPoint(view.RectTransform.TransformPoint(view.RectTransform.Rect.Center)).Y, scroll.RectTransform.Height);
+            var (height, window) = (content.InverseTransformPoint(view.RectTransform.TransformPoint(view.RectTransform.Rect.Center)).Y,
+                scroll.RectTransform.Height);
             scroll.VerticalNormalizedPosition = Math.Clamp((height - content.Rect.YMin - window / 2) / (content.Height - window), 0, 1);
         }
 
@@ -248,7 +252,8 @@ public sealed class FoodPalacePanelController : PanelSceneController
 
     void ShowArrival(FoodPalacePanelContext arrival)
     {
-        Reload(arrival.fromFloor ?? "", false, [.. floorList.Select(static view => view.FloorId).Where(id => id != arrival.fromFloor && id != arrival.toFloor)]);
+        Reload(arrival.fromFloor ?? "", false,
+            [.. floorList.Select(static view => view.FloorId).Where(id => id != arrival.fromFloor && id != arrival.toFloor)]);
         SendMessageToFloor(arrival.toFloor, new(FloorPartType.RecipeReady, new FloorRecipeReadyMessage()));
         if (arrival.newChef)
         {

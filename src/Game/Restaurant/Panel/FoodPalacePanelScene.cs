@@ -33,7 +33,8 @@ sealed class FoodPalacePanelScene : PanelScene<FoodPalacePanelController>
                 var storeys = tower.GetComponent<ScrollRect>()!.Content!;
                 (storeys.AnchorMin, storeys.AnchorMax) = (new Vector2(0.5f, 1), new Vector2(0.5f, 1));
                 storeys.SizeDelta = storeys.SizeDelta with { X = TowerLook.Width };
-                storeys.AnchoredPosition = storeys.AnchoredPosition with { X = isWide ? MathF.Max(0, ButtonsWidth - (tower.Width - TowerLook.Width) / 2) : 0 };
+                storeys.AnchoredPosition =
+                    storeys.AnchoredPosition with { X = isWide ? MathF.Max(0, ButtonsWidth - (tower.Width - TowerLook.Width) / 2) : 0 };
             }),
         Fill(Color.Hex("0A1B2C")).Named("header").Shaped(static (band, isWide) =>
         {

@@ -22,7 +22,8 @@ public sealed class RecipeIngredient : Component
         Text("", 74).Fill(0, 40, 0, 4).Named("icon").Out<TextLabel>(label => (row.iconText = label).AutoSize = false),
         Text("", 25, weight: FontWeight.ExtraBold).Bottom(38, 6).Named("amount").Out<TextLabel>(label => row.valueText = label),
         Area(Kit.Balloon("down", false, Text("", 24).Out<TextLabel>(label => row.nameText = label)).Fill())
-            .Size(180, 68).At(new(0.5f, 1), 0, 26).Named("balloon").With<CanvasGroup>(group => (row.balloonGroup = group).BlocksRaycasts = false).Hidden()
+            .Size(180, 68).At(new(0.5f, 1), 0, 26).Named("balloon")
+            .With<CanvasGroup>(group => (row.balloonGroup = group).BlocksRaycasts = false).Hidden()
     )).Pressable<RecipeIngredient>(static row => row.OnIngredientClick());
 
     public void SetData(string ingredientId, int requiredQuantity, int ownedQuantity, StringEvent ingredientClickedEvent)
@@ -85,8 +86,9 @@ public sealed class PortionsTag : Component
 {
     public Image picture = null!;
 
-    public static Element Build() => Area().Named("portions").With<Image>(static image => (image.PreserveAspect, image.RaycastTarget) = (true, false))
-        .With<PortionsTag>(static it => it.picture = it.GetComponent<Image>()!);
+    public static Element Build() =>
+        Area().Named("portions").With<Image>(static image => (image.PreserveAspect, image.RaycastTarget) = (true, false))
+            .With<PortionsTag>(static it => it.picture = it.GetComponent<Image>()!);
 
     public void Show(int portions)
     {

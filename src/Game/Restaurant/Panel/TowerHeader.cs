@@ -17,12 +17,13 @@ public sealed class TowerHeader : Component
                 WhiteText("market_reload".GetLocalization(), 30, align: TextAlignment.CapitalLeft, color: Theme.Sun).Size(240, 40)
                     .In(new(0, 0.5f, 240, -20), new(0, 0.5f, 314, -22)).Do(built => header.newGoods = built),
                 Area(
-                    IconAndText("glyphs/clock", 28, Theme.Sun, WhiteText("", Theme.BodyText, color: Theme.Sun), gap: 8).Size(200, 44).Named("timer")
-                        .Out<HorizontalLayoutGroup>(static row => row.ChildAlignment = ChildAlignment.MiddleLeft)
+                    IconAndText("glyphs/clock", 28, Theme.Sun, WhiteText("", Theme.BodyText, color: Theme.Sun), gap: 8).Size(200, 44)
+                        .Named("timer").Out<HorizontalLayoutGroup>(static row => row.ChildAlignment = ChildAlignment.MiddleLeft)
                         .With<TimerController>(static timer => timer.timeFormat = TimeFormatType.Adaptive4Numbers)
                         .Out<TimerController>(timer => header.marketTimer = timer).In(new(0, 0.5f, 220, -20), new(0, 0.5f, 294, -46)),
-                    WhiteText("market_next_delivery".GetLocalization(), 26, align: TextAlignment.CapitalLeft, color: Theme.Mist).Size(270, 34)
-                        .At(new Vector2(0, 0.5f), 329, -6).Shaped(static (rect, isWide) => rect.LocalScale = new Vector3(isWide ? 1 : 0))
+                    WhiteText("market_next_delivery".GetLocalization(), 26, align: TextAlignment.CapitalLeft, color: Theme.Mist)
+                        .Size(270, 34).At(new Vector2(0, 0.5f), 329, -6)
+                        .Shaped(static (rect, isWide) => rect.LocalScale = new Vector3(isWide ? 1 : 0))
                 ).Do(built => header.noNewGoods = built)))
             .Either(static it => it.Box(36, 172, 380, 98), static it => it.Box(36, 168, 504, 200)),
         WayTo(StoragePopupController.SceneName, "restaurant_pantry", "icons/pantry", Area(
@@ -41,13 +42,16 @@ public sealed class TowerHeader : Component
         RoundButton("cream", "glyphs/info", null, 92).Named("about the restaurant").In(new(0, 1, 890, -223), new(0, 1, 84, -657))
             .With<LoadBundleSceneButton>(static it => it.BundleGroupType = BundleGroup.Info).With<FoodPalaceV2InfoButton>(),
         RoundButton("cream", "glyphs/up", null, 92).Named("other end").In(new(0, 1, 998, -223), new(0, 1, 195, -657))
-            .With<FoodPalaceNavigationButtonController>(it => (it.scrollRect, it.arrowImg) = (screen.scroll, it.SceneObject.Find("Face")!.Transform.GetChild(0)))
-            .Do(static built => built.GetComponent<Button>()!.OnClick.AddListener(built.GetComponent<FoodPalaceNavigationButtonController>()!.OnButtonClick))));
+            .With<FoodPalaceNavigationButtonController>(it =>
+                (it.scrollRect, it.arrowImg) = (screen.scroll, it.SceneObject.Find("Face")!.Transform.GetChild(0)))
+            .Do(static built => built.GetComponent<Button>()!.OnClick.AddListener(
+                built.GetComponent<FoodPalaceNavigationButtonController>()!.OnButtonClick))));
 
     static Element WayTo(string scene, string titleKey, string picture, Element state) => Area(Area(
             DarkPlate(),
             Icon(picture, 84).In(new(0, 0.5f, 60, 2), new(0, 0.5f, 104, 0, 1.55f)),
-            WhiteText(titleKey.GetLocalization(), 33, align: TextAlignment.CapitalLeft).Size(220, 46).In(new(0, 0.5f, 230, 20), new(0, 0.5f, 330, 36, 1.24f)),
+            WhiteText(titleKey.GetLocalization(), 33, align: TextAlignment.CapitalLeft).Size(220, 46)
+                .In(new(0, 0.5f, 230, 20), new(0, 0.5f, 330, 36, 1.24f)),
             state).Named("Face"))
         .Named(titleKey).Pressable(() => ServiceLocator.NavigationSystem.NavigateImmediate(scene));
 

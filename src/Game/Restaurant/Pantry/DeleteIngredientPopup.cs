@@ -24,12 +24,14 @@ public sealed class DeleteIngredientPopup : Component
         (this.ingredientKey, this.reloadScroll) = (ingredientKey, reloadScroll);
         maxDeleteQuantity = Palace.GetIngredientQuantity(ingredientKey);
         currentDeleteQuantity = Math.Max(1, maxDeleteQuantity / 2);
-        popup = Popup.Open(layer, "throw away", () => Shape, PopupPanel(Palace.GetIngredientLocalizedName(ingredientKey), FakeNavigateBack, false,
+        popup = Popup.Open(layer, "throw away", () => Shape, PopupPanel(
+            Palace.GetIngredientLocalizedName(ingredientKey), FakeNavigateBack, false,
             Well(
                 IngredientIcon.Of(ingredientKey, 200).At(new Vector2(0.5f), 0, 16),
                 Text($"x{maxDeleteQuantity}", 34, Theme.Muted).Bottom(44, 12, 20)).Top(290, 110, 200),
             Step("fewer", "glyphs/minus", Remove).At(new Vector2(0.5f, 1), -200, -510).Out<Button>(button => delete = button),
-            Text("", 74, weight: FontWeight.ExtraBold).Size(220, 100).At(new Vector2(0.5f, 1), 0, -510).Out<TextLabel>(label => deleteQuantityText = label),
+            Text("", 74, weight: FontWeight.ExtraBold).Size(220, 100).At(new Vector2(0.5f, 1), 0, -510)
+                .Out<TextLabel>(label => deleteQuantityText = label),
             Step("more", "glyphs/plus", Add).At(new Vector2(0.5f, 1), 200, -510).Out<Button>(button => add = button),
             CoralButton("pantry_throw_away".GetLocalization(), RemoveIngredient, "glyphs/trash").Named("throw away now").Bottom(120, 56, 76)
                 .Out<Button>(button => confirm = button)), FakeNavigateBack);

@@ -29,9 +29,11 @@ public sealed class ExpandPantryPopup : Component
     {
         OnExpandPurchased = onExpandPurchased;
         var end = ServiceLocator.NowProvider.LocalNow.AddDays(Powerup.days).ToString("dd/MM/yyyy", CultureInfo.InvariantCulture);
-        popup = Popup.Open(layer, "double the pantry", () => Shape, PopupPanel("fp_pantry_expansion".GetLocalization(), FakeNavigateBack, false,
+        popup = Popup.Open(layer, "double the pantry", () => Shape, PopupPanel(
+            "fp_pantry_expansion".GetLocalization(), FakeNavigateBack, false,
             Icon("notices/pantry-double", 360).At(new Vector2(0.5f, 1), 0, -290),
-            Text($"{mainTextKey.GetLocalization(Powerup.days)}, {subTextKey.GetLocalization(end)}", 32, Theme.Muted, wrap: true).Top(90, 490, 60),
+            Text($"{mainTextKey.GetLocalization(Powerup.days)}, {subTextKey.GetLocalization(end)}", 32, Theme.Muted, wrap: true)
+                .Top(90, 490, 60),
             Text("", 66, weight: FontWeight.ExtraBold).Top(100, 610, 60).Out<TextLabel>(label => pantrySizeText = label),
             SunButton("", size: Theme.MainButtonText).Named("buy").Bottom(126, 56, 120).Selling(seller =>
             {
@@ -55,8 +57,10 @@ public sealed class ExpandPantryPopup : Component
     {
         var size = Palace.ConfigPantrySize;
         new Sequence().AppendInterval(0.4)
-            .Append(Tweens.To(static () => 0f, share => Show(CoreEngineFormatter.FormatNumber((long)(size * (1 + share)))), 1f, animationTime))
-            .Append(Tweens.To(static () => 0f, turn => Show($"<size={100 + MathF.Round(20 * MathF.Sin(turn * MathF.PI))}%>{size * 2}</size>"), 1f, 1))
+            .Append(
+                Tweens.To(static () => 0f, share => Show(CoreEngineFormatter.FormatNumber((long)(size * (1 + share)))), 1f, animationTime))
+            .Append(Tweens.To(static () => 0f,
+                turn => Show($"<size={100 + MathF.Round(20 * MathF.Sin(turn * MathF.PI))}%>{size * 2}</size>"), 1f, 1))
             .OnComplete(() => Show(CoreEngineFormatter.FormatNumber(size * 2)))
             .SetTarget(pantrySizeText!);
     }

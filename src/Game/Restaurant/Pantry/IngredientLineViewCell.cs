@@ -10,9 +10,11 @@ public sealed class IngredientLineViewCell : Component
     public static Element Build() => WideRow(Theme.ButtonGap, [.. Enumerable.Repeat(StorageIngredient.Build(), Places)]).Layout()
         // The list's lower edge has to cut a line: that tells that there are more.
         .Shaped(static (line, isWide) => line.GetComponent<LayoutElement>()!.PreferredHeight = isWide ? 186 : 200)
-        .With<IngredientLineViewCell>(static line => line.ingredients = line.SceneObject.GetComponentsInChildren<StorageIngredient>(includeInactive: true));
+        .With<IngredientLineViewCell>(static line =>
+            line.ingredients = line.SceneObject.GetComponentsInChildren<StorageIngredient>(includeInactive: true));
 
-    public void SetData((string id, long amount)[] line, SceneEvent<bool> deleteEvent, SceneEvent ingredientPressed, StringEvent openDeletePopup)
+    public void SetData(
+        (string id, long amount)[] line, SceneEvent<bool> deleteEvent, SceneEvent ingredientPressed, StringEvent openDeletePopup)
     {
         foreach (var (place, view) in ingredients.Index())
             if (place < line.Length)
@@ -41,11 +43,13 @@ public sealed class StorageIngredient : Component
             Picture("ui/well").Fill(),
             Icon("icons/ingredients", 112).At(new Vector2(0.5f, 1), 0, -72).Out<Image>(image => it.picture = image),
             Text("", 38, weight: FontWeight.ExtraBold).Bottom(50, 10, 10).Out<TextLabel>(label => it.quantityText = label),
-            Picture("ui/round-coral").Size(58, 62).At(Vector2.One, -31, -32).Containing(Icon("glyphs/trash", 30, Color.White).At(new Vector2(0.5f), 0, 2))
+            Picture("ui/round-coral").Size(58, 62).At(Vector2.One, -31, -32)
+                .Containing(Icon("glyphs/trash", 30, Color.White).At(new Vector2(0.5f), 0, 2))
                 .Named("bin").Hidden().Do(built => it.deleteButtonGraphic = built)).Named("Face")))
         .Pressable<StorageIngredient>(static it => it.OnDeletePressed());
 
-    public void SetData(string spriteID, long quantity, SceneEvent<bool> deleteEvent, SceneEvent ingredientPressed, StringEvent openDeletePopup)
+    public void SetData(
+        string spriteID, long quantity, SceneEvent<bool> deleteEvent, SceneEvent ingredientPressed, StringEvent openDeletePopup)
     {
         (this.spriteID, this.ingredientPressed, this.openDeletePopup) = (spriteID, ingredientPressed, openDeletePopup);
         SceneObject.Name = spriteID[(spriteID.LastIndexOf('.') + 1)..];

@@ -19,7 +19,8 @@ sealed class PantryExplanationPopupScene : PopupScene<PantryExplanationPopupScen
 
     static Element Head(string picture, string key, float fromRight) => Area(
         Icon(picture, 56).At(new Vector2(0, 0.5f), 24),
-        Text(key.GetLocalization(), 26, Theme.Muted, align: TextAlignment.CapitalLeft).Fill(62)).Size(210, 72).At(new Vector2(1, 0.5f), -fromRight);
+        Text(key.GetLocalization(), 26, Theme.Muted, align: TextAlignment.CapitalLeft).Fill(62))
+        .Size(210, 72).At(new Vector2(1, 0.5f), -fromRight);
 }
 
 /// <summary>Tells how far victories and the market fill the pantry, grade by grade.</summary>
@@ -50,17 +51,21 @@ public sealed class DivisionPantryLine : Component
     DivisionCockadeFiller divisionCockadeFiller = null!;
     Image ground = null!;
 
-    public static Element Build() => Area().Layout(height: 0, flexibleHeight: 1).With<DivisionPantryLine>(static line => line.Transform.Build(
-        Picture("ui/well").Fill().Out<Image>(image => line.ground = image),
-        Area(Area().With<Image>(static image => (image.PreserveAspect, image.RaycastTarget) = (true, false)), Text("", 24)).Size(84, 84)
-            .At(new Vector2(0, 0.5f), 68).With<DivisionCockadeFiller>(cockade =>
-            {
-                line.divisionCockadeFiller = cockade;
-                (cockade.shield, cockade.number) = (cockade.GetComponentInChildren<Image>()!, cockade.GetComponentInChildren<TextLabel>()!);
-            }),
-        Text("", 32, align: TextAlignment.CapitalLeft).Fill(128, 0, 480, 0).Out<TextLabel>(label => line.gradeName = label),
-        Text("", 42, weight: FontWeight.ExtraBold).Size(180, 60).At(new Vector2(1, 0.5f), -MatchesX).Out<TextLabel>(label => line.matchesAmount = label),
-        Text("", 42, weight: FontWeight.ExtraBold).Size(180, 60).At(new Vector2(1, 0.5f), -MarketX).Out<TextLabel>(label => line.marketAmount = label)));
+    public static Element Build() =>
+        Area().Layout(height: 0, flexibleHeight: 1).With<DivisionPantryLine>(static line => line.Transform.Build(
+            Picture("ui/well").Fill().Out<Image>(image => line.ground = image),
+            Area(Area().With<Image>(static image => (image.PreserveAspect, image.RaycastTarget) = (true, false)), Text("", 24)).Size(84, 84)
+                .At(new Vector2(0, 0.5f), 68).With<DivisionCockadeFiller>(cockade =>
+                {
+                    line.divisionCockadeFiller = cockade;
+                    (cockade.shield, cockade.number) =
+                        (cockade.GetComponentInChildren<Image>()!, cockade.GetComponentInChildren<TextLabel>()!);
+                }),
+            Text("", 32, align: TextAlignment.CapitalLeft).Fill(128, 0, 480, 0).Out<TextLabel>(label => line.gradeName = label),
+            Text("", 42, weight: FontWeight.ExtraBold).Size(180, 60).At(new Vector2(1, 0.5f), -MatchesX)
+                .Out<TextLabel>(label => line.matchesAmount = label),
+            Text("", 42, weight: FontWeight.ExtraBold).Size(180, 60).At(new Vector2(1, 0.5f), -MarketX)
+                .Out<TextLabel>(label => line.marketAmount = label)));
 
     public void Fill(int grade)
     {

@@ -19,17 +19,18 @@ sealed class PantryPopupScene : PopupScene<StoragePopupController>
             .Either(static it => it.Box(38, 334, 896, 986), static it => it.Box(446, 120, 756, 640)),
         WideRow(Theme.ButtonGap,
                 Area(
-                    CreamButton("pantry_throw_away".GetLocalization(), pantry.OnDeletePressed, "glyphs/trash", 36).Fill().Named("throw away")
-                        .Do(built => pantry.deleteButton = built),
-                    CreamButton("pantry_keep".GetLocalization(), pantry.OnCancelDeletePressed, "glyphs/check", 36).Fill().Named("keep").Hidden()
-                        .Do(built => pantry.cancelDeleteButton = built)).Layout(width: 0, flexibleWidth: 1),
+                    CreamButton("pantry_throw_away".GetLocalization(), pantry.OnDeletePressed, "glyphs/trash", 36)
+                        .Fill().Named("throw away").Do(built => pantry.deleteButton = built),
+                    CreamButton("pantry_keep".GetLocalization(), pantry.OnCancelDeletePressed, "glyphs/check", 36)
+                        .Fill().Named("keep").Hidden().Do(built => pantry.cancelDeleteButton = built)).Layout(width: 0, flexibleWidth: 1),
                 Area(
                     SunButton("pantry_double".GetLocalization(), pantry.OpenExpandPopup, size: Theme.ButtonText).Fill().Named("double")
                         .Do(built => pantry.expandButton = built),
                     Area(TimerPill(300).At(new Vector2(0.5f))).Named("doubled").Hidden().Do(built => pantry.expandExpireContainer = built))
                     .Layout(width: 0, flexibleWidth: 1))
             .Either(static it => it.Box(38, 1342, 896, 114), static it => it.Box(446, 774, 756, 108)),
-        Area().Named("throwing away").With<DeleteIngredientPopup>(it => (pantry.deleteIngredientPopup = it).layer = Area()(pantry.Transform).Transform),
+        Area().Named("throwing away")
+            .With<DeleteIngredientPopup>(it => (pantry.deleteIngredientPopup = it).layer = Area()(pantry.Transform).Transform),
         Area().Named("doubling").With<ExpandPantryPopup>(it => (pantry.expandPantryPopup = it).layer = Area()(pantry.Transform).Transform));
 
     /// <summary>How full it is, and the way to the limits of all grades.</summary>
@@ -40,6 +41,7 @@ sealed class PantryPopupScene : PopupScene<StoragePopupController>
             .Aligned(TextAlignment.CapitalLeft, TextAlignment.CapitalCenter),
         Area(ProgressBar(0).Fill().Out<BarFillerV2>(bar => pantry.totalBar = bar))
             .Either(static it => it.Box(158, 86, 600, 36), static it => it.Box(36, 392, 312, 42)),
-        RoundButton("cream", "glyphs/info", static () => ServiceLocator.NavigationSystem.NavigateImmediate(PantryExplanationPopupSceneController.SceneName), 84)
+        RoundButton("cream", "glyphs/info",
+            static () => ServiceLocator.NavigationSystem.NavigateImmediate(PantryExplanationPopupSceneController.SceneName), 84)
             .Named("limits").In(new(1, 0.5f, -66), new(0.5f, 0, 0, 100)));
 }

@@ -8,7 +8,8 @@ public sealed class StoragePopupController : PopupSceneController
     public ScrollRect scroll = null!;
     public TextLabel totalQuantity = null!, hint = null!;
     public BarFillerV2 totalBar = null!;
-    public SceneObject deleteButton = null!, cancelDeleteButton = null!, expandButton = null!, expandExpireContainer = null!, noIngredients = null!;
+    public SceneObject deleteButton = null!, cancelDeleteButton = null!, expandButton = null!, expandExpireContainer = null!,
+        noIngredients = null!;
     public DeleteIngredientPopup deleteIngredientPopup = null!;
     public ExpandPantryPopup expandPantryPopup = null!;
 
@@ -25,7 +26,8 @@ public sealed class StoragePopupController : PopupSceneController
         scroll.Content!.Clear();
         var held = Palace.Storage().Where(static entry => entry.amount > 0).ToArray();
         foreach (var line in held.Chunk(IngredientLineViewCell.Places))
-            IngredientLineViewCell.Build()(scroll.Content!).GetComponent<IngredientLineViewCell>()!.SetData(line, deleteEvent, ingredientPressed, openDeletePopup);
+            IngredientLineViewCell.Build()(scroll.Content!)
+                .GetComponent<IngredientLineViewCell>()!.SetData(line, deleteEvent, ingredientPressed, openDeletePopup);
         noIngredients.SetActive(held.Length == 0);
 
         var (total, size) = (Palace.TotalIngredients(), Palace.ConfigPantrySize);
@@ -33,7 +35,8 @@ public sealed class StoragePopupController : PopupSceneController
         totalBar.UpdateGraphic(Math.Min(total, size), size);
         SetDeleteMode(total >= size);
         var isTooMuch = total >= size;
-        (hint.Text, hint.Color) = ((isTooMuch ? "pantry_too_much" : "pantry_hint").GetLocalization(), isTooMuch ? Theme.Coral : Theme.Muted);
+        (hint.Text, hint.Color) =
+            ((isTooMuch ? "pantry_too_much" : "pantry_hint").GetLocalization(), isTooMuch ? Theme.Coral : Theme.Muted);
         deleteButton.SetActive(!isTooMuch && held.Length > 0);
     }
 

@@ -102,5 +102,6 @@ public abstract class FloorRecipeReadyOrInfo : FloorBaseRecipe
         changeRecipeButton?.SceneObject.SetActive(floorData.orderInBuilding >= 1 || floorData.dishesPrepared > 1);
     }
 
-    protected void OfferAnotherRecipe() => FloorData?.GetVideoRewardPart?.Invoke("food_palace_change_recipe", Ads.VideoType.FoodPalaceChangeRecipe);
+    protected void OfferAnotherRecipe() =>
+        FloorData?.GetVideoRewardPart?.Invoke("food_palace_change_recipe", Ads.VideoType.FoodPalaceChangeRecipe);
 }

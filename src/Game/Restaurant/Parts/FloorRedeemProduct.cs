@@ -40,11 +40,13 @@ public sealed class FloorRedeemProduct : FloorPart
     public void RedeemRecipe()
     {
         // The second click of two must not collect the dish under the offer of a bigger prize.
-        if (FloorData is not { } floor || !ServiceLocator.NavigationSystem.IsNavigationQueueEmpty || SceneManager.Find(EnhancedRedeemScene.SceneName) is not null)
+        if (FloorData is not { } floor || !ServiceLocator.NavigationSystem.IsNavigationQueueEmpty
+            || SceneManager.Find(EnhancedRedeemScene.SceneName) is not null)
             return;
         var caps = ServiceLocator.MainConfig.foodPalace.EnhancedRedeem.MaxCoinsRewardSegmentation;
         var grade = Math.Max(0, ServiceLocator.RuzuraDeze?.Grade ?? 0);
-        if (!_askedOnce && caps is [_, ..] && caps[Math.Min(grade, caps.Length - 1)] >= _coinsPrizeAmount && Palace.IsRecipeRedeemEnhanceable(floor))
+        if (!_askedOnce && caps is [_, ..] && caps[Math.Min(grade, caps.Length - 1)] >= _coinsPrizeAmount
+            && Palace.IsRecipeRedeemEnhanceable(floor))
         {
             _askedOnce = true;
             ServiceLocator.NavigationSystem.NavigateImmediate(EnhancedRedeemScene.SceneName, new FoodPalaceEnhanceRecipeRedeemSceneContext
@@ -52,7 +54,8 @@ public sealed class FloorRedeemProduct : FloorPart
                 Recipe = floor.currentRecipe,
                 // Another popup may have come in its place by then.
                 RedeemAfterAdvWatch = () => BlackOverlayLoadingComponent.ShowUntil(
-                    () => IsDestroyed || SceneManager.ActiveScene.Name != EnhancedRedeemScene.SceneName, () => Redeem(floor, isAdvWatched: true)),
+                    () => IsDestroyed || SceneManager.ActiveScene.Name != EnhancedRedeemScene.SceneName,
+                    () => Redeem(floor, isAdvWatched: true)),
             });
             return;
         }
@@ -87,7 +90,8 @@ public sealed class FloorRedeemProduct : FloorPart
             OnRedeemCompleted.Invoke();
             ServiceLocator.OnRecipeRedeemed.RaiseEvent();
             StopShowingWhereFrom();
-        }, isAdvWatched, taken: () => floor.Reload(reloadOthersId: [.. Palace.GetFloors().Select(static other => other.id).Where(id => id != floor.id)]));
+        }, isAdvWatched, taken: () =>
+            floor.Reload(reloadOthersId: [.. Palace.GetFloors().Select(static other => other.id).Where(id => id != floor.id)]));
     }
 
     void StopShowingWhereFrom()

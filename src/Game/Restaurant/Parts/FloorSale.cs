@@ -18,7 +18,8 @@ public abstract class FloorSale : FloorPart
     public static string TitleOf(Floor floor) => TitleOf(floor.orderInBuilding, floor.nameKey);
 
     public static string TitleOf(int order, string nameKey) =>
-        "name_and_value".GetLocalization($"{"food_palace_floor".GetLocalization().FirstCharToUpper()} {order + 1}", nameKey.GetLocalization().FirstCharToUpper());
+        "name_and_value".GetLocalization(
+            $"{"food_palace_floor".GetLocalization().FirstCharToUpper()} {order + 1}", nameKey.GetLocalization().FirstCharToUpper());
 
     /// <summary>By the configured order, which the tower follows.</summary>
     protected static bool IsFloorBelowActive(Floor floor) =>
@@ -33,7 +34,8 @@ public abstract class FloorSale : FloorPart
     /// <summary>After a purchase that opened the floor at once: the purchase's answer brings no tower, but the market's does.</summary>
     protected static void ShowOpened(FloorPartData floor, Action? then = null) => Palace.GetMarket(_ =>
     {
-        floor.Reload(refreshOthers: true, [FloorAbove(floor)], new TypeMessage(FloorPartType.Background, new FloorBackground.FloorUnlockedMessage()));
+        floor.Reload(refreshOthers: true, [FloorAbove(floor)],
+            new TypeMessage(FloorPartType.Background, new FloorBackground.FloorUnlockedMessage()));
         then?.Invoke();
     });
 }
@@ -128,7 +130,8 @@ public sealed class FloorUnlockedAndBuyable : FloorSale
     public override void ConfigureData(Floor floorData)
     {
         var below = Palace.GetFloor(floorData.orderInBuilding - 1);
-        var isOwedToEvent = floorData.eventInterval.IsInTimeWindow(Now) && floorData.dishesToUnlockConfig - (below?.dishesPrepared ?? 0) > 0;
+        var isOwedToEvent = floorData.eventInterval.IsInTimeWindow(Now)
+            && floorData.dishesToUnlockConfig - (below?.dishesPrepared ?? 0) > 0;
         flag.SetActive(isOwedToEvent);
         timerController.ResetTimer();
         if (isOwedToEvent)
@@ -211,7 +214,8 @@ public sealed class FloorUnderConstruction : FloorPart
         var above = Palace.GetFloor(floor.orderInBuilding + 1)?.id;
         IsOpening = true;
         Palace.ActivateFloor(floor.orderInBuilding,
-            _ => floor.Reload(reloadOthersId: [above], messages: new TypeMessage(FloorPartType.Background, new FloorBackground.FloorUnlockedMessage())),
+            _ => floor.Reload(
+                reloadOthersId: [above], messages: new TypeMessage(FloorPartType.Background, new FloorBackground.FloorUnlockedMessage())),
             null, () => IsOpening = false);
     }
 }

@@ -65,7 +65,8 @@ public sealed class FloorTimer : FloorPart
         if (FloorData is null)
             return;
         Palace.PrepareData();
-        ReloadFloor(refreshOthers: true, messages: new TypeMessage(FloorPartType.ChefAnimation, new FloorAnimator.RecipePreparationTimeEnded()));
+        ReloadFloor(
+            refreshOthers: true, messages: new TypeMessage(FloorPartType.ChefAnimation, new FloorAnimator.RecipePreparationTimeEnded()));
     }
 
     protected internal override void OnRelease() => Stop();

@@ -38,7 +38,8 @@ public sealed class FloorVideoReward : FloorPart
 
     public override void ConfigureData(Floor floorData)
     {
-        videoData = floorData as FloorVideoRewardData ?? throw new ArgumentException("[FloorVideoReward] Data type is wrong!", nameof(floorData));
+        videoData = floorData as FloorVideoRewardData
+            ?? throw new ArgumentException("[FloorVideoReward] Data type is wrong!", nameof(floorData));
         StopListening();
         videoRewardScript.OnVideoError.AddListener(OnVideoError);
         videoRewardScript.videoType = videoData.VideoType;

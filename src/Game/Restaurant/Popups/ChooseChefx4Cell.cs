@@ -24,17 +24,19 @@ public sealed class ChooseChefx4Cell : Component
     public static void SetViewportRect(RectTransform viewport) => viewport.GetWorldCorners(viewportCorners);
 
     public void SetData(
-        Floor[]? floorData, string targetFloorId, StringEvent chefChosenIdEvent, StringEvent chefSelectedEvent, Action onChefPressed, bool addBuyableChef)
+        Floor[]? floorData, string targetFloorId, StringEvent chefChosenIdEvent, StringEvent chefSelectedEvent, Action onChefPressed,
+        bool addBuyableChef)
     {
         var floors = floorData ?? [];
         foreach (var (floor, socket) in floors.Zip(sockets))
         {
             ClearSocket(socket);
-            FloorChefButton.Build()(socket).GetComponent<FloorChefButton>()!.SetData(floor, targetFloorId, chefChosenIdEvent, chefSelectedEvent);
+            FloorChefButton.Build()(socket)
+                .GetComponent<FloorChefButton>()!.SetData(floor, targetFloorId, chefChosenIdEvent, chefSelectedEvent);
         }
 
-        var canHire = addBuyableChef && floors.Length < sockets.Length && Palace.OwnedCooks < Palace.MaxCooks && Palace.OwnedCooks < Palace.ActiveFloors
-            && !string.IsNullOrWhiteSpace(Palace.BuyCookVG);
+        var canHire = addBuyableChef && floors.Length < sockets.Length && Palace.OwnedCooks < Palace.MaxCooks
+            && Palace.OwnedCooks < Palace.ActiveFloors && !string.IsNullOrWhiteSpace(Palace.BuyCookVG);
         if (canHire)
         {
             ClearSocket(sockets[floors.Length]);
@@ -73,7 +75,8 @@ public sealed class NewChefButton : Component
         {
             place.text = built.GetComponentInChildren<TextLabel>(includeInactive: true)!;
             // Shows the price; the cook is bought in the popup that follows.
-            place.purchaseButton = built.AddComponent<PurchaseButtonV2>(it => (it.costVisualizers, it.turnOffIfNotAvailable) = ([StoreKit.PriceOn(built)], false));
+            place.purchaseButton = built.AddComponent<PurchaseButtonV2>(it =>
+                (it.costVisualizers, it.turnOffIfNotAvailable) = ([StoreKit.PriceOn(built)], false));
         })));
 
     public void SetData(Action onBuyChefPressed)

@@ -67,7 +67,8 @@ sealed class EnhancedRedeemScene : PopupScene<FoodPalaceEnhanceRecipeRedeemScene
     protected override Element Content(FoodPalaceEnhanceRecipeRedeemSceneController popup) => PopupPanel(
         "food_palace_bigger_prize".GetLocalization(), popup.OnFail, false,
         Picture("ui/rays", Color.White.WithAlpha(0.6f)).Size(560, 560).At(new Vector2(0.5f, 1), 0, -330),
-        Picture("dishes/gratin").Size(360, 360).At(new Vector2(0.5f, 1), -20, -320, new Vector2(0.5f)).Out<Image>(image => popup.dish = image),
+        Picture("dishes/gratin").Size(360, 360).At(new Vector2(0.5f, 1), -20, -320, new Vector2(0.5f))
+            .Out<Image>(image => popup.dish = image),
         Icon("store/burst", 190).Turned(-10).At(new Vector2(0.5f, 1), 210, -200).Containing(
             WhiteText("", 46, shadow: Color.Hex("99291B")).Fill(14, 4, 14, 0).Out<TextLabel>(label => popup.percentage = label)),
         Text("", 34, Theme.Muted, wrap: true).Top(100, 524, 80).Out<TextLabel>(label => popup.description = label),

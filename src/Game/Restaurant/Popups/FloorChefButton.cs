@@ -34,9 +34,10 @@ public sealed class FloorChefButton : Component
         Portrait(button).Box(22, 14, 166, 166),
         Icon("restaurant/sleep", 56).At(new Vector2(1, 1), -26, -30).Named("asleep").Do(built => button.balloonObj = built),
         Icon("ui/step-done", 60).At(new Vector2(1, 1), -42, -42).Named("chosen").Do(built => button.checkObj = built),
-        Text("", 28, weight: FontWeight.ExtraBold).Box(8, 194, 194, 44).Named("floor").Out<TextLabel>(label => button.floorTitleText = label),
-        Row(8, Icon("glyphs/clock", 24).Out<Image>(icon => button.labelStateImg = icon), Text("", 26).Out<TextLabel>(label => button.labelText = label))
-            .Box(8, 244, 194, 40).Named("state")
+        Text("", 28, weight: FontWeight.ExtraBold).Box(8, 194, 194, 44).Named("floor")
+            .Out<TextLabel>(label => button.floorTitleText = label),
+        Row(8, Icon("glyphs/clock", 24).Out<Image>(icon => button.labelStateImg = icon),
+            Text("", 26).Out<TextLabel>(label => button.labelText = label)).Box(8, 244, 194, 40).Named("state")
     ).Fill()).Pressable<FloorChefButton>(static button => button.OnChefSelected()).AsSwitch();
 
     /// <summary>A portrait alone, for screens that only show a cook.</summary>

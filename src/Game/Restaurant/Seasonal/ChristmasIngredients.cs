@@ -24,7 +24,8 @@ public sealed class ChristmasIngredientTemplate : Component
     /// <summary>A press shows its name for a while.</summary>
     public static Element Build() => Driven<ChristmasIngredientTemplate>(static it => Area(
         Picture("ui/round-dark").Size(148, 148).At(new Vector2(0.5f)),
-        Picture("ingredients/eggs").At(new Vector2(0.5f), 0, 14).Do(built => (it.ingredientTransform, it.ingredientImage) = (built.RectTransform!, built.GetComponent<Image>()!))
+        Picture("ingredients/eggs").At(new Vector2(0.5f), 0, 14)
+            .Do(built => (it.ingredientTransform, it.ingredientImage) = (built.RectTransform!, built.GetComponent<Image>()!))
             .With<UITweenScale>(grow => (it.uiTweenScale = grow).uiTweenSequence = ChristmasCurrencyTemplate.Scaling(1)),
         WhiteText("", 38, FontWeight.ExtraBold).Bottom(46, 4).Out<TextLabel>(label => it.ingredientQuantity = label),
         Pill("sun", Text("", 26, Theme.OnSun).Out<TextLabel>(label => it.labelText = label)).Size(200, 56).At(new Vector2(0.5f, 1), 0, 4)
@@ -84,7 +85,8 @@ public sealed class ChristmasIngredientTemplate : Component
 /// <summary>Icons of the winter currency that fly from one place to another.</summary>
 public sealed class ChristmasCurrencyCGA : Component
 {
-    public Element christmasCurrencyTemplate = ChristmasCurrencyTemplate.Build(), christmasCurrencyRecipe = ChristmasCurrencyTemplate.Build();
+    public Element christmasCurrencyTemplate = ChristmasCurrencyTemplate.Build(),
+        christmasCurrencyRecipe = ChristmasCurrencyTemplate.Build();
     public RectTransform currencyTransformContainer = null!, fakeStart = null!, fakeEnd = null!;
 
     /// <summary>Lets baubles fly on the screen into which it is built.</summary>
@@ -157,7 +159,8 @@ public sealed class ChristmasCurrencyTemplate : Component
 
     public List<Vector3> CalculatePath(RectTransform startingPosition, RectTransform finalPosition) =>
     [
-        new(startingPosition.AnchoredPosition + new Vector2(Chance.Between(xOffsetRange.X, xOffsetRange.Y), Chance.Between(yOffsetRange.X, yOffsetRange.Y)), 0),
+        new(startingPosition.AnchoredPosition
+            + new Vector2(Chance.Between(xOffsetRange.X, xOffsetRange.Y), Chance.Between(yOffsetRange.X, yOffsetRange.Y)), 0),
         new(finalPosition.AnchoredPosition, 0),
     ];
 

@@ -33,9 +33,13 @@ sealed class DecemberMarket : Component
 
     /// <summary>Over the whole popup.</summary>
     public static Element Build() => IsNow
-        ? Driven<DecemberMarket>(static it => Area([.. Places.Select(static (place, index) => ChristmasIngredientTemplate.Build().In(place.Upright, place.Wide).Named($"wish {index + 1}")),
-                ChristmasCurrencyCGA.Build().Out<ChristmasCurrencyCGA>(flights => it.baubles = flights)])
-            .Do(built => it.wishes = built.GetComponentsInChildren<ChristmasIngredientTemplate>(includeInactive: true))).Named("December's wishes")
+        ? Driven<DecemberMarket>(static it => Area(
+            [
+                .. Places.Select(static (place, index) =>
+                    ChristmasIngredientTemplate.Build().In(place.Upright, place.Wide).Named($"wish {index + 1}")),
+                ChristmasCurrencyCGA.Build().Out<ChristmasCurrencyCGA>(flights => it.baubles = flights)
+            ]).Do(built => it.wishes = built.GetComponentsInChildren<ChristmasIngredientTemplate>(includeInactive: true)))
+            .Named("December's wishes")
         : Area();
 
     protected override void OnEnable()
@@ -66,7 +70,8 @@ sealed class DecemberMarket : Component
         {
             wish.SceneObject.SetActive(place < parts.Length);
             if (place < parts.Length)
-                wish.Fill(Palace.GetIngredientSprite(parts[place].id), parts[place].id, parts[place].amount, 0.6f, place, forceRefill: false);
+                wish.Fill(
+                    Palace.GetIngredientSprite(parts[place].id), parts[place].id, parts[place].amount, 0.6f, place, forceRefill: false);
         }
     }
 }

@@ -19,7 +19,8 @@ public sealed class RaceIngredientExtractionInfoPopupSceneController : PopupScen
 
     void Fill()
     {
-        ServiceLocator.FoodPalaceManager.SetIngredientSprite(raceIngredientIconText, monthlyPassDataGetter.RaceDailyIngredientId, iconOnly: true);
+        ServiceLocator.FoodPalaceManager.SetIngredientSprite(
+            raceIngredientIconText, monthlyPassDataGetter.RaceDailyIngredientId, iconOnly: true);
         var range = monthlyPassDataGetter.HorseRaceDonationRange;
         rangeText.Text = $"{"between".GetLocalization()} {range.Min} - {range.Max}";
     }

@@ -52,14 +52,16 @@ static class FloorLook
         Area(
             DarkPlate(),
             Picture("dishes/gratin").Box(12, 2, 104, 104).Out<Image>(image => timer.picture = image),
-            Clock(timer.cooking).Box(138, 12, 322, 40).Out<HorizontalLayoutGroup>(static row => row.ChildAlignment = ChildAlignment.MiddleLeft),
+            Clock(timer.cooking).Box(138, 12, 322, 40)
+                .Out<HorizontalLayoutGroup>(static row => row.ChildAlignment = ChildAlignment.MiddleLeft),
             ProgressBar(0, onDark: true).Box(134, 60, 318, 30).Out<BarFillerV2>(bar => timer.cooking.bar = bar)
         ).Box(CardX, CardY, CardWidth, 108).Named("cooking").Do(built => timer.cooking.root = built),
         Area(
             Clock(timer.building).Box(0, 0, 478, 40),
             ProgressBar(0, onDark: true).Box(44, 56, 390, 32).Out<BarFillerV2>(bar => timer.building.bar = bar)
         ).Box(265, 228, 478, 96).Named("building").Do(built => timer.building.root = built),
-        Text("", 26, Theme.Muted, align: TextAlignment.CapitalLeft).Box(CardX + 238, CardY + 132, 190, 36).Named("takes").Out<TextLabel>(label => timer.waitingText = label)
+        Text("", 26, Theme.Muted, align: TextAlignment.CapitalLeft).Box(CardX + 238, CardY + 132, 190, 36).Named("takes")
+            .Out<TextLabel>(label => timer.waitingText = label)
     )).Out<FloorTimer>(static timer => timer.SceneObject.AddComponent<TimerController>(it =>
     {
         it.timeFormat = TimeFormatType.Adaptive4Numbers;
@@ -67,7 +69,8 @@ static class FloorLook
     }));
 
     public static Element ReduceTime() => Driven<FloorReduceTime>(static part => Area(
-        TealButton("food_palace_two_hours".GetLocalization(), part.OnReduceTimePressed, "icons/video", 38).Box(630, 208, 190, 88).Named("two hours less").WithTicketSign()));
+        TealButton("food_palace_two_hours".GetLocalization(), part.OnReduceTimePressed, "icons/video", 38)
+            .Box(630, 208, 190, 88).Named("two hours less").WithTicketSign()));
 
     public static Element VideoReward() => Driven<FloorVideoReward>(static part => Area(Area(
             DarkPlate(),
@@ -75,8 +78,10 @@ static class FloorLook
                 part.purposeLocalization = label.SceneObject.AddComponent<PhraseLocalizationRichTextUI>()),
             ProgressBar(0, color: "sun", onDark: true).Box(24, 66, 428, 32).Out<BarFillerV2>(bar => part.timeBar = bar),
             Text("", 32, Theme.Sun, FontWeight.ExtraBold).Box(24, 112, 190, 60).Out<TextLabel>(label => part.reducedTimeText = label),
-            TealButton("food_palace_watch".GetLocalization(), null, "icons/video", 32).Box(226, 110, 226, 80).Named("watch again").WithTicketSign()
-                .With<VideoRewardButton>(static it => it.videoType = VideoType.FoodPalaceReduceTime).Out<VideoRewardButton>(it => part.videoRewardScript = it),
+            TealButton("food_palace_watch".GetLocalization(), null, "icons/video", 32)
+                .Box(226, 110, 226, 80).Named("watch again").WithTicketSign()
+                .With<VideoRewardButton>(static it => it.videoType = VideoType.FoodPalaceReduceTime)
+                .Out<VideoRewardButton>(it => part.videoRewardScript = it),
             RoundButton("coral", "glyphs/close", part.OnCancel, 60).Named("close video").At(new Vector2(1, 1), -22, -16))
         .Box(CardX, 208, CardWidth, 206)))
         .Out<FloorVideoReward>(static part => part.timerController = part.SceneObject.AddComponent<TimerController>(static it =>
@@ -85,7 +90,8 @@ static class FloorLook
     public static Element Redeem() => Driven<FloorRedeemProduct>(static part => Area(
         // The floor's name stays bright.
         Area().Named("veil").With<HoleShade>(static veil => (veil.Color, veil.Hole, veil.RaycastTarget) = (Veil, NamePlate, false)),
-        Window(Area(Picture("ui/rays", Color.White.WithAlpha(0.5f)).Fill(), Picture("ui/glow").Inset(110)).Box(581 - 340, 215 - 340, 680, 680)),
+        Window(Area(Picture("ui/rays", Color.White.WithAlpha(0.5f)).Fill(), Picture("ui/glow").Inset(110))
+            .Box(581 - 340, 215 - 340, 680, 680)),
         Picture("restaurant/sleep").Box(352, 240, 100, 100),
         Area(
             Picture("dishes/gratin").Box(0, 0, 250, 250).Out<Image>(image => part.recepyToRedeem = image),
@@ -107,7 +113,8 @@ static class FloorLook
         WhiteText("", 32).Box(290, 146, 428, 48).Out<TextLabel>(label => site.floorNumberAndTitleText = label)));
 
     static Element Clock(FloorTimer.Face face) =>
-        IconAndText("glyphs/clock", 30, Theme.Sun, Text("", 36, Theme.Sun, FontWeight.ExtraBold).Out<TextLabel>(label => face.text = label), gap: 10);
+        IconAndText("glyphs/clock", 30, Theme.Sun,
+            Text("", 36, Theme.Sun, FontWeight.ExtraBold).Out<TextLabel>(label => face.text = label), gap: 10);
 }
 
 /// <summary>The light in which a new floor appears: white at first, then rays that stay for a while.</summary>

@@ -35,7 +35,8 @@ public sealed class FloorManager : FoodPalaceActivableCell
     protected override bool IsNeeded => GetComponentInChildren<VideoRewardButton>() is { IsBusy: true };
 
     /// <summary>Binds the cell to a floor, without showing anything yet.</summary>
-    public void SetData(Floor? floorData, FloorPartPoolers partPoolers, FloorSource reload, SceneEvent refreshFloor, BoolEvent chefChosenEvent)
+    public void SetData(
+        Floor? floorData, FloorPartPoolers partPoolers, FloorSource reload, SceneEvent refreshFloor, BoolEvent chefChosenEvent)
     {
         if (floorData is null || floorData.Equals(floor))
             return;
@@ -82,7 +83,8 @@ public sealed class FloorManager : FoodPalaceActivableCell
             Controller(FloorPartType.VideoReward)?.ForceGet(new FloorVideoReward.FloorVideoRewardData(floor)
             {
                 PurposeKey = purposeKey, VideoType = videoType,
-                GetPart = GetPart, ReleasePart = ReleasePart, GetVideoRewardPart = GetVideoRewardPart, SendMessage = SendMessage, ChefChosenEvent = chefChosenEvent,
+                GetPart = GetPart, ReleasePart = ReleasePart, GetVideoRewardPart = GetVideoRewardPart,
+                SendMessage = SendMessage, ChefChosenEvent = chefChosenEvent,
             }, shouldAnimate: true);
     }
 
@@ -134,7 +136,8 @@ public sealed class FloorManager : FoodPalaceActivableCell
 
     FloorPartData? MakeData() => floor is null ? null : new(floor)
     {
-        GetPart = GetPart, ReleasePart = ReleasePart, GetVideoRewardPart = GetVideoRewardPart, SendMessage = SendMessage, ChefChosenEvent = chefChosenEvent,
+        GetPart = GetPart, ReleasePart = ReleasePart, GetVideoRewardPart = GetVideoRewardPart,
+        SendMessage = SendMessage, ChefChosenEvent = chefChosenEvent,
     };
 
     IFloorPartControllerType? Controller(FloorPartType part) => Array.Find(controllers ?? [], controller => controller.PartType == part);
@@ -143,8 +146,10 @@ public sealed class FloorManager : FoodPalaceActivableCell
     {
         return
         [
-            For(floorAnimatorPart), For(recipeReadyPart), For(backgroundPart), For(upperInfoPart), For(redeemProductPart), For(reduceTimePart),
-            For(timerPart), For(underConstructionPart), For(unlockedAndBuyablePart), For(recipeNotReadyPart), For(videoRewardPart), For(recipeInfoPart),
+            For(floorAnimatorPart), For(recipeReadyPart), For(backgroundPart),
+            For(upperInfoPart), For(redeemProductPart), For(reduceTimePart),
+            For(timerPart), For(underConstructionPart), For(unlockedAndBuyablePart),
+            For(recipeNotReadyPart), For(videoRewardPart), For(recipeInfoPart),
         ];
 
         FloorPartController<T> For<T>(T? initial) where T : FloorPart => new(Transform, pools, ReloadData, initial);

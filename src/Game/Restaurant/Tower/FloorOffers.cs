@@ -13,7 +13,8 @@ static class FloorOffers
 
     public static Element UnlockedAndBuyable() => Driven<FloorUnlockedAndBuyable>(static sale => Area(
         Offer(sale,
-            IconAndText("glyphs/clock", 28, Theme.Sun, Text("", 27, Theme.Sun).Out<TextLabel>(label => sale.timeForBuildingFloorText = label)),
+            IconAndText(
+                "glyphs/clock", 28, Theme.Sun, Text("", 27, Theme.Sun).Out<TextLabel>(label => sale.timeForBuildingFloorText = label)),
             SunButton("", size: 38).Named("build floor").Selling(it =>
             {
                 sale.purchaseWithoutIapp = Quiet(it);

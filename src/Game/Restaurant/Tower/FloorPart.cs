@@ -43,16 +43,20 @@ public abstract class FloorPart : Component
             ConfigureData(data);
     }
 
-    /// <summary>For what happens at once. After a call or a motion the part may serve another floor: keep the data, and reload by that.</summary>
+    /// <summary>
+    /// For what happens at once. After a call or a motion the part may serve another floor: keep the data, and reload by that.
+    /// </summary>
     /// <param name="floorId">Empty for the part's own floor.</param>
-    public void ReloadFloor(bool refreshOthers = false, string? floorId = null, string[]? reloadOthersId = null, params TypeMessage[] messages) =>
+    public void ReloadFloor(
+        bool refreshOthers = false, string? floorId = null, string[]? reloadOthersId = null, params TypeMessage[] messages) =>
         FloorData?.ReloadAction?.Invoke(string.IsNullOrEmpty(floorId) ? FloorData.id : floorId, refreshOthers, reloadOthersId, messages);
 
     /// <summary>Plays a group of animators and goes on when the longest has ended; at once when there is none.</summary>
     /// <param name="fast">Takes the end state, and never goes on.</param>
     public void PlayCustomAnimationsById(string animationsId, Action? afterAnimationAction, bool fast)
     {
-        var group = Animators.Where(animator => animator.Id == animationsId).OrderByDescending(static animator => animator.Duration).ToArray();
+        var group = Animators.Where(animator => animator.Id == animationsId)
+            .OrderByDescending(static animator => animator.Duration).ToArray();
         if (group is not [var longest, ..])
         {
             afterAnimationAction?.Invoke();

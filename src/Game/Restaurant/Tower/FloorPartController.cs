@@ -15,7 +15,8 @@ interface IFloorPartControllerType
 }
 
 /// <param name="socket">The floor that the part fills.</param>
-sealed class FloorPartController<T>(Transform socket, FloorPartPoolers pools, FloorReload reload, T? initial) : IFloorPartControllerType where T : FloorPart
+sealed class FloorPartController<T>(Transform socket, FloorPartPoolers pools, FloorReload reload, T? initial)
+    : IFloorPartControllerType where T : FloorPart
 {
     readonly FoodPalaceManager palace = ServiceLocator.FoodPalaceManager;
     readonly INowProvider clock = ServiceLocator.NowProvider;
@@ -69,7 +70,8 @@ sealed class FloorPartController<T>(Transform socket, FloorPartPoolers pools, Fl
         {
             FloorPartType.ChefAnimation => floor.hasChef,
             FloorPartType.Background => true,
-            FloorPartType.UpperInfo => below is { floorState: FloorState.Active } && state is FloorState.Locked or FloorState.Unlocked && missingDishes > 0,
+            FloorPartType.UpperInfo => below is { floorState: FloorState.Active }
+                && state is FloorState.Locked or FloorState.Unlocked && missingDishes > 0,
             FloorPartType.RecipeInfo or FloorPartType.VideoReward => false,
             FloorPartType.RecipeReady => isActive && recipe is not null && floor.recepyState == RecepyState.ProductionReady,
             FloorPartType.RecipeNotReady => isActive && recipe is not null && floor.recepyState == RecepyState.WaitingIngredients,

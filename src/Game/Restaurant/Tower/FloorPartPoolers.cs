@@ -6,7 +6,8 @@ public sealed class PartPooler<T>(Element template, Transform disabledSpot) wher
 {
     ObjectPool<T>? pool;
 
-    ObjectPool<T> Pool => pool ??= new(() => template(disabledSpot).GetComponent<T>()!, onDeactivate: part => part.Transform.SetParent(disabledSpot, false));
+    ObjectPool<T> Pool =>
+        pool ??= new(() => template(disabledSpot).GetComponent<T>()!, onDeactivate: part => part.Transform.SetParent(disabledSpot, false));
 
     public T Get() => Pool.Get();
 
@@ -15,8 +16,9 @@ public sealed class PartPooler<T>(Element template, Transform disabledSpot) wher
 
 /// <summary>The parts that all floors of the tower share. A high tower has no more of them than fit into the window.</summary>
 public sealed class FloorPartPoolers(
-    Element floorAnimator, Element recipeReady, Element background, Element upperInfo, Element redeemProduct, Element reduceTime, Element timer,
-    Element underConstruction, Element unlockedAndBuyable, Element recipeNotReady, Element recipeInfo, Element videoReward, Transform disabledSpot)
+    Element floorAnimator, Element recipeReady, Element background, Element upperInfo, Element redeemProduct, Element reduceTime,
+    Element timer, Element underConstruction, Element unlockedAndBuyable, Element recipeNotReady, Element recipeInfo,
+    Element videoReward, Transform disabledSpot)
 {
     public PartPooler<FloorAnimator> FloorAnimatorPartPooler { get; } = new(floorAnimator, disabledSpot);
     public PartPooler<FloorRecipeReady> RecipeReadyPartPooler { get; } = new(recipeReady, disabledSpot);

@@ -22,9 +22,11 @@ static class PageLook
         .State("Idle")
         .State("Turn", new AnimationClip("Turn")
             .Animate<CanvasGroup>("new", AnimationCurve.Smooth((0, 0), (0.35f, 1)), static (group, alpha) => group.Alpha = alpha)
-            .Animate<RectTransform>("new", AnimationCurve.Smooth((0, 120), (0.35f, 0)), static (texts, x) => texts.AnchoredPosition = new Vector2(x, 0))
+            .Animate<RectTransform>("new", AnimationCurve.Smooth((0, 120), (0.35f, 0)), static (texts, x) =>
+                texts.AnchoredPosition = new Vector2(x, 0))
             .Animate<CanvasGroup>("old", AnimationCurve.Smooth((0, 1), (0.25f, 0)), static (group, alpha) => group.Alpha = alpha)
-            .Animate<RectTransform>("old", AnimationCurve.Smooth((0, 0), (0.25f, -120)), static (texts, x) => texts.AnchoredPosition = new Vector2(x, 0)))
+            .Animate<RectTransform>("old", AnimationCurve.Smooth((0, 0), (0.25f, -120)), static (texts, x) =>
+                texts.AnchoredPosition = new Vector2(x, 0)))
         .Go("Idle", "Turn", on: "Turn").Go("Turn", "Turn", on: "Turn");
 
     public static Element Build<T>(Action<T> setUp) where T : PageTutorial, new() => Driven<T>(pages =>
@@ -41,9 +43,12 @@ static class PageLook
                 knob.Sprite = Sprites.Get(index == page ? "ui/dot-active" : "ui/dot");
         });
         return Area(
-            Area(Picture("ui/plate-dark").Inset(3).With<Mask>().Containing(Picture("ui/stage-teal").Fill(), Area(Winning(), Cooking(), Growing())
-                .Do(built => pictures = [.. built.Transform.Children.Select(static child => child.SceneObject)])), Picture("ui/picture-frame").Fill())
-                .Top(560, 110, 56),
+            Area(
+                Picture("ui/plate-dark").Inset(3).With<Mask>().Containing(
+                    Picture("ui/stage-teal").Fill(),
+                    Area(Winning(), Cooking(), Growing())
+                        .Do(built => pictures = [.. built.Transform.Children.Select(static child => child.SceneObject)])),
+                Picture("ui/picture-frame").Fill()).Top(560, 110, 56),
             Area(
                 Texts(it => (pages.titleFake, pages.descriptionFake) = it).Named("old"),
                 Texts(it => (pages.title, pages.description) = it).Named("new")
@@ -61,13 +66,14 @@ static class PageLook
     ).With<CanvasGroup>().Do(built =>
     {
         var labels = built.GetComponentsInChildren<TextLabel>(includeInactive: true);
-        take((labels[0].SceneObject.AddComponent<PhraseLocalizationRichTextUI>(), labels[1].SceneObject.AddComponent<PhraseLocalizationRichTextUI>()));
+        take((labels[0].SceneObject.AddComponent<PhraseLocalizationRichTextUI>(),
+            labels[1].SceneObject.AddComponent<PhraseLocalizationRichTextUI>()));
     });
 
     /// <summary>Won matches bring ingredients.</summary>
     static Element Winning() => Area(
-        Fanned("eggs", -280, 30, 14), Fanned("cheese", -170, 140, 6), Fanned("tomato", 0, 180, 0), Fanned("flour", 170, 140, -6), Fanned("fish", 280, 30, -14),
-        Icon("icons/cards", 280).At(new Vector2(0.5f), 0, -80));
+        Fanned("eggs", -280, 30, 14), Fanned("cheese", -170, 140, 6), Fanned("tomato", 0, 180, 0), Fanned("flour", 170, 140, -6),
+        Fanned("fish", 280, 30, -14), Icon("icons/cards", 280).At(new Vector2(0.5f), 0, -80));
 
     static Element Fanned(string ingredient, float x, float y, float degrees) =>
         Icon($"ingredients/{ingredient}", 130).Turned(degrees).At(new Vector2(0.5f), x, y);

@@ -88,7 +88,8 @@ public sealed partial class FoodPalaceTutorialPanelController
         buyFloorPanel.SetActive(false);
         var floor = FirstFloorData();
         // The masons may be quicker than the answer.
-        FloorPart[] parts = floor.floorState == FloorState.UnderConstruction ? [background, timer, underConstruction] : [background, underConstruction];
+        FloorPart[] parts =
+            floor.floorState == FloorState.UnderConstruction ? [background, timer, underConstruction] : [background, underConstruction];
         Show(true, parts);
         foreach (var part in parts)
             part.SetData(floor, null, shouldAnimate: true);

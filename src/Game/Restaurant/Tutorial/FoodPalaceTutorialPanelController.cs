@@ -96,7 +96,8 @@ public sealed partial class FoodPalaceTutorialPanelController : Component
 
     /// <summary>Lights one thing and darkens the rest; then the hand points at it.</summary>
     /// <param name="focusScale">How much larger than the thing the light begins and, half of that, ends.</param>
-    public void FocusTo(RectTransform target, RectTransform? handTarget = null, Action? afterAnimationAction = null, Vector2 focusScale = default)
+    public void FocusTo(
+        RectTransform target, RectTransform? handTarget = null, Action? afterAnimationAction = null, Vector2 focusScale = default)
     {
         Tweens.Kill(focusMask);
         Tweens.Kill(focusFlash);
@@ -144,7 +145,8 @@ public sealed partial class FoodPalaceTutorialPanelController : Component
             PutHand();
     }
 
-    void OrientationChanged(object? sender, OrientationChangedEventArgs change) => PutDialog(change.newOrientation == DisplayOrientation.Portrait);
+    void OrientationChanged(object? sender, OrientationChangedEventArgs change) =>
+        PutDialog(change.newOrientation == DisplayOrientation.Portrait);
 
     void PutDialog(bool isPortrait)
     {
@@ -159,7 +161,8 @@ public sealed partial class FoodPalaceTutorialPanelController : Component
         if (focusTarget is not { IsDestroyed: false } target)
             return;
         var parent = focusMask.Parent!;
-        var (min, max) = (parent.InverseTransformPoint(target.TransformPoint(target.Rect.Min)), parent.InverseTransformPoint(target.TransformPoint(target.Rect.Max)));
+        var (min, max) = (parent.InverseTransformPoint(target.TransformPoint(target.Rect.Min)),
+            parent.InverseTransformPoint(target.TransformPoint(target.Rect.Max)));
         focusMask.SizeDelta = max - min + new Vector2(36);
         focusMask.LocalPosition = new Vector3((min + max) / 2, 0);
     }
@@ -167,7 +170,8 @@ public sealed partial class FoodPalaceTutorialPanelController : Component
     void PutHand()
     {
         if (handPlace is { IsDestroyed: false } place)
-            hand.Transform.Position = new Vector3(place.TransformPoint(new Vector2(place.Rect.Center.X + place.Rect.Width / 4, place.Rect.YMin)), 0);
+            hand.Transform.Position =
+                new Vector3(place.TransformPoint(new Vector2(place.Rect.Center.X + place.Rect.Width / 4, place.Rect.YMin)), 0);
     }
 }
 

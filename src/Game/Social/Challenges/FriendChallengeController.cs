@@ -22,7 +22,8 @@ public sealed class FriendChallengeController : Component
     /// <summary>Where a player can't be asked: an invitation that comes there is refused at once.</summary>
     public List<string> excludedScenes =
     [
-        BootstrapScene.Name, LoadingScene.Name, AppRestart.SceneName, TutorialChooserScene.SceneName, WaitingRoomPanelSceneController.SceneName,
+        BootstrapScene.Name, LoadingScene.Name, AppRestart.SceneName,
+        TutorialChooserScene.SceneName, WaitingRoomPanelSceneController.SceneName,
         MatchSceneController.SceneName, GameTableScene.SceneName, ChestV2Context.SceneName, GiftOpeningSceneController.SceneName,
         TutorialRedeemPrizeSceneController.SceneName, DuelsInviteToPlaySceneController.SceneName, MatchRejoinPopupSceneController.SceneName,
     ];
@@ -43,7 +44,8 @@ public sealed class FriendChallengeController : Component
         {
             // A former invitation may still be on its way out.
             await Frames.Until(static () => !Matchmaking.IsGivingUp, this);
-            Matchmaking.SendChallenge(table, new Dictionary<int, string> { [against ? 1 : 2] = targetUserId }, matchType, tournamentId, eventId).Done();
+            Matchmaking.SendChallenge(
+                table, new Dictionary<int, string> { [against ? 1 : 2] = targetUserId }, matchType, tournamentId, eventId).Done();
             var type = !string.IsNullOrEmpty(clubId) ? "clubmember" : against ? "opponent" : "partner";
             ServiceLocator.Analytics.SendEvent(
                 SocialInvite.GetWith($"{table.GameMode}", table.ShortCode, targetUserId, type), Consts.MatchToFeatureMap(matchType));
@@ -52,8 +54,8 @@ public sealed class FriendChallengeController : Component
 
     /// <summary>At the table that the invited player has chosen.</summary>
     public void ChallengeAccept(ChallengeReceivedData data) => Matchmaking.AcceptChallenge(
-        data.challengeData.Id, data.Table!, data.MatchType, "", data.eventId, data.challengerProfile.UserId, (ZivazoMatchArgs)data.challengeData.MatchArgs)
-        .Done();
+        data.challengeData.Id, data.Table!, data.MatchType, "", data.eventId, data.challengerProfile.UserId,
+        (ZivazoMatchArgs)data.challengeData.MatchArgs).Done();
 
     public void ChallengeDecline(ChallengeReceivedData data) =>
         MatchmakingController.RejectChallenge(data.challengeData.Id, data.MatchType, data.TableShortCode, data.challengerProfile.UserId);
@@ -68,14 +70,18 @@ public sealed class FriendChallengeController : Component
             return;
         }
 
-        ServiceLocator.NavigationSystem.EnqueueNavigation(WaitingRoomPanelSceneController.SceneName, new WaitingRoomSceneContext(isChooseTableMatch: false)
-        {
-            GameTable = ServiceLocator.GameTableCollection.Get(tableShortCode)!, matchType = matchType,
-        });
+        ServiceLocator.NavigationSystem.EnqueueNavigation(
+            WaitingRoomPanelSceneController.SceneName, new WaitingRoomSceneContext(isChooseTableMatch: false)
+            {
+                GameTable = ServiceLocator.GameTableCollection.Get(tableShortCode)!, matchType = matchType,
+            });
     }
 
-    /// <summary>Whether the player can't be asked anything just now. A popup would take away the one that waits for the end of its video.</summary>
-    public bool IsExcluded(string sceneName) => excludedScenes.Contains(sceneName) || SceneManager.FindComponent<Ads.ClipPlayer>() is not null;
+    /// <summary>
+    /// Whether the player can't be asked anything just now. A popup would take away the one that waits for the end of its video.
+    /// </summary>
+    public bool IsExcluded(string sceneName) =>
+        excludedScenes.Contains(sceneName) || SceneManager.FindComponent<Ads.ClipPlayer>() is not null;
 
     protected override void OnEnable()
     {
@@ -144,7 +150,9 @@ public sealed class FriendChallengeController : Component
         }
     }
 
-    static int Number(object? value) => value is int or long ? Convert.ToInt32(value, CultureInfo.InvariantCulture) : throw new InvalidCastException($"{value} is no number.");
+    static int Number(object? value) => value is int or long
+        ? Convert.ToInt32(value, CultureInfo.InvariantCulture)
+        : throw new InvalidCastException($"{value} is no number.");
 
     void MMProgress(JoinOperationProgress progress)
     {

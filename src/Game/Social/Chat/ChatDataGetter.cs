@@ -11,7 +11,8 @@ public sealed class ChatDataGetter() : BaseRunTimeTypedDataGetter<PlayerChatData
     public async Task DeleteChatPlayer(string friendId)
     {
         var answer = await ServerEventHandler.CallEventAsync<Chat_DeleteChatDataInput, Chat_DeleteChatDataOutput>(new(friendId));
-        var deleted = answer.DeletedChat ?? throw new InvalidOperationException($"The server has not deleted the chat: {answer.Error?.Message}");
+        var deleted = answer.DeletedChat
+            ?? throw new InvalidOperationException($"The server has not deleted the chat: {answer.Error?.Message}");
         Log.Info($"[DELETE CHAT PLAYER] FriendId {deleted.FriendId} ");
         Log.Info($"[DELETE CHAT PLAYER] Deletion Date {deleted.DeletionDate} ");
         ChatDictionary[friendId] = deleted.DeletionDate.ToDateTime();

@@ -124,7 +124,10 @@ public abstract class ChatKeyboardController : Component
     {
         var left = ServiceLocator.BanSystemDataModel.BanSystemData.GetBanEndDate(BanType.Chat) - ServiceLocator.NowProvider.UtcNow;
         ToastManager.Show(
-            left > Ban.LongestTemporary ? "chat_banned_forever".GetLocalization() : key.GetLocalization(DateTimeUtils.GetTimeDifference(left)), ToastType.Info);
+            left > Ban.LongestTemporary
+                ? "chat_banned_forever".GetLocalization()
+                : key.GetLocalization(DateTimeUtils.GetTimeDifference(left)),
+            ToastType.Info);
     }
 
     /// <summary>The longest beginning that ends between two characters.</summary>
@@ -229,6 +232,8 @@ public sealed class FriendChatKeyboardController : ChatKeyboardController
     protected override async Task<string> WhyRefused()
     {
         var friend = channelId;
-        return (await ServiceLocator.UserManager!.GetFriends(forceReload: true))?.Exists(other => other.UserId == friend) == false ? "friend_removed" : NotSent;
+        return (await ServiceLocator.UserManager!.GetFriends(forceReload: true))?.Exists(other => other.UserId == friend) == false
+            ? "friend_removed"
+            : NotSent;
     }
 }

@@ -79,14 +79,15 @@ public static class ChatMessageUtils
         _ => ClubChatMessageType.None,
     };
 
-    public static bool IsMessageTypeFiltered(ChatMessage message, ClubChatMessageType filter) => (GetClubChatMessageTypeEnum(message) & ~filter) == 0;
+    public static bool IsMessageTypeFiltered(ChatMessage message, ClubChatMessageType filter) =>
+        (GetClubChatMessageTypeEnum(message) & ~filter) == 0;
 
     /// <summary>A request for an ingredient shows until it is filled, and to who has made it also afterwards.</summary>
     /// <param name="requests">Those that the club still knows.</param>
     public static bool IsClubMessageAllowed(ChatMessage message, IReadOnlyList<IngredientRequest>? requests) => TypeOf(message) switch
     {
-        MessageType.ClubSystemMessage => SystemMessageOf(message).Subtype is CLUB_JOIN_ACCEPT or CLUB_JOIN_REFUSE or CLUB_PROMOTION or CLUB_DEMOTION
-            or CLUB_LEAVE or CLUB_KICK or CLUB_JOIN_REQUEST_DELETED,
+        MessageType.ClubSystemMessage => SystemMessageOf(message).Subtype is CLUB_JOIN_ACCEPT or CLUB_JOIN_REFUSE
+            or CLUB_PROMOTION or CLUB_DEMOTION or CLUB_LEAVE or CLUB_KICK or CLUB_JOIN_REQUEST_DELETED,
         MessageType.special when SpecialContentOf(message) is { subtype: ChatSpecialMessageContent.IngredientRequest } asked =>
             requests?.FirstOrDefault(request => request.id == asked.donationId) is { } known
             && (known.qty < known.req_qty || known.user_id == ServiceLocator.UserId),

@@ -48,16 +48,19 @@ public sealed class ChatMessageViewCell : RecyclingCell
             MessageText().Out<TextLabel>(label => cell.messageText = label)
         ).Do(built => cell.messageRect = built.RectTransform!),
         Area(
-            Area().Size(EmojiSize, EmojiSize).At(new Vector2(0.5f)).With<Image>(image => (image.PreserveAspect, image.RaycastTarget) = (true, false))
+            Area().Size(EmojiSize, EmojiSize).At(new Vector2(0.5f))
+                .With<Image>(image => (image.PreserveAspect, image.RaycastTarget) = (true, false))
                 .Out<Image>(image => cell.emojiPicture = image),
             Area().Size(EmojiSize, EmojiSize).At(new Vector2(0.5f)).Do(built => cell.emojiTemplateSocket = built.Transform)
         ).Size(EmojiSize, EmojiSize).Do(built => cell.emojiSocket = built.RectTransform!),
-        Text("", Theme.SmallestText, Theme.Muted, FontWeight.SemiBold, TextAlignment.CapitalRight).Size(80, 30).Out<TextLabel>(label => cell.timeText = label)
+        Text("", Theme.SmallestText, Theme.Muted, FontWeight.SemiBold, TextAlignment.CapitalRight).Size(80, 30)
+            .Out<TextLabel>(label => cell.timeText = label)
     ).Do(_ => cell.scroller = scroller));
 
     /// <summary>A text of a message; its size is the same wherever it is measured.</summary>
-    public static Element MessageText() => Text("", TextSize, weight: FontWeight.SemiBold, align: TextAlignment.UpperLeft, wrap: true).Verbatim()
-        .Out<TextLabel>(static label => (label.AutoSize, label.Overflow) = (false, TextOverflow.Overflow));
+    public static Element MessageText() =>
+        Text("", TextSize, weight: FontWeight.SemiBold, align: TextAlignment.UpperLeft, wrap: true).Verbatim()
+            .Out<TextLabel>(static label => (label.AutoSize, label.Overflow) = (false, TextOverflow.Overflow));
 
     /// <summary>The local time at which the message came.</summary>
     public static string TimeOf(ChatMessage message) =>
@@ -115,14 +118,16 @@ public sealed class ChatMessageViewCell : RecyclingCell
     /// <param name="message">The first of several by one sender.</param>
     void ShowPortrait(ZivazoChatMessage? message, bool isClub)
     {
-        userNameText.RectTransform.OffsetMin = userNameText.RectTransform.OffsetMin with { X = TailRoom + 12 + (isClub ? PortraitRoom : 0) };
+        userNameText.RectTransform.OffsetMin =
+            userNameText.RectTransform.OffsetMin with { X = TailRoom + 12 + (isClub ? PortraitRoom : 0) };
         portrait.SceneObject.SetActive(message is not null);
         var member = message is null ? null : ServiceLocator.ClubManager.clubData?.Find(message.senderId);
         ownerSign.SetActive(member?.Title == ClubTitle.owner);
         if (message is null)
             return;
         portrait.Show(member?.GetUser() ?? new() { UserId = message.senderId, Username = message.senderName });
-        ownerSign.RectTransform!.AnchoredPosition = new(userNameText.RectTransform.OffsetMin.X + userNameText.PreferredWidth + 24, -NameHeight / 2);
+        ownerSign.RectTransform!.AnchoredPosition =
+            new(userNameText.RectTransform.OffsetMin.X + userNameText.PreferredWidth + 24, -NameHeight / 2);
     }
 
     static void PlaceAtSide(RectTransform content, bool isMine, float room, float down)
@@ -176,7 +181,8 @@ public sealed class ChatMessageViewCell : RecyclingCell
         {
             var id = text.Replace(ChatMessageUtils.newEmojiPattern, "");
             var emoji = ServiceLocator.EmojiManager;
-            emojiTemplateInstance = (message.shown ? emoji.GetStaticEmojiTemplate(id) : emoji.GetAnimatedEmojiTemplate(id))?.Instantiate(emojiTemplateSocket);
+            emojiTemplateInstance =
+                (message.shown ? emoji.GetStaticEmojiTemplate(id) : emoji.GetAnimatedEmojiTemplate(id))?.Instantiate(emojiTemplateSocket);
             return;
         }
 
@@ -192,8 +198,10 @@ public sealed class DateChatViewCell : RecyclingCell
 {
     public TextLabel dateText = null!;
 
-    public static Element Build() => Driven<DateChatViewCell>(static cell => Picture("chat/line").Size(230, 52).At(new Vector2(0.5f)).Containing(
-        Text("", 26, weight: FontWeight.Bold).Fill(16, 2, 16, 0).Out<TextLabel>(label => cell.dateText = label)));
+    public static Element Build() =>
+        Driven<DateChatViewCell>(static cell => Picture("chat/line").Size(230, 52).At(new Vector2(0.5f)).Containing(
+            Text("", 26, weight: FontWeight.Bold).Fill(16, 2, 16, 0).Out<TextLabel>(label => cell.dateText = label)));
 
-    public void SetData(ChatDateMessage message) => dateText.Text = message.date.ToLocalTime().ToString("dd/MM/yyyy", CultureInfo.InvariantCulture);
+    public void SetData(ChatDateMessage message) =>
+        dateText.Text = message.date.ToLocalTime().ToString("dd/MM/yyyy", CultureInfo.InvariantCulture);
 }

@@ -35,9 +35,12 @@ public sealed class ChatRecyclerScroller : Component, IRecyclingListDelegate
     {
         list.textMessageTemplate = ChatMessageViewCell.Build(list);
         return Area(
-            Area(ChatMessageViewCell.MessageText().Out<TextLabel>(label => list.heightText = label)).Size(700, 10).With<FriendChatBaloonResizer>()
-                .With<CanvasGroup>(static unseen => (unseen.Alpha, unseen.BlocksRaycasts) = (0, false)).Do(built => list.heightArea = built.RectTransform!),
-            ScrollView(Axis.Vertical, 0).With<RecyclingList>(rows => (list.recyclerScroller, rows.Spacing, rows.Padding) = (rows, 14, new(0, 0, 10, 10))));
+            Area(ChatMessageViewCell.MessageText().Out<TextLabel>(label => list.heightText = label))
+                .Size(700, 10).With<FriendChatBaloonResizer>()
+                .With<CanvasGroup>(static unseen => (unseen.Alpha, unseen.BlocksRaycasts) = (0, false))
+                .Do(built => list.heightArea = built.RectTransform!),
+            ScrollView(Axis.Vertical, 0)
+                .With<RecyclingList>(rows => (list.recyclerScroller, rows.Spacing, rows.Padding) = (rows, 14, new(0, 0, 10, 10))));
     });
 
     /// <param name="topMargin">Room for what lies over the beginning of the list.</param>

@@ -98,7 +98,9 @@ public sealed partial class FriendChatManager
         }, static error => Log.Warning($"The recent players can't be loaded: {error.Message}"));
     }
 
-    /// <summary>What is held for former friends goes, or the badge would stay lit for good. So do the requests of those who are friends by now.</summary>
+    /// <summary>
+    /// What is held for former friends goes, or the badge would stay lit for good. So do the requests of those who are friends by now.
+    /// </summary>
     public void OnFriendsLoaded(IReadOnlyCollection<string> friendIds)
     {
         var former = cachedLastChat.FindAll(chat => !friendIds.Contains(chat.friendId));
@@ -180,8 +182,8 @@ public sealed partial class FriendChatManager
 
     void FollowNews()
     {
-        news = new(Client, socket => socket.ReceivedNotification += OnNotificationReceived, socket => socket.ReceivedNotification -= OnNotificationReceived,
-            () => CatchUp().Forget());
+        news = new(Client, socket => socket.ReceivedNotification += OnNotificationReceived,
+            socket => socket.ReceivedNotification -= OnNotificationReceived, () => CatchUp().Forget());
         if (Client.CurrentSession is not null)
             news.InitializeNotificationListener().Forget();
     }
@@ -236,7 +238,8 @@ public sealed partial class FriendChatManager
 
         async Task Show()
         {
-            // Nobody is told that a friendship has ended or that a request was refused, and whoever counts as a friend or as asked couldn't be accepted.
+            // Nobody is told that a friendship has ended or that a request was refused, and whoever counts as a friend or
+            // as asked couldn't be accepted.
             if (User?.Friends.Contains(friend.userId) == true || ServiceLocator.Friends.IsAlreadyInvited(friend.userId))
                 await LoadFriends(forceReload: true);
             reloadEvent.RaiseEvent(FriendRequests);

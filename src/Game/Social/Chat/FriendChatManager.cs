@@ -92,7 +92,8 @@ public sealed partial class FriendChatManager : ChatManager
         var last = page.messages.Count == 0 ? DateTime.MinValue : page.messages.Max(static message => message.GetCreateTime);
         // What came live after the page was written is on neither side of it.
         var later = chatMessages.Where(message =>
-            (message.userIdOne == channelId || message.userIdTwo == channelId) && message.GetCreateTime > last && !known.Contains(message.messageId));
+            (message.userIdOne == channelId || message.userIdTwo == channelId)
+            && message.GetCreateTime > last && !known.Contains(message.messageId));
         page.messages.ForEach(NormalizeEmojiMessage);
         chatMessages = [.. page.messages.Select(static message => ChatMessageUtils.ProcessChatMessage(message, shown: true))
             .OrderBy(static message => message.GetCreateTime), .. later];
@@ -132,11 +133,13 @@ public sealed partial class FriendChatManager : ChatManager
         SendChatAnalytics(channelId, messageType, null);
         var text = messageType switch
         {
-            MessageType.emoji => ChatMessageUtils.oldEmojiPattern + ClassicEmoji.Find(int.Parse(message, System.Globalization.CultureInfo.InvariantCulture))?.Character,
+            MessageType.emoji => ChatMessageUtils.oldEmojiPattern
+                + ClassicEmoji.Find(int.Parse(message, System.Globalization.CultureInfo.InvariantCulture))?.Character,
             MessageType.new_emoji => ChatMessageUtils.newEmojiPattern + message,
             _ => message,
         };
-        return ServiceLocator.Chat.SendDirectMessage(channelId, messageType.ToString(), new ChatTextMessage { message = text }, User?.Username);
+        return ServiceLocator.Chat.SendDirectMessage(
+            channelId, messageType.ToString(), new ChatTextMessage { message = text }, User?.Username);
     }
 
     /// <summary>Only the player's own side of it.</summary>

@@ -26,8 +26,10 @@ sealed class FriendChatScene : PanelScene<FriendChatSceneController>
                         Empty().Hidden().Do(built => chat.emptyNotice = built)
                     ).Fill(30, FootHeight + 40, 24, HeaderHeight + 26),
                     Foot(keyboard).Bottom(FootHeight, 24, 28)).Either(static it => it, static it => it.Fill(right: EmojiWidth + 32)),
-                Area().Pressable(keyboard.OnCloseButtonClicked).AsGround().Named("close emoji").Do(built => keyboard.closeEmojiKeyboardButton = built),
-                Area(ChatEmojiKeyBoardController.Build(keyboard).Named("emoji panel").Hidden().Do(built => keyboard.emojiContainer = built.RectTransform!))
+                Area().Pressable(keyboard.OnCloseButtonClicked).AsGround().Named("close emoji")
+                    .Do(built => keyboard.closeEmojiKeyboardButton = built),
+                Area(ChatEmojiKeyBoardController.Build(keyboard).Named("emoji panel").Hidden()
+                        .Do(built => keyboard.emojiContainer = built.RectTransform!))
                     .Shaped((_, isWide) => PlaceEmoji(keyboard, isWide)));
         }));
 
@@ -53,12 +55,14 @@ sealed class FriendChatScene : PanelScene<FriendChatSceneController>
             Area(
                 PlayerPortrait(84).At(new Vector2(0, 0.5f), 90).Out<ProfileFillerV2>(portrait => header.profileFiller = portrait),
                 UserViewCell.StatusDot().At(new Vector2(0, 0.5f), 132, -32).Out<OnlineStatusRenderer>(dot => header.StatusRenderer = dot),
-                WhiteText("", 42, align: CapitalLeft).Fill(178, 52, 130, 12).Named("friend name").Out<TextLabel>(label => header.userNameText = label),
+                WhiteText("", 42, align: CapitalLeft).Fill(178, 52, 130, 12).Named("friend name")
+                    .Out<TextLabel>(label => header.userNameText = label),
                 WhiteText("", 28, FontWeight.Bold, CapitalLeft, Theme.Mist).Fill(178, 16, 130, 66).Phrase("status_offline")
-                    .Out<PhraseLocalizationRichTextUI>(label => (header.StatusRenderer.statusDescription, header.StatusRenderer.presentColor) = (label, Theme.Mint))
+                    .Out<PhraseLocalizationRichTextUI>(label =>
+                        (header.StatusRenderer.statusDescription, header.StatusRenderer.presentColor) = (label, Theme.Mint))
             ).Do(built => header.containerTransform = built.RectTransform!),
-            RoundButton("cream", "glyphs/trash", chat.NavigateToConfirmPopup, 84).Named("delete chat").At(new Vector2(1, 0.5f), -72, -2).Hidden()
-                .Do(built => chat.deleteChat = built));
+            RoundButton("cream", "glyphs/trash", chat.NavigateToConfirmPopup, 84).Named("delete chat")
+                .At(new Vector2(1, 0.5f), -72, -2).Hidden().Do(built => chat.deleteChat = built));
     });
 
     internal static Element Empty() => Area(
@@ -71,7 +75,8 @@ sealed class FriendChatScene : PanelScene<FriendChatSceneController>
     internal static Element Foot(ChatKeyboardController keyboard, bool hidesEmojiWhenWide = true) => Area(
         Area(
             RoundButton("cream", "glyphs/smile", keyboard.OpenEmojiPanel, 88).Named("open emoji").At(new Vector2(0, 0.5f), 44, -2)
-                .Out<Button>(keyboard.disabledButton.Add).Shaped((rect, isWide) => rect.SceneObject.SetActive(!isWide || !hidesEmojiWhenWide)),
+                .Out<Button>(keyboard.disabledButton.Add)
+                .Shaped((rect, isWide) => rect.SceneObject.SetActive(!isWide || !hidesEmojiWhenWide)),
             TextField("chat_write_hint".GetLocalization(), submitted: _ => keyboard.SendTyped(), limit: 200).Named("message")
                 .Either(static it => it.Fill(104, 4, 104, 4), it => it.Fill(hidesEmojiWhenWide ? 0 : 104, 4, 104, 4))
                 .Out<InputField>(field =>
@@ -85,7 +90,8 @@ sealed class FriendChatScene : PanelScene<FriendChatSceneController>
                     };
                 })
         ).With<CanvasGroup>().Out<CanvasGroup>(group => keyboard.disabledGraphic = group),
-        RoundButton("sun", "glyphs/send", keyboard.SendTyped, 88).Named("send").At(new Vector2(1, 0.5f), -44, -2).Do(built => keyboard.sendButton = built),
+        RoundButton("sun", "glyphs/send", keyboard.SendTyped, 88).Named("send")
+            .At(new Vector2(1, 0.5f), -44, -2).Do(built => keyboard.sendButton = built),
         RoundButton("cream", "glyphs/info", keyboard.ShowUserBanInfo, 88).Named("why not").At(new Vector2(1, 0.5f), -44, -2).Hidden()
             .Do(built => keyboard.infoBanButton = built));
 }

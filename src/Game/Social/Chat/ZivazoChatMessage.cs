@@ -14,7 +14,8 @@ public class ZivazoChatMessage : ChatMessage
         this.shown = shown;
         (channelId, channelType, messageId, messageType) = (message.channelId, message.channelType, message.messageId, message.messageType);
         (senderId, senderName, createTime, code) = (message.senderId, message.senderName, message.createTime, message.code);
-        (clubId, roomName, userIdOne, userIdTwo, content) = (message.clubId, message.roomName, message.userIdOne, message.userIdTwo, message.content);
+        (clubId, roomName, userIdOne, userIdTwo, content) =
+            (message.clubId, message.roomName, message.userIdOne, message.userIdTwo, message.content);
     }
 }
 

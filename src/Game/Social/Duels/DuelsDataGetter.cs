@@ -54,7 +54,9 @@ public sealed class DuelsDataGetter() : BaseRunTimeTypedDataGetter<DuelsData>(Du
         return Array.FindAll(tables, static table => table.HasStateFeature(TableStateFeature.Unlocked));
     }
 
-    /// <summary>The dearest table that the player can afford several times, else the cheapest that can be afforded at all. -1 without tables.</summary>
+    /// <summary>
+    /// The dearest table that the player can afford several times, else the cheapest that can be afforded at all. -1 without tables.
+    /// </summary>
     public int FindTableIndexToCenter(GameMode gameMode)
     {
         var tables = GetUnlockedTablesForMode(gameMode);
@@ -91,7 +93,8 @@ public sealed class DuelsDataGetter() : BaseRunTimeTypedDataGetter<DuelsData>(Du
         }
     }
 
-    public void SendDuelResponse(string otherUserId) => Change(new Duels_SendDuelResponseEventDataInput { OtherUserId = otherUserId }, null);
+    public void SendDuelResponse(string otherUserId) =>
+        Change(new Duels_SendDuelResponseEventDataInput { OtherUserId = otherUserId }, null);
 
     protected override void OnDataReceived(DuelsData data) => Take(data);
 

@@ -14,7 +14,9 @@ public sealed class DuelsEvent : BaseSpecialEvent
     public override ZivazoEventType EventType => ZivazoEventType.Duels;
 
     public override DateTimeInterval VisibilityInterval =>
-        Array.Find(Duels.Phases, static phase => phase.Id == DuelPhaseType.Visible) is { } phase ? new(phase.Start, phase.End) : _invalidInterval;
+        Array.Find(Duels.Phases, static phase => phase.Id == DuelPhaseType.Visible) is { } phase
+            ? new(phase.Start, phase.End)
+            : _invalidInterval;
 
     public override DateTimeInterval PlayableInterval => Duels.EventEndDate is { } end
         ? new(Duels.PlayablePhases.Min(static phase => phase.Start), end)
@@ -32,7 +34,8 @@ public sealed class DuelsEvent : BaseSpecialEvent
     public override string EventTitleKey => "duel_event_title";
     public override string EventStartInfoPopupDescriptionLocKey => "duel_subtitle";
 
-    public override void OnClick() => OpenIfBegun(static () => ServiceLocator.NavigationSystem.NavigateImmediate(DuelsSceneController.SceneName));
+    public override void OnClick() =>
+        OpenIfBegun(static () => ServiceLocator.NavigationSystem.NavigateImmediate(DuelsSceneController.SceneName));
 
     public override void Reload() => Duels.Renewal.FetchIfDue(OnChanged);
 

@@ -68,12 +68,14 @@ abstract class DuelsInfoSceneBase : PopupScene<DuelsInfoPopupSceneController>
     protected static Element Person(string picture) => FramedPortrait<ProfileFillerV2>(88)
         .Out<ProfileFillerV2>(portrait => portrait.SetUserPicTexture(Sprites.Get($"portraits/{picture}").Texture));
 
-    protected override Element Content(DuelsInfoPopupSceneController popup) => PopupPanel("duel_info_title".GetLocalization(), popup.Close, false,
-        DuelsScene.Banner().Either(static it => it.Top(BannerHeight, BelowRibbon, Padding), static it => it.LeftColumn(BannerWidth).Do(static built =>
-        {
-            var rect = built.RectTransform!;
-            (rect.OffsetMin, rect.OffsetMax) = (new(Padding, Padding), new(Padding + BannerWidth, -BelowRibbon));
-        })),
+    protected override Element Content(DuelsInfoPopupSceneController popup) => PopupPanel(
+        "duel_info_title".GetLocalization(), popup.Close, false,
+        DuelsScene.Banner()
+            .Either(static it => it.Top(BannerHeight, BelowRibbon, Padding), static it => it.LeftColumn(BannerWidth).Do(static built =>
+            {
+                var rect = built.RectTransform!;
+                (rect.OffsetMin, rect.OffsetMax) = (new(Padding, Padding), new(Padding + BannerWidth, -BelowRibbon));
+            })),
         Area(
                 Step(1, "duel_popup_desc1", Area(
                     Picture("ui/well-chosen").Fill(0, 22, 0, 22),
@@ -83,7 +85,8 @@ abstract class DuelsInfoSceneBase : PopupScene<DuelsInfoPopupSceneController>
                 Step(2, "duel_popup_desc2", Teams(popup)),
                 Step(3, "duel_popup_desc3", Area(
                         Icon("duels/happy-hour", 104).At(new Vector2(0.5f, 1), 0, -64),
-                        ProgressBar(1, 3).Bottom(46, 8, 20).Containing(Text("", Theme.SmallestText, weight: FontWeight.ExtraBold).Out<TextLabel>(label => popup.barText = label))))
+                        ProgressBar(1, 3).Bottom(46, 8, 20).Containing(
+                            Text("", Theme.SmallestText, weight: FontWeight.ExtraBold).Out<TextLabel>(label => popup.barText = label))))
                     .Do(built => popup.finalPopupText = built.Find("words")!.GetComponent<TextLabel>()!))
             .Either(static it => it.Fill(Padding, Padding, Padding, BelowRibbon + BannerHeight + 24),
                 static it => it.Fill(Padding + BannerWidth + 28, Padding, Padding, BelowRibbon)));
@@ -94,7 +97,8 @@ abstract class DuelsInfoSceneBase : PopupScene<DuelsInfoPopupSceneController>
                 var rect = built.RectTransform!;
                 (rect.OffsetMin, rect.OffsetMax) = (new(64, 22), new(64 + PictureWidth, -22));
             }),
-            Text(textKey.GetLocalization(), 30, align: TextAlignment.CapitalLeft, wrap: true).Named("words").Fill(PictureWidth + 94, 14, 26, 14),
+            Text(textKey.GetLocalization(), 30, align: TextAlignment.CapitalLeft, wrap: true).Named("words")
+                .Fill(PictureWidth + 94, 14, 26, 14),
             Picture("ui/round-dark").Size(54, 58).At(new Vector2(0, 1), 36, -40).Containing(WhiteText($"{number}", 28).Fill(bottom: 4)))
         .Part(Axis.Vertical, number - 1, 3, 18);
 }

@@ -47,9 +47,11 @@ public sealed class DuelsTableInfoController : Component
             Picture(onPaper ? "ui/well" : "ui/well-dark").Fill(42, 0, 42),
             Window(
                     Text("duel_prize".GetLocalization(), 26, muted).Top(40, 16),
-                    Text("", 60, ink, FontWeight.ExtraBold).Named("prize").Height(76).Out<TextLabel>(label => (picker.tableJackpot, label.MinSize) = (label, 28))
+                    Text("", 60, ink, FontWeight.ExtraBold).Named("prize").Height(76)
+                        .Out<TextLabel>(label => (picker.tableJackpot, label.MinSize) = (label, 28))
                         .Do(built => picker.jackpotContainer = built.RectTransform!),
-                    Text("", 30, onPaper ? Theme.Muted : Color.White).Named("entry").Bottom(44, 18).Out<TextLabel>(label => picker.tableCost = label))
+                    Text("", 30, onPaper ? Theme.Muted : Color.White).Named("entry").Bottom(44, 18)
+                        .Out<TextLabel>(label => picker.tableCost = label))
                 .Fill(96, 0, 96).With<CanvasGroup>(group => picker.infosCanvasGroup = group),
             Arrow(picker.OnLowerClicked, isLower: true).Out<Button>(button => picker.lowerButton = button),
             Arrow(picker.OnHigherClicked, isLower: false).Out<Button>(button => picker.higherButton = button));
@@ -60,7 +62,8 @@ public sealed class DuelsTableInfoController : Component
         _sequenceMove?.Kill();
         _sequenceMove = new Sequence();
         Tables = ServiceLocator.DuelsDataGetter.GetUnlockedTablesForMode(gameMode);
-        _currentTableIndex = Math.Clamp(tableIndex ?? ServiceLocator.DuelsDataGetter.FindTableIndexToCenter(gameMode), 0, Math.Max(0, MaxIndex));
+        _currentTableIndex =
+            Math.Clamp(tableIndex ?? ServiceLocator.DuelsDataGetter.FindTableIndexToCenter(gameMode), 0, Math.Max(0, MaxIndex));
         SetupArrows();
         SetupTexts();
         infosCanvasGroup.Alpha = 0;
@@ -124,7 +127,8 @@ public sealed class DuelsTableInfoController : Component
     void SetupArrows()
     {
         var all = ServiceLocator.GameTableCollection.GetVisible().Where(static table => table.GameMode == SettingsController.Mode)
-            .Select(static table => table.DivisionMaterial).Where(static material => material != DivisionMaterial.Default).Distinct().Order().ToList();
+            .Select(static table => table.DivisionMaterial)
+            .Where(static material => material != DivisionMaterial.Default).Distinct().Order().ToList();
         var place = all.IndexOf(CurrentTableSelected?.DivisionMaterial ?? DivisionMaterial.Default);
         Show(lowerButton, place != 0, LowTableIndexReached);
         Show(higherButton, place < 0 || place != all.Count - 1, HighTableIndexReached);
@@ -146,7 +150,9 @@ public sealed class DuelsTableInfoController : Component
     void SetupTexts()
     {
         tableJackpot.Text = CurrentTableSelected?.GetJackpotText(false, false, 0) ?? "";
-        tableCost.Text = CurrentTableSelected is { } table ? "duel_entry".GetLocalization(WaitingRoomUI.FormatBet(table)) : "duel_no_table".GetLocalization();
+        tableCost.Text = CurrentTableSelected is { } table
+            ? "duel_entry".GetLocalization(WaitingRoomUI.FormatBet(table))
+            : "duel_no_table".GetLocalization();
     }
 
     void MoveTexts(int side)

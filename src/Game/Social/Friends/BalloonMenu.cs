@@ -15,7 +15,8 @@ static class BalloonMenu
 
     /// <summary>Puts the balloon and its arrow beside a point of the world, and keeps both inside the area.</summary>
     public static void Place(
-        RectTransform area, RectTransform buttons, RectTransform arrow, Vector3 world, float xOffset, float arrowOffset, float limit, float arrowLimit)
+        RectTransform area, RectTransform buttons, RectTransform arrow, Vector3 world, float xOffset, float arrowOffset,
+        float limit, float arrowLimit)
     {
         buttons.Position = arrow.Position = world with { Z = 0 };
         var height = area.Height - limit;

@@ -31,8 +31,10 @@ public sealed class FindFriendController : BaseTabController
         Area(
             TextField<SubmitInputField>("friends_find_hint".GetLocalization(), limit: 64).Named("player name").Fill(0, 0, 110)
                 .Out<SubmitInputField>(field => tab.inputField = field),
-            RoundButton("cream", "glyphs/close", size: 64).Named("clear").At(new Vector2(1, 0.5f), -156).Hidden().Out<Button>(button => tab.clearButton = button),
-            RoundButton("teal", "glyphs/search", size: 88).Named("search").At(new Vector2(1, 0.5f), -46).Out<Button>(button => tab.searchButton = button)
+            RoundButton("cream", "glyphs/close", size: 64).Named("clear").At(new Vector2(1, 0.5f), -156).Hidden()
+                .Out<Button>(button => tab.clearButton = button),
+            RoundButton("teal", "glyphs/search", size: 88).Named("search").At(new Vector2(1, 0.5f), -46)
+                .Out<Button>(button => tab.searchButton = button)
         ).Either(static it => it.Top(92), static it => it.Top(92)
             .Do(static row => row.RectTransform!.OffsetMax = row.RectTransform.OffsetMax with { X = -InviteWidth - Theme.ButtonGap })),
         Area(
@@ -41,10 +43,13 @@ public sealed class FindFriendController : BaseTabController
                 (typeof(UserData), UserViewCell.Build(tab.clicked)),
                 (typeof(EmptyListData), EmptyListViewCell.Build()),
                 (typeof(EmptyData), EmptyViewCell.Build())),
-            UserMenuBaloon.Build<FindFriendsMenuBalloon>(tab.clicked, () => tab.recyclingList).Out<FindFriendsMenuBalloon>(menu => tab.menuBaloon = menu)
+            UserMenuBaloon.Build<FindFriendsMenuBalloon>(tab.clicked, () => tab.recyclingList)
+                .Out<FindFriendsMenuBalloon>(menu => tab.menuBaloon = menu)
         ).Either(static it => it.Fill(top: 108, bottom: 146), static it => it.Fill(top: 108)),
-        SunButton("viral_title".GetLocalization(), static () => ServiceLocator.NavigationSystem.EnqueueNavigation(ViralUserPopupController.SceneName), "glyphs/add-friend")
-            .Named("invite a friend").Either(static it => it.Bottom(126), static it => it.Size(InviteWidth, 100).At(Vector2.One, pivot: Vector2.One))));
+        SunButton("viral_title".GetLocalization(),
+            static () => ServiceLocator.NavigationSystem.EnqueueNavigation(ViralUserPopupController.SceneName), "glyphs/add-friend")
+            .Named("invite a friend")
+            .Either(static it => it.Bottom(126), static it => it.Size(InviteWidth, 100).At(Vector2.One, pivot: Vector2.One))));
 
     public override Task Load()
     {
@@ -132,7 +137,8 @@ public sealed class FindFriendController : BaseTabController
     protected override void OnDisable() => Reset();
 
     /// <summary>
-    /// Friends read their names from the screen, where guests are called by a word of their own game's language, and a cut name ends with a full stop.
+    /// Friends read their names from the screen, where guests are called by a word of their own game's language, and a
+    /// cut name ends with a full stop.
     /// </summary>
     static string AsStored(string query, string guest) => query.Split(' ') switch
     {
@@ -181,7 +187,14 @@ public sealed class FindFriendController : BaseTabController
             scrollDataList.Add(new HeaderData { key = headerKey, fallback = headerKey, fontSize = 34 });
         scrollDataList.AddRange(players.Select(player => new UserData { user = player, option = option }));
         if (players.Count == 0)
-            scrollDataList.Add(new EmptyListData { key = emptyKey, fallback = emptyKey, fontSize = 44, picture = "no-friends", descriptionKey = emptyHintKey });
+            scrollDataList.Add(new EmptyListData
+            {
+                key = emptyKey,
+                fallback = emptyKey,
+                fontSize = 44,
+                picture = "no-friends",
+                descriptionKey = emptyHintKey
+            });
         scrollDataList.Add(new EmptyData());
         SetupScroll();
     }

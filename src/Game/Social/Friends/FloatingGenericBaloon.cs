@@ -34,7 +34,8 @@ public sealed class FloatingGenericBaloon : Component
             Area(
                 BalloonMenu.Buttons(Width).Out<RectTransform>(rect => balloon.buttonsContainer = rect),
                 BalloonMenu.Arrow().Out<RectTransform>(rect => balloon.floatingArrow = rect)
-            ).With<CanvasGroup>().Hidden().Do(built => (balloon.main, balloon.group) = (built.RectTransform!, built.GetComponent<CanvasGroup>()!))))
+            ).With<CanvasGroup>().Hidden()
+                .Do(built => (balloon.main, balloon.group) = (built.RectTransform!, built.GetComponent<CanvasGroup>()!))))
         .Do(built => built.GetComponent<FloatingGenericBaloon>()!.targetScroll = scroll?.Invoke());
 
     public void CreateBaloon(Transform target, params BaloonButtonAction[] buttonActions)

@@ -64,7 +64,8 @@ static class FriendActions
                 () =>
                 {
                     // Two who ask each other are friends at once.
-                    PlayerToast.Info(ServiceLocator.RuzuraDeze?.Friends.Contains(user.UserId) == true ? "friend_request_accepted" : "RequestSent");
+                    PlayerToast.Info(
+                        ServiceLocator.RuzuraDeze?.Friends.Contains(user.UserId) == true ? "friend_request_accepted" : "RequestSent");
                     ServiceLocator.Analytics.SendEvent(SocialFriendrequest.GetWith(user.UserId), Feature.Social);
                 },
                 () => ended([FriendReloadEvent.Type.Friends, FriendReloadEvent.Type.FriendRequests]));

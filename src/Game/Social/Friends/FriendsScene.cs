@@ -31,15 +31,19 @@ sealed class FriendsScene : PanelScene<ProfilePanelController>
         pages.onTabChenged.RaiseEvent(pages.tabs[0]);
         foreach (var tab in pages.tabs)
             foreach (var title in tab.ToggleP.GetComponentsInChildren<TextLabel>(includeInactive: true))
-                title.Transform.Parent!.SceneObject.AddComponent<TabTextSizeController>(it => (it.tabChangedEvent, it.tabIndex) = (pages.onTabChenged, tab.TabIndex));
+                title.Transform.Parent!.SceneObject.AddComponent<TabTextSizeController>(it =>
+                    (it.tabChangedEvent, it.tabIndex) = (pages.onTabChenged, tab.TabIndex));
     }
 }
 
-/// <summary>The way to the friends. Until the first steps are done, it is there only if somebody else is, or may be expected on a chosen server.</summary>
+/// <summary>
+/// The way to the friends. Until the first steps are done, it is there only if somebody else is, or may be expected on a chosen server.
+/// </summary>
 sealed class FriendsHome : IHomeFeature
 {
     public void AddTo(HomeParts home) => home.AddSideButton(HomeSide.Right, 30,
-        HomeLook.SideButton("home/side-friends", "friends_title".GetLocalization(), static () => ServiceLocator.NavigationSystem.NavigateImmediate(FriendsScene.SceneName))
+        HomeLook.SideButton("home/side-friends", "friends_title".GetLocalization(),
+            static () => ServiceLocator.NavigationSystem.NavigateImmediate(FriendsScene.SceneName))
             .Named("friends").With<FriendsHomeNotificatonController>().WithBadge(Vector2.One, -24, -16));
 }
 
@@ -47,7 +51,8 @@ sealed class FriendsHome : IHomeFeature
 public sealed class FriendsHomeNotificatonController : Component, INotificationSource
 {
     public FriendReloadEvent reloadEvent = ServiceLocator.FriendReloadEvent;
-    public FriendReloadEvent.Type[] reloadType = [FriendReloadEvent.Type.ChatNotification, FriendReloadEvent.Type.FriendRequests, FriendReloadEvent.Type.Friends];
+    public FriendReloadEvent.Type[] reloadType =
+        [FriendReloadEvent.Type.ChatNotification, FriendReloadEvent.Type.FriendRequests, FriendReloadEvent.Type.Friends];
 
     FTUEManager? firstSteps;
     long notificationCount;
@@ -79,8 +84,8 @@ public sealed class FriendsHomeNotificatonController : Component, INotificationS
         var chats = ServiceLocator.FriendChatManager;
         notificationCount = chats.UnreadCount() + chats.Notifications.Count;
         Log.Info($"HOMENOTIFICATIONCONTROLLER {notificationCount}");
-        GetComponent<HomeSlot>()!.IsShown = firstSteps is not { completed: false } || ServiceLocator.HasCompany || ChosenServer.Address is not null
-            || notificationCount > 0 || ServiceLocator.RuzuraDeze?.Friends.Count > 0;
+        GetComponent<HomeSlot>()!.IsShown = firstSteps is not { completed: false } || ServiceLocator.HasCompany
+            || ChosenServer.Address is not null || notificationCount > 0 || ServiceLocator.RuzuraDeze?.Friends.Count > 0;
         OnNotificationChanged?.Invoke(NotificationType, notificationCount);
     }
 }

@@ -24,8 +24,8 @@ public sealed class FriendsTabController : BaseTabController
                 (typeof(UserData), UserViewCell.Build(tab.clicked)),
                 (typeof(FaceBookData), FacebookViewCell.Build()),
                 (typeof(EmptyListData), EmptyListViewCell.Build(
-                    SunButton("friends_find_somebody".GetLocalization(), tab.OpenSearch, "glyphs/search").Named("find somebody").Size(620, 126)
-                        .At(new Vector2(0.5f, 0), 0, 70))),
+                    SunButton("friends_find_somebody".GetLocalization(), tab.OpenSearch, "glyphs/search")
+                        .Named("find somebody").Size(620, 126).At(new Vector2(0.5f, 0), 0, 70))),
                 (typeof(EmptyData), EmptyViewCell.Build())),
             UserMenuBaloon.Build<UserMenuBaloon>(tab.clicked, () => tab.recyclingList).Out<UserMenuBaloon>(menu => tab.menu = menu))));
 
@@ -107,7 +107,8 @@ public sealed class FriendsTabController : BaseTabController
         if (scrollDataList.Count == 0)
             scrollDataList.Add(new EmptyListData
             {
-                key = noFriends.Key, fallback = noFriends.Fallback, fontSize = 44, picture = "no-friends", descriptionKey = "friends_none_hint",
+                key = noFriends.Key, fallback = noFriends.Fallback, fontSize = 44,
+                picture = "no-friends", descriptionKey = "friends_none_hint",
             });
         if (ServiceLocator.RuzuraDeze is { SocialNetwork: null } me)
             scrollDataList.Add(new FaceBookData { user = me, snManager = ServiceLocator.SocialManager });
@@ -119,7 +120,8 @@ public sealed class FriendsTabController : BaseTabController
     void CountOnline()
     {
         var friends = Friends;
-        var there = friends.Count(static friend => ServiceLocator.Friends.GetStatus(friend.UserId) is nameof(OnlineStatus.Ready) or nameof(OnlineStatus.Playing));
+        var there = friends.Count(static friend =>
+            ServiceLocator.Friends.GetStatus(friend.UserId) is nameof(OnlineStatus.Ready) or nameof(OnlineStatus.Playing));
         online.Text = friends.Length == 0 ? "" : "friends_online".GetLocalization(there, friends.Length);
     }
 

@@ -31,14 +31,16 @@ public sealed class NotificationsTabController : BaseTabController
 
     public FriendReloadEvent friendReloadEvent = ServiceLocator.FriendReloadEvent;
     public ClubReloadEvent clubReloadEvent = ServiceLocator.ClubReloadEvent;
-    public LocalizationData noNotifications = new("friend_requests_none"), friendRequests = new("friend_requests"), clubNotifications = new("club_news");
+    public LocalizationData noNotifications = new("friend_requests_none"), friendRequests = new("friend_requests"),
+        clubNotifications = new("club_news");
     public string noNotificationsHint = "friend_requests_none_hint", buttonLocalization = "club_news_delete_all";
     public NotificationTabType notificationTabType = NotificationTabType.Friend;
 
     /// <summary>Who asks during a visit comes last, so that no row moves away from under the pointer.</summary>
     readonly List<string> order = [];
 
-    public static Element Build(NotificationTabType type = NotificationTabType.Friend) => Driven<NotificationsTabController>(tab => Templates(tab, type));
+    public static Element Build(NotificationTabType type = NotificationTabType.Friend) =>
+        Driven<NotificationsTabController>(tab => Templates(tab, type));
 
     static Element Templates(NotificationsTabController tab, NotificationTabType type)
     {
@@ -75,7 +77,8 @@ public sealed class NotificationsTabController : BaseTabController
                 new EmptyData(),
                 new EmptyListData
                 {
-                    key = noNotifications.Key, fallback = noNotifications.Fallback, fontSize = 44, picture = "no-messages", descriptionKey = noNotificationsHint,
+                    key = noNotifications.Key, fallback = noNotifications.Fallback, fontSize = 44,
+                    picture = "no-messages", descriptionKey = noNotificationsHint,
                 },
             ]);
         scrollDataList.Add(new EmptyData());
@@ -104,13 +107,16 @@ public sealed class NotificationsTabController : BaseTabController
 
     List<BaseScrollData> ClubRows()
     {
-        var mayAnswer = ServiceLocator.ClubManager.clubData is not { } club || club.GetMemberRole(ServiceLocator.UserId ?? "") != ClubTitle.member;
-        BaseScrollData[] rows = [.. ServiceLocator.ClubChatManager.Notifications.Select(news => RowOf(news, mayAnswer)).OfType<BaseScrollData>()];
+        var mayAnswer = ServiceLocator.ClubManager.clubData is not { } club
+            || club.GetMemberRole(ServiceLocator.UserId ?? "") != ClubTitle.member;
+        BaseScrollData[] rows =
+            [.. ServiceLocator.ClubChatManager.Notifications.Select(news => RowOf(news, mayAnswer)).OfType<BaseScrollData>()];
         return rows is [] ? [] :
         [
             new HeaderWithButtonData
             {
-                key = clubNotifications.Key, fallback = clubNotifications.Fallback, fontSize = 34, buttonKey = buttonLocalization, buttonAction = DeleteAllClubNotifications,
+                key = clubNotifications.Key, fallback = clubNotifications.Fallback, fontSize = 34,
+                buttonKey = buttonLocalization, buttonAction = DeleteAllClubNotifications,
             },
             .. rows,
         ];
@@ -155,7 +161,8 @@ public sealed class NotificationViewCell : BaseScrollViewCell
 {
     public ProfileFillerV2 profileFiller = null!;
     public TextLabel notificationText = null!;
-    public BaseTabController.LocalizationData friendAccepted = new("friend_request_accepted"), friendDeclined = new("friend_request_declined");
+    public BaseTabController.LocalizationData friendAccepted = new("friend_request_accepted"),
+        friendDeclined = new("friend_request_declined");
 
     NotificationData? cachedData;
 
@@ -163,9 +170,12 @@ public sealed class NotificationViewCell : BaseScrollViewCell
 
     public static Element Build() => Driven<NotificationViewCell>(static cell => UserViewCell.PersonRow(
         cell.ToProfileNavigation, portrait => cell.profileFiller = portrait, null,
-        Text("", 32, weight: FontWeight.Bold, align: CapitalLeft).Fill(136, 14, 230, 14).Out<TextLabel>(label => cell.notificationText = label),
-        RoundButton("teal", "glyphs/check", () => cell.AcceptFriend().Forget(), 84).AsSwitch().Named("accept").At(new Vector2(1, 0.5f), -160, -4),
-        RoundButton("cream", "glyphs/close", cell.DenyResponse, 84).AsSwitch().Named("decline").At(new Vector2(1, 0.5f), -62, -4))).Layout(height: UserViewCell.RowHeight);
+        Text("", 32, weight: FontWeight.Bold, align: CapitalLeft).Fill(136, 14, 230, 14)
+            .Out<TextLabel>(label => cell.notificationText = label),
+        RoundButton("teal", "glyphs/check", () => cell.AcceptFriend().Forget(), 84)
+            .AsSwitch().Named("accept").At(new Vector2(1, 0.5f), -160, -4),
+        RoundButton("cream", "glyphs/close", cell.DenyResponse, 84).AsSwitch().Named("decline").At(new Vector2(1, 0.5f), -62, -4)))
+        .Layout(height: UserViewCell.RowHeight);
 
     public override void SetData(BaseScrollData data)
     {

@@ -23,7 +23,8 @@ public class UserMenuBaloon : Component
     public TabChangedEvent? tabChangedEvent;
     public RectTransform buttonsContainer = null!, floatingArrow = null!, container = null!, main = null!;
     public CanvasGroup group = null!;
-    public SceneObject toProfile = null!, toSendMessage = null!, removeFriend = null!, invite = null!, mute = null!, unmute = null!, pending = null!, duel = null!;
+    public SceneObject toProfile = null!, toSendMessage = null!, removeFriend = null!, invite = null!, mute = null!, unmute = null!,
+        pending = null!, duel = null!;
     public float xOffset = -236, arrowOffset = Width / 2, scrollShiftForClose = 100, baloonLimitOffset = 16, arrowLimitOffset = 30;
 
     /// <summary>The list whose scrolling closes the menu.</summary>
@@ -41,7 +42,8 @@ public class UserMenuBaloon : Component
 
     static ISorvelFriends FriendsService => ServiceLocator.Friends;
 
-    public static Element Build<T>(UserButtonClickedEvent clicked, Func<RecyclingList?> list) where T : UserMenuBaloon, new() => Driven<T>(menu =>
+    public static Element Build<T>(UserButtonClickedEvent clicked, Func<RecyclingList?> list)
+        where T : UserMenuBaloon, new() => Driven<T>(menu =>
     {
         (menu.userButtonClickedEvent, menu.list) = (clicked, list);
         return Area(
@@ -140,7 +142,9 @@ public class UserMenuBaloon : Component
     Element Option(string name, string key, string sign, Action<SceneObject> take, bool isQuiet = false)
     {
         void Run() => actions[name]();
-        return (isQuiet ? CreamButton(key.GetLocalization(), Run, $"glyphs/{sign}", 34) : TealButton(key.GetLocalization(), Run, $"glyphs/{sign}", 34))
+        return (isQuiet
+            ? CreamButton(key.GetLocalization(), Run, $"glyphs/{sign}", 34)
+            : TealButton(key.GetLocalization(), Run, $"glyphs/{sign}", 34))
             .Layout(height: 92).Named(name).Do(take);
     }
 
@@ -172,7 +176,8 @@ public class UserMenuBaloon : Component
         InitButton(!isListed && !isInvited && !isFriend, invite, () => AddFriend(user));
         InitButton(!isListed && isInvited && !isFriend, pending, AddPendingFriend);
         InitButton(option == Options.LastPlayer && !isMuted, mute, () => Mute(user, MuteSetting.MutePlayer, "social_player_muted"));
-        InitButton(option == Options.LastPlayer && isMuted, unmute, () => Mute(user, MuteSetting.RemoveMutePlayer, "social_player_unmuted"));
+        InitButton(
+            option == Options.LastPlayer && isMuted, unmute, () => Mute(user, MuteSetting.RemoveMutePlayer, "social_player_unmuted"));
     }
 
     IEnumerator DoSetupBaloon(Transform target, Options option)
@@ -186,7 +191,8 @@ public class UserMenuBaloon : Component
     {
         cachedOption = option;
         LayoutRebuilder.ForceRebuildImmediate(buttonsContainer);
-        BalloonMenu.Place(main, buttonsContainer, floatingArrow, position, xOffset - container.SizeDelta.X, arrowOffset, baloonLimitOffset, arrowLimitOffset);
+        BalloonMenu.Place(main, buttonsContainer, floatingArrow, position,
+            xOffset - container.SizeDelta.X, arrowOffset, baloonLimitOffset, arrowLimitOffset);
         Tweens.Kill(buttonsContainer);
         buttonsContainer.LocalScale = Vector3.One;
         buttonsContainer.TweenPunchScale(new Vector3(0.1f, 0.1f, 0), Seconds, vibrations: 0, elasticity: 0);
@@ -195,7 +201,8 @@ public class UserMenuBaloon : Component
 
     float LocalHeightOf(Transform target) => container.InverseTransformPoint(new(target.Position.X, target.Position.Y)).Y;
 
-    void MarkRow(bool isChosen) => cachedTransform.OrNull()?.GetComponentInParent<UserViewCell>(includeInactive: true)?.MarkChosen(isChosen);
+    void MarkRow(bool isChosen) =>
+        cachedTransform.OrNull()?.GetComponentInParent<UserViewCell>(includeInactive: true)?.MarkChosen(isChosen);
 
     void NavigateToFriendChat(RuzuraDeze user)
     {
@@ -216,10 +223,12 @@ public class UserMenuBaloon : Component
     }
 
     void RemoveFriend(RuzuraDeze user) =>
-        Confirm("profile_remove_friend", "friend_remove_question".GetLocalization(user.NameInText), "friend_remove_confirm", () => FriendActions.Remove(user, EndAction));
+        Confirm("profile_remove_friend", "friend_remove_question".GetLocalization(user.NameInText), "friend_remove_confirm",
+            () => FriendActions.Remove(user, EndAction));
 
     void AddFriend(RuzuraDeze user) =>
-        Confirm("profile_add_friend", FriendActions.QuestionBeforeAsking(user), "friend_add_send", () => FriendActions.Ask(user, EndAction));
+        Confirm(
+            "profile_add_friend", FriendActions.QuestionBeforeAsking(user), "friend_add_send", () => FriendActions.Ask(user, EndAction));
 
     void Confirm(string titleKey, string question, string answerKey, Func<Task> action)
     {

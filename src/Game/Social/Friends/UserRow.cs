@@ -45,7 +45,8 @@ public sealed class UserViewCell : BaseScrollViewCell
             status => cell.statusRenderer = status,
             Text("", 32, weight: FontWeight.Bold, align: CapitalLeft).Fill(136, 50, 230, 12).Out<TextLabel>(label => cell.nameText = label),
             Icon("glyphs/club", 26, Theme.Muted).At(new Vector2(0, 0), 150, 36),
-            Text("", Theme.LabelText, Theme.Muted, align: CapitalLeft).Verbatim().Fill(172, 18, 230, 58).Out<TextLabel>(label => cell.clubText = label),
+            Text("", Theme.LabelText, Theme.Muted, align: CapitalLeft).Verbatim()
+                .Fill(172, 18, 230, 58).Out<TextLabel>(label => cell.clubText = label),
             RoundButton("teal", "glyphs/chat", cell.OpenMessages, 84).Named("messages").At(new Vector2(1, 0.5f), -160, -4).Do(built =>
             {
                 cell.messageButton = built;
@@ -68,12 +69,13 @@ public sealed class UserViewCell : BaseScrollViewCell
         status is null ? Area() : StatusDot().At(new Vector2(0, 0.5f), 104, -30).Out(status),
         Area(content));
 
-    public static Element StatusDot(float size = 36) => Icon("chat/status-away", size).Named("status").With<OnlineStatusRenderer>(static dot =>
-    {
-        dot.statusImage = dot.GetComponent<Image>()!;
-        (dot.onlineSprite, dot.busySprite) = (Sprites.Get("chat/status-ready"), Sprites.Get("chat/status-playing"));
-        dot.offlineSprite = dot.unavailableSprite = Sprites.Get("chat/status-away");
-    });
+    public static Element StatusDot(float size = 36) =>
+        Icon("chat/status-away", size).Named("status").With<OnlineStatusRenderer>(static dot =>
+        {
+            dot.statusImage = dot.GetComponent<Image>()!;
+            (dot.onlineSprite, dot.busySprite) = (Sprites.Get("chat/status-ready"), Sprites.Get("chat/status-playing"));
+            dot.offlineSprite = dot.unavailableSprite = Sprites.Get("chat/status-away");
+        });
 
     public override void SetData(BaseScrollData data)
     {
@@ -101,14 +103,16 @@ public sealed class UserViewCell : BaseScrollViewCell
 
     public void OpenMessages() => NavigateToFriendChat();
 
-    public void NavigateToFriendChat() => Navigation.NavigateImmediate(FriendChatScene.SceneName, new FriendChatSceneContext(userData!.user.UserId));
+    public void NavigateToFriendChat() =>
+        Navigation.NavigateImmediate(FriendChatScene.SceneName, new FriendChatSceneContext(userData!.user.UserId));
 
     public void NavigateToProfile() => OpenProfile(userData!.user);
 
     public void SummonMenuBaloon() => userButtonClickedEvent?.RaiseEvent(new(userData!.user, userData.option, menuButton.Transform));
 
     /// <summary>The row whose menu is open stands out.</summary>
-    public void MarkChosen(bool isChosen) => SceneObject.Find("ground")!.GetComponent<Image>()!.Sprite = Sprites.Get(isChosen ? "ui/well-chosen" : "ui/well");
+    public void MarkChosen(bool isChosen) =>
+        SceneObject.Find("ground")!.GetComponent<Image>()!.Sprite = Sprites.Get(isChosen ? "ui/well-chosen" : "ui/well");
 
     public static void OpenProfile(RuzuraDeze user)
     {
@@ -148,7 +152,8 @@ public sealed class FacebookViewCell : BaseScrollViewCell
     public static Element Build() => Driven<FacebookViewCell>(static cell => Area(
         Picture("ui/well").Fill(),
         Text("friends_connect".GetLocalization(), 28, weight: FontWeight.Bold, align: CapitalLeft, wrap: true).Fill(32, 12, 320, 12),
-        TealButton("social_facebook".GetLocalization(), cell.OnFacebookButtonClick, "glyphs/link", 32).Size(270, 84).At(new Vector2(1, 0.5f), -156))).Layout(height: 112);
+        TealButton("social_facebook".GetLocalization(), cell.OnFacebookButtonClick, "glyphs/link", 32)
+            .Size(270, 84).At(new Vector2(1, 0.5f), -156))).Layout(height: 112);
 
     public override void SetData(BaseScrollData data) => cachedData = data as FaceBookData;
 

@@ -43,7 +43,8 @@ public abstract class BaseTabController : Component, IRecyclingListDelegate
     public Element RowList(params (Type Row, Element Cell)[] kinds)
     {
         templates = [.. kinds.Select(static kind => new TemplateData(kind.Cell, kind.Row.Name))];
-        return Area(ScrollView(Axis.Vertical, 0).With<RecyclingList>(list => (recyclingList, list.Spacing) = (list, Theme.ButtonGap)).WithScrollbar(isInMargin: true));
+        return Area(ScrollView(Axis.Vertical, 0).With<RecyclingList>(list => (recyclingList, list.Spacing) = (list, Theme.ButtonGap))
+            .WithScrollbar(isInMargin: true));
     }
 
     protected override void OnEnable() => Load().Forget();

@@ -45,12 +45,14 @@ public sealed class HeaderWithButtonViewCell : HeaderViewCell
 
     public static new Element Build() => Driven<HeaderWithButtonViewCell>(static cell => Area(
         cell.Title().Fill(8, 0, 300, 0),
-        CreamButton("", () => cell.shown?.buttonAction?.Invoke(), size: 28).Named("header action").Size(280, 76).At(new Vector2(1, 0.5f), -140).Do(built =>
-        {
-            cell.button = built.GetComponent<Button>();
-            cell.buttonImage = Icon("glyphs/trash", 32, Theme.Ink).At(new Vector2(0, 0.5f), 44)(built.Transform).GetComponent<Image>();
-            cell.buttonLocalization = built.GetComponentInChildren<TextLabel>(includeInactive: true)!.SceneObject.AddComponent<PhraseLocalizationRichTextUI>();
-        }))).Layout(height: 92);
+        CreamButton("", () => cell.shown?.buttonAction?.Invoke(), size: 28).Named("header action")
+            .Size(280, 76).At(new Vector2(1, 0.5f), -140).Do(built =>
+            {
+                cell.button = built.GetComponent<Button>();
+                cell.buttonImage = Icon("glyphs/trash", 32, Theme.Ink).At(new Vector2(0, 0.5f), 44)(built.Transform).GetComponent<Image>();
+                cell.buttonLocalization = built.GetComponentInChildren<TextLabel>(includeInactive: true)!.SceneObject
+                    .AddComponent<PhraseLocalizationRichTextUI>();
+            }))).Layout(height: 92);
 
     public override void SetData(BaseScrollData data)
     {
@@ -92,14 +94,16 @@ public sealed class EmptyListViewCell : HeaderViewCell
 sealed class CentredInList : Component
 {
     /// <summary>The list tells when its rows or its window have another size.</summary>
-    protected override void OnEnable() => ListenWhileEnabled(GetComponentInParent<RecyclingList>()?.ScrollRect.OnValueChanged, _ => FindPlace());
+    protected override void OnEnable() =>
+        ListenWhileEnabled(GetComponentInParent<RecyclingList>()?.ScrollRect.OnValueChanged, _ => FindPlace());
 
     /// <summary>By then the list knows the row's place.</summary>
     protected override void OnStart() => FindPlace();
 
     void FindPlace()
     {
-        if (GetComponentInParent<RecyclingList>() is { ScrollRect: { Viewport: { } window, Content: { } rows }, Delegate: BaseTabController list }
+        if (GetComponentInParent<RecyclingList>()
+            is { ScrollRect: { Viewport: { } window, Content: { } rows }, Delegate: BaseTabController list }
             && GetComponentInParent<RecyclingCell>() is { } cell && list.Rows.Skip(cell.DataIndex + 1).All(static row => row is EmptyData))
             RectTransform.AnchoredPosition = new Vector2(0, -MathF.Max(0, window.Height - rows.Height) / 2);
     }

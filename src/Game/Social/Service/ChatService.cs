@@ -14,7 +14,8 @@ public sealed class ChatService : ISorvelChat
     public ChatService(ISorvelClient client)
     {
         _client = client;
-        news = new(client, socket => socket.ReceivedChannelMessage += ReceivedChannelMessage, socket => socket.ReceivedChannelMessage -= ReceivedChannelMessage);
+        news = new(client, socket => socket.ReceivedChannelMessage += ReceivedChannelMessage,
+            socket => socket.ReceivedChannelMessage -= ReceivedChannelMessage);
     }
 
     public Task Initialized => news.Initialized;
@@ -31,21 +32,26 @@ public sealed class ChatService : ISorvelChat
     public Task LeaveDirectChat(string userId) => Leave(DirectMessage, userId);
     public Task LeaveRoomChat(string roomName) => Leave(Room, roomName);
 
-    public Task<ChatSendMessageResponse> SendClubMessage(string clubId, string messageType, ChatMessageContent messageContent, string? senderName = null) =>
+    public Task<ChatSendMessageResponse> SendClubMessage(
+        string clubId, string messageType, ChatMessageContent messageContent, string? senderName = null) =>
         Send(Group, clubId, messageType, messageContent, senderName);
 
-    public Task<ChatSendMessageResponse> SendDirectMessage(string userId, string messageType, ChatMessageContent messageContent, string? senderName = null) =>
+    public Task<ChatSendMessageResponse> SendDirectMessage(
+        string userId, string messageType, ChatMessageContent messageContent, string? senderName = null) =>
         Send(DirectMessage, userId, messageType, messageContent, senderName);
 
-    public Task<ChatSendMessageResponse> SendRoomMessage(string roomName, string messageType, ChatMessageContent messageContent, string? senderName = null) =>
+    public Task<ChatSendMessageResponse> SendRoomMessage(
+        string roomName, string messageType, ChatMessageContent messageContent, string? senderName = null) =>
         Send(Room, roomName, messageType, messageContent, senderName);
 
-    public Task<ChatMessageList> GetClubMessages(string clubId, int limit, bool forward, string? cursor) => List(Group, clubId, limit, forward, cursor);
+    public Task<ChatMessageList> GetClubMessages(string clubId, int limit, bool forward, string? cursor) =>
+        List(Group, clubId, limit, forward, cursor);
 
     public Task<ChatMessageList> GetDirectMessages(string userId, int limit, bool forward, string? cursor) =>
         List(DirectMessage, userId, limit, forward, cursor);
 
-    public Task<ChatMessageList> GetRoomMessages(string roomName, int limit, bool forward, string? cursor) => List(Room, roomName, limit, forward, cursor);
+    public Task<ChatMessageList> GetRoomMessages(string roomName, int limit, bool forward, string? cursor) =>
+        List(Room, roomName, limit, forward, cursor);
 
     public void TearDown() => news.TearDown();
 
@@ -79,7 +85,8 @@ public sealed class ChatService : ISorvelChat
             page.cacheableCursor, page.prevCursor, page.nextCursor);
     }
 
-    async Task<ChatSendMessageResponse> Send(ChannelKind kind, string target, string messageType, ChatMessageContent content, string? senderName)
+    async Task<ChatSendMessageResponse> Send(
+        ChannelKind kind, string target, string messageType, ChatMessageContent content, string? senderName)
     {
         var joined = Find(kind, target);
         if (joined is { hidden: true })
@@ -128,7 +135,8 @@ public sealed class ChatService : ISorvelChat
         else if (message.roomName.Length > 0)
             Raise(RoomNewMessage, Room, message.roomName);
         else if (message.userIdOne.Length > 0)
-            Raise(UserNewMessage, DirectMessage, message.userIdOne == _client.CurrentSession?.UserId ? message.userIdTwo : message.userIdOne);
+            Raise(
+                UserNewMessage, DirectMessage, message.userIdOne == _client.CurrentSession?.UserId ? message.userIdTwo : message.userIdOne);
 
         void Raise(Action<string, ChatMessage>? heard, ChannelKind kind, string key)
         {
@@ -153,7 +161,8 @@ public sealed class ChatService : ISorvelChat
         if (string.IsNullOrEmpty(message.messageType))
             return null;
         (message.channelId, message.channelType, message.createTime) = (source.channelId, kind, source.createTime);
-        (message.senderId, message.senderName, message.messageId, message.code) = (source.senderId, source.username, source.messageId, source.code);
+        (message.senderId, message.senderName, message.messageId, message.code) =
+            (source.senderId, source.username, source.messageId, source.code);
         if (kind == Room)
             message.roomName = source.roomName;
         else if (kind == Group)

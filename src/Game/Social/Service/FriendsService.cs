@@ -177,7 +177,8 @@ public sealed partial class FriendsService : ISorvelFriends
     {
         var listed = await _client.ListNotificationsAsync(NotificationsLookedThrough);
         await _client.DeleteNotificationsAsync(
-            listed.notifications.Where(entry => entry.code == notificationCode && userIds.Contains(entry.senderId)).Select(static entry => entry.id));
+            listed.notifications.Where(entry => entry.code == notificationCode && userIds.Contains(entry.senderId))
+                .Select(static entry => entry.id));
     }
 
     void Listen(ISorvelSocket socket)

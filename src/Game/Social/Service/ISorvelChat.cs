@@ -29,11 +29,14 @@ public interface ISorvelChat
     Task LeaveRoomChat(string roomName);
 
     /// <summary>A refusal is an answer without success.</summary>
-    Task<ChatSendMessageResponse> SendClubMessage(string clubId, string messageType, ChatMessageContent messageContent, string? senderName = null);
+    Task<ChatSendMessageResponse> SendClubMessage(
+        string clubId, string messageType, ChatMessageContent messageContent, string? senderName = null);
 
-    Task<ChatSendMessageResponse> SendDirectMessage(string userId, string messageType, ChatMessageContent messageContent, string? senderName = null);
+    Task<ChatSendMessageResponse> SendDirectMessage(
+        string userId, string messageType, ChatMessageContent messageContent, string? senderName = null);
 
-    Task<ChatSendMessageResponse> SendRoomMessage(string roomName, string messageType, ChatMessageContent messageContent, string? senderName = null);
+    Task<ChatSendMessageResponse> SendRoomMessage(
+        string roomName, string messageType, ChatMessageContent messageContent, string? senderName = null);
 
     Task<ChatMessageList> GetClubMessages(string clubId, int limit, bool forward, string? cursor);
 

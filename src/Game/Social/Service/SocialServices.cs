@@ -4,8 +4,10 @@ namespace Harbinet.Social
     {
         /// <summary>All listen for a login, so they must be there before the first.</summary>
         public static object[] Providers() =>
-            [new Sorvel.Friends.Engine.SorvelFriendsServiceProvider(), new Sorvel.Chat.Engine.SorvelChatServiceProvider(), new Sorvel.Clubs.SorvelClubsServiceProvider(),
-            new Sorvel.Donations.SorvelDonationsServiceProvider()];
+        [
+            new Sorvel.Friends.Engine.SorvelFriendsServiceProvider(), new Sorvel.Chat.Engine.SorvelChatServiceProvider(),
+            new Sorvel.Clubs.SorvelClubsServiceProvider(), new Sorvel.Donations.SorvelDonationsServiceProvider()
+        ];
     }
 }
 

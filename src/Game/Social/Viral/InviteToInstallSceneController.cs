@@ -9,7 +9,8 @@ public class InviteToInstallSceneController : PopupSceneController
 
     /// <summary>The last reward of the type; the configuration writes the types in either case.</summary>
     public static long RewardOf(string type) =>
-        Array.FindLast(ServiceLocator.MainConfig.referralRewards.referrer.rewards, reward => reward.type.Equals(type, StringComparison.OrdinalIgnoreCase))?.value ?? 0;
+        Array.FindLast(ServiceLocator.MainConfig.referralRewards.referrer.rewards,
+            reward => reward.type.Equals(type, StringComparison.OrdinalIgnoreCase))?.value ?? 0;
 
     protected override void OnStart()
     {

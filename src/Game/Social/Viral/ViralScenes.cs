@@ -11,7 +11,8 @@ sealed class YourInvitedAcceptedScene : PopupScene<YourInviteToInstallPopupContr
 
     protected override PopupShape? Shape => PopupShape.OfHeight(1010);
 
-    protected override Element Content(YourInviteToInstallPopupController popup) => PopupPanel("viral_friend_title".GetLocalization(), null, false,
+    protected override Element Content(YourInviteToInstallPopupController popup) => PopupPanel(
+        "viral_friend_title".GetLocalization(), null, false,
         Stage("plum",
                 Picture("ui/rays", Color.White.WithAlpha(0.3f)).Size(900, 900),
                 PlayerPortrait(210).At(new Vector2(0.5f), 0, 34).Out<ProfileFillerV2>(portrait => popup.userPic = portrait),
@@ -33,10 +34,11 @@ sealed class InviteToInstallScene : PopupScene<InviteToInstallSceneController>
 {
     protected override PopupShape? Shape => PopupShape.OfHeight(810);
 
-    protected override Element Content(InviteToInstallSceneController popup) => PopupPanel("viral_title".GetLocalization(), popup.Close, false,
-        Icon("notices/invite", 330).At(new Vector2(0.5f, 1), 0, -272),
-        Text("viral_text".GetLocalization(), 34, Theme.Muted, wrap: true).Bottom(120, 206, 60),
-        YourInvitedAcceptedScene.Gains(popup).Bottom(120, 60, 44));
+    protected override Element Content(InviteToInstallSceneController popup) =>
+        PopupPanel("viral_title".GetLocalization(), popup.Close, false,
+            Icon("notices/invite", 330).At(new Vector2(0.5f, 1), 0, -272),
+            Text("viral_text".GetLocalization(), 34, Theme.Muted, wrap: true).Bottom(120, 206, 60),
+            YourInvitedAcceptedScene.Gains(popup).Bottom(120, 60, 44));
 }
 
 [Scene(ViralUserPopupController.SceneName)]
@@ -46,9 +48,13 @@ sealed class ViralUserScene : PopupScene<ViralUserPopupController>
 
     protected override Element Content(ViralUserPopupController popup) => PopupPanel("viral_title".GetLocalization(), popup.Close, false,
         Icon("notices/invite", 330).At(new Vector2(0.5f, 1), 0, -272),
-        Text("viral_link_text".GetLocalization(InviteToInstallSceneController.RewardOf("Coins"), ServiceLocator.MainConfig.referralRewards.referrer.maxReferrals),
+        Text(
+            "viral_link_text".GetLocalization(
+                InviteToInstallSceneController.RewardOf("Coins"), ServiceLocator.MainConfig.referralRewards.referrer.maxReferrals),
             34, Theme.Muted, wrap: true).Bottom(120, 474, 60),
-        Stage("plum", Row(18, SpinningPrizeNumberController.Drums(2).Layout(176, 116).Out<SpinningPrizeNumberController>(drums => popup.prizeController = drums),
+        Stage("plum", Row(18,
+            SpinningPrizeNumberController.Drums(2).Layout(176, 116)
+                .Out<SpinningPrizeNumberController>(drums => popup.prizeController = drums),
             Icon("icons/token", 110))).Bottom(220, 228, 44),
         SunButton("viral_copy".GetLocalization(), popup.CopyLink, "glyphs/link").Named("copy-link").Bottom(126, 52, 44));
 }

@@ -40,8 +40,8 @@ public sealed class ViralUserPopupController : PopupSceneController
 
     protected override void OnStart()
     {
-        var reward = Array.Find(
-            ServiceLocator.MainConfig.referralRewards.referrer.rewards, static reward => reward.type.Equals("Tokens", StringComparison.OrdinalIgnoreCase));
+        var reward = Array.Find(ServiceLocator.MainConfig.referralRewards.referrer.rewards,
+            static reward => reward.type.Equals("Tokens", StringComparison.OrdinalIgnoreCase));
         prizeController.SpinAnimationToNumber(reward?.value ?? 0, SpinTime, BetweenStops);
     }
 }

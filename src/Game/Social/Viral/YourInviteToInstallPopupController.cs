@@ -42,7 +42,8 @@ public sealed class YourInviteToInstallPopupController : InviteToInstallSceneCon
         var friend = userIDs.Pop();
         PrizeClaim.Send<Referral_RewardEventDataInput, Referral_RewardEventDataOutput>(this, new() { referrees = [friend] }, answer =>
         {
-            ServiceLocator.Analytics.SendEvent(PrizeRedeem.GetWith($"c{_coinsVal}_t{_tokensVal}", "referred"), Feature.Social, answer.TransactionDelta);
+            ServiceLocator.Analytics.SendEvent(
+                PrizeRedeem.GetWith($"c{_coinsVal}_t{_tokensVal}", "referred"), Feature.Social, answer.TransactionDelta);
             // That has made the two friends, and only the other one is told.
             ServiceLocator.UserManager?.GetFriends(forceReload: true).Forget();
             Close();

@@ -30,7 +30,8 @@ public sealed partial class DerivaDezuri : ShellConfig
             {
                 var sectionClass = section.FieldType.GetElementType() ?? section.FieldType;
                 var configType = ConfigTypeRegistry.GetConfigType(sectionClass);
-                section.SetValue(this, section.FieldType.IsArray ? All(sectionClass, configs) : One(configType, configs) ?? section.GetValue(declared));
+                section.SetValue(
+                    this, section.FieldType.IsArray ? All(sectionClass, configs) : One(configType, configs) ?? section.GetValue(declared));
             }
             catch (Exception error)
             {

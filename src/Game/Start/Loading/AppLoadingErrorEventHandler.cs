@@ -9,7 +9,8 @@ public sealed class AppLoadingErrorEventHandler : Component
 {
     const string DefaultSubject = "[Zivazo] {0} - Errore durante il trasferimento del profilo";
 
-    const string DefaultBody = "Ciao,\nDopo aver trasferito i miei dati sul nuovo server, il gioco non si apre.\nPotete aiutarmi?\n\nLe mie informazioni:\n"
+    const string DefaultBody =
+        "Ciao,\nDopo aver trasferito i miei dati sul nuovo server, il gioco non si apre.\nPotete aiutarmi?\n\nLe mie informazioni:\n"
         + "userId: {0}\nusername: {1}\ndeviceId: {2}\ndeviceName: {3}\nappVersion: {4}\nos: {5}\nmigrationPercentage: {6}";
 
     const double PatienceSeconds = 5;
@@ -52,11 +53,14 @@ public sealed class AppLoadingErrorEventHandler : Component
             explanation = cause switch
             {
                 ServerUnreachableException { IsExplained: true } => cause.Message,
-                ServerUnreachableException { Problem: ServerProblem.Insecure } => "loading_error_insecure".GetLocalization(ChosenServer.Address ?? ""),
-                ServerUnreachableException { Problem: ServerProblem.Stranger } => "loading_error_stranger".GetLocalization(ChosenServer.Address ?? ""),
+                ServerUnreachableException { Problem: ServerProblem.Insecure } =>
+                    "loading_error_insecure".GetLocalization(ChosenServer.Address ?? ""),
+                ServerUnreachableException { Problem: ServerProblem.Stranger } =>
+                    "loading_error_stranger".GetLocalization(ChosenServer.Address ?? ""),
                 OperationCanceledException { Message: SorvelMigrationService.Declined } => "moving_declined".GetLocalization(),
                 TooManyNewPlayersException => "loading_error_too_many".GetLocalization(),
-                RpcException { StatusCode: CallFailure.Forbidden } when args.operation is global::Zivazo.BackendMigrationAppLoadingOperation =>
+                RpcException { StatusCode: CallFailure.Forbidden }
+                    when args.operation is global::Zivazo.BackendMigrationAppLoadingOperation =>
                     "login_needs_key".GetLocalization(),
                 UnusableProfileException profile => "profile_unusable".GetLocalization(profile.Folder),
                 // A full disk stops a move too, and only the server says so.
@@ -91,7 +95,9 @@ public sealed class AppLoadingErrorEventHandler : Component
         WriteToSupport().Forget();
     }
 
-    /// <summary>The connection is back, and nobody needs to sit there for it. A start that fails all the same waits for its player.</summary>
+    /// <summary>
+    /// The connection is back, and nobody needs to sit there for it. A start that fails all the same waits for its player.
+    /// </summary>
     protected override void OnUpdate()
     {
         var isOnline = NetworkOnlineChecker.IsInternetAvailable;
@@ -126,8 +132,10 @@ public sealed class AppLoadingErrorEventHandler : Component
         var name = ServiceLocator.RuzuraDeze?.Username ?? "no UserName";
         AppLinks.WriteToSupport(
             AppLinks.MailText("MigrationErrorSubject", DefaultSubject, id),
-            AppLinks.MailText("MigrationErrorEmail", DefaultBody, "\nuserId: " + id, "username: " + name, "deviceId: " + Application.DeviceId,
-                "deviceName: " + Application.DeviceModel, "appVersion: " + Application.Version, "os: " + Application.OperatingSystemText, ""));
+            AppLinks.MailText(
+                "MigrationErrorEmail", DefaultBody, "\nuserId: " + id, "username: " + name, "deviceId: " + Application.DeviceId,
+                "deviceName: " + Application.DeviceModel, "appVersion: " + Application.Version,
+                "os: " + Application.OperatingSystemText, ""));
     }
 
     void Report(Exception? error)

@@ -34,7 +34,8 @@ public sealed class DefaultLanguageSetter : AppLoadingOperation
     protected override void OnStart() => Apply(new("Player pref language", PreviousSessionLanguage.Value), Device);
 
     /// <summary>The first that the game has texts for.</summary>
-    static string Apply(params LanguageData[] candidates) => PhraseLocalization.CurrentLanguage = candidates.FirstOrDefault(IsOffered, BuiltIn).Language!;
+    static string Apply(params LanguageData[] candidates) =>
+        PhraseLocalization.CurrentLanguage = candidates.FirstOrDefault(IsOffered, BuiltIn).Language!;
 
     static bool IsOffered(LanguageData candidate)
     {

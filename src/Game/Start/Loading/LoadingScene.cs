@@ -40,12 +40,15 @@ sealed class LoadingScene : ISceneBuilder
         Text("", 28, Theme.Mist, align: TextAlignment.CapitalRight).Bottom(48, 22, 42).Named("steps")
             .Out<TextLabel>(built => status.opsStatusText = built));
 
-    static Element Notice(string name, Func<Element> content) => Area().Named(name).Hidden().With<PopupWhileActive>(it => it.Content = content);
+    static Element Notice(string name, Func<Element> content) =>
+        Area().Named(name).Hidden().With<PopupWhileActive>(it => it.Content = content);
 
     static Element ConnectionLost(AppLoadingErrorEventHandler errors)
     {
         var reason = errors.Explanation
-            ?? (ChosenServer.Address is { } address ? "loading_error_address".GetLocalization(address) : "loading_error_text".GetLocalization());
+            ?? (ChosenServer.Address is { } address
+                ? "loading_error_address".GetLocalization(address)
+                : "loading_error_text".GetLocalization());
         return NoticePanel(errors.Explanation is null ? "cut-cable" : "warning",
             (errors.Explanation is null ? "loading_error_title" : "loading_error_explained").GetLocalization(), null,
             NoticeText(reason + StartLook.AloneHint).Out<TextLabel>(built => (errors.description = built).RichText = false),

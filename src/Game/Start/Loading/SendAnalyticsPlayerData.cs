@@ -2,12 +2,15 @@ using Harbinet.Sorvel.CloudMessages;
 
 namespace Harbinet.App;
 
-/// <summary>The step that tells the service for push messages who the player is, when that has changed, and reports changes of division.</summary>
+/// <summary>
+/// The step that tells the service for push messages who the player is, when that has changed, and reports changes of division.
+/// </summary>
 public sealed class SendAnalyticsPlayerData : AppLoadingOperation
 {
     static readonly string[] Keys =
     [
-        "AnalyticsPlayerDataUserIdKey", "AnalyticsPlayerDataUsernameKey", "AnalyticsPlayerDataLanguageKey", "AnalyticsPlayerDataTimezoneKey",
+        "AnalyticsPlayerDataUserIdKey", "AnalyticsPlayerDataUsernameKey",
+        "AnalyticsPlayerDataLanguageKey", "AnalyticsPlayerDataTimezoneKey",
     ];
 
     public override void Run()

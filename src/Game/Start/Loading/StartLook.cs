@@ -12,7 +12,9 @@ static class StartLook
         "ui/shadow-button", "ui/plate-dark", "ui/progress-track-dark",
     ];
 
-    /// <summary>Stands below the reason why the friends' server can't be played on. Nothing for the home server, as the button beside it.</summary>
+    /// <summary>
+    /// Stands below the reason why the friends' server can't be played on. Nothing for the home server, as the button beside it.
+    /// </summary>
     public static string AloneHint => ChosenServer.CanBeLeft ? "\n" + "play_alone_hint".GetLocalization() : "";
 
     public static Element[] AloneButton() =>

@@ -4,7 +4,9 @@ using Harbinet.Home;
 
 namespace Harbinet.App;
 
-/// <summary>What happens while the loading screen shows. Steps that don't wait for each other run at once; the first screen waits for all.</summary>
+/// <summary>
+/// What happens while the loading screen shows. Steps that don't wait for each other run at once; the first screen waits for all.
+/// </summary>
 static class StartupSteps
 {
     public static void AddTo(StepList steps)
@@ -41,7 +43,9 @@ static class StartupSteps
         steps.Add<AvatarAppLoadingOperation>(after: openApp);
         var club = steps.Add<Club.ClubAppLoadingOperation>(after: modules);
         var chats = steps.Add<Social.ChatsControllerInitializer>(
-            static step => step.chatManagers.AddRange([global::Zivazo.ServiceLocator.FriendChatManager, global::Zivazo.ServiceLocator.ClubChatManager]), openApp, modules, club);
+            static step => step.chatManagers.AddRange(
+                [global::Zivazo.ServiceLocator.FriendChatManager, global::Zivazo.ServiceLocator.ClubChatManager]),
+            openApp, modules, club);
         steps.Add<UserPresenceInitializer>(chats, club);
 
         // Economy and store.

@@ -25,7 +25,9 @@ public sealed class MultiDeviceBlocker : AppLoadingOperation
     }
 }
 
-/// <summary>Claims the player again whenever somebody comes back to the window, and stops the game when another device has done so.</summary>
+/// <summary>
+/// Claims the player again whenever somebody comes back to the window, and stops the game when another device has done so.
+/// </summary>
 sealed class DeviceGuard : Component
 {
     readonly WarningPopupDataContext warning = new()
@@ -63,8 +65,8 @@ sealed class DeviceGuard : Component
     }
 
     /// <summary>
-    /// Somebody plays here. The server needn't know, unless they have tried another device in vain: when that one's line is back it takes them over,
-    /// and this one takes them back.
+    /// Somebody plays here. The server needn't know, unless they have tried another device in vain: when that one's line is back it takes
+    /// them over, and this one takes them back.
     /// </summary>
     public void NotePresence()
     {
@@ -98,7 +100,8 @@ sealed class DeviceGuard : Component
     }
 
     /// <summary>
-    /// With the player, the server has taken away their seat in a live match. It is asked for right behind the claim, before somebody plays for them.
+    /// With the player, the server has taken away their seat in a live match. It is asked for right behind the claim,
+    /// before somebody plays for them.
     /// </summary>
     Task TakeBack()
     {

@@ -15,9 +15,10 @@ public sealed class OpenAppController : AppLoadingOperation
     public Action<RuzuraDeze, Dictionary<string, string>?, string[]>? openAppDataReceived = ServiceLocator.OnOpenAppDataReceived;
 
     /// <summary>Of two variants of one test the later counts.</summary>
-    public static Dictionary<string, string>? CreateABTestDict(IReadOnlyCollection<ABTestVariantDefinition>? abTests) => abTests is null or { Count: 0 }
-        ? null
-        : abTests.GroupBy(static test => test.definition).ToDictionary(static same => same.Key, static same => same.Last().variant);
+    public static Dictionary<string, string>? CreateABTestDict(IReadOnlyCollection<ABTestVariantDefinition>? abTests) =>
+        abTests is null or { Count: 0 }
+            ? null
+            : abTests.GroupBy(static test => test.definition).ToDictionary(static same => same.Key, static same => same.Last().variant);
 
     public override void Run()
     {

@@ -29,14 +29,16 @@ sealed class DownloadAppScene : ScreenScene
     static bool HasDownloadPage => StoreURL.Value != "";
 
     public static Element MustUpdate(Action update) => HasDownloadPage
-        ? Notice("update_required_title", "update_required_text".GetLocalization() + StartLook.AloneHint, [.. StartLook.AloneButton(), UpdateButton(update)])
+        ? Notice("update_required_title", "update_required_text".GetLocalization() + StartLook.AloneHint,
+            [.. StartLook.AloneButton(), UpdateButton(update)])
         : Notice("update_required_title", "update_required_ask".GetLocalization() + StartLook.AloneHint,
             [CreamButton("quit_leave".GetLocalization(), Application.Quit).Named("quit"), .. StartLook.AloneButton()]);
 
     static Element AdvisedUpdate(DownloadAppController screen) => HasDownloadPage
         ? Notice("update_advised_title", "update_advised_text".GetLocalization(),
             CreamButton("update_later".GetLocalization(), screen.Continue).Named("continue"), UpdateButton(screen.UpdateApp))
-        : Notice("update_advised_title", "update_advised_ask".GetLocalization(), SunButton("update_play_on".GetLocalization(), screen.Continue).Named("continue"));
+        : Notice("update_advised_title", "update_advised_ask".GetLocalization(),
+            SunButton("update_play_on".GetLocalization(), screen.Continue).Named("continue"));
 
     static Element Notice(string titleKey, string text, params Element[] buttons) =>
         NoticePanel("update", titleKey.GetLocalization(), null, NoticeText(text), buttons);

@@ -21,7 +21,9 @@ public sealed class UpdateRecommandedOperation : AppLoadingOperation
             Completed = true;
     }
 
-    /// <summary>A part that is missing or no number counts as 0, so 2.9 equals 2.9.0; <see cref="VersionUtils"/> takes it for lower.</summary>
+    /// <summary>
+    /// A part that is missing or no number counts as 0, so 2.9 equals 2.9.0; <see cref="VersionUtils"/> takes it for lower.
+    /// </summary>
     public static bool IsAtLeast(string? installed, string? wanted)
     {
         var (own, other) = (PartsOf(installed), PartsOf(wanted));
@@ -29,7 +31,8 @@ public sealed class UpdateRecommandedOperation : AppLoadingOperation
             .Select(i => own.ElementAtOrDefault(i).CompareTo(other.ElementAtOrDefault(i)))
             .FirstOrDefault(static order => order != 0) >= 0;
 
-        static int[] PartsOf(string? version) => [.. (version ?? "").Split('.').Select(static part => int.TryParse(part, out var number) ? number : 0)];
+        static int[] PartsOf(string? version) =>
+            [.. (version ?? "").Split('.').Select(static part => int.TryParse(part, out var number) ? number : 0)];
     }
 
     static void Ask(DownloadAppData question, string elementId)

@@ -28,7 +28,8 @@ public sealed class MurvikTool : ScriptableService<MurvikTool>
             ReportPlatform.Notion => new NotionMurvik(),
             _ => throw new ArgumentOutOfRangeException(nameof(reportPlatform)),
         };
-        tool.Init(initParams, new() { ["tool"] = toolTemplate, ["toast"] = toastTemplate, ["loadingScreen"] = loadingScreenTemplate }, maxLogLines, maxErrorLogLines);
+        tool.Init(initParams, new() { ["tool"] = toolTemplate, ["toast"] = toastTemplate, ["loadingScreen"] = loadingScreenTemplate },
+            maxLogLines, maxErrorLogLines);
     }
 
     public void Show() => Tool.Show();

@@ -41,7 +41,8 @@ public sealed class MurvikToolEnabler : Component
         _initialized = true;
         Log.Info("[QA MURVIK TOOL] Initialization");
         var (tool, isLive) = (Services.Get<MurvikTool>(), _client!.IsLive);
-        tool.Init(ReportPlatform.Asana, new() { ["asanaAccessToken"] = asanaAccessToken, ["asanaProjectId"] = asanaProjectId }, LogLines, ErrorLines);
+        tool.Init(ReportPlatform.Asana,
+            new() { ["asanaAccessToken"] = asanaAccessToken, ["asanaProjectId"] = asanaProjectId }, LogLines, ErrorLines);
         tool.SetLogSize(LogLines);
         tool.SetUsername(ServiceLocator.RuzuraDeze?.Username ?? "");
         tool.SetUserId(session.UserId);

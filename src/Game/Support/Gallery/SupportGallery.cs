@@ -29,7 +29,8 @@ sealed class SupportGallery : ScreenScene
     static async Task Send()
     {
         ServiceLocator.NavigationSystem.EnqueueNavigation(HelpDeskSceneController.SceneName);
-        await Frames.Until(static () => SceneManager.ActiveScene.Name == HelpDeskSceneController.SceneName && ServiceLocator.NavigationSystem.IsUserNavigationOpen);
+        await Frames.Until(static () =>
+            SceneManager.ActiveScene.Name == HelpDeskSceneController.SceneName && ServiceLocator.NavigationSystem.IsUserNavigationOpen);
         await SceneManager.ActiveScene.FindComponent<HelpDeskRootController>()!.ImageMessage();
     }
 

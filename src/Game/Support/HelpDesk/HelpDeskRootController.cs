@@ -32,7 +32,9 @@ public sealed class HelpDeskRootController : Component
     HelpDeskConfig? _config;
     int underWay;
 
-    /// <summary>The newest message that a page has brought. What the player has sent since may follow an answer that isn't here yet.</summary>
+    /// <summary>
+    /// The newest message that a page has brought. What the player has sent since may follow an answer that isn't here yet.
+    /// </summary>
     string lastLoaded = "0";
 
     public SceneEvent onMessagesLoaded { get; } = new();
@@ -80,7 +82,8 @@ public sealed class HelpDeskRootController : Component
         if (_popupAuthority.FetchCompleted)
             authorityRunner.Run(new ContactUsEntryPoint());
         else
-            BlackOverlayLoadingComponent.ShowUntil(() => _popupAuthority.FetchCompleted, () => authorityRunner.Run(new ContactUsEntryPoint()));
+            BlackOverlayLoadingComponent.ShowUntil(() => _popupAuthority.FetchCompleted,
+                () => authorityRunner.Run(new ContactUsEntryPoint()));
         Config.UnreadMessageCount = 0;
     }
 
@@ -110,7 +113,8 @@ public sealed class HelpDeskRootController : Component
 
     /// <param name="links">Of pictures that are uploaded already, and for which a marker stands in the text.</param>
     public Task TextMessageWithAttachment(string text, IReadOnlyList<string> links) => Busy(async () => Keep(await Config.API.PostMessage(
-        text.Replace(HelpDeskChatController.AttachmentMarker, ""), Config.AppVersion, [.. links.Select(static link => new MessageAttachment { url = link })]).AsTask()));
+        text.Replace(HelpDeskChatController.AttachmentMarker, ""), Config.AppVersion,
+        [.. links.Select(static link => new MessageAttachment { url = link })]).AsTask()));
 
     /// <returns>The address of the picture that the player has chosen.</returns>
     public async Task<string> GetAttachment()
@@ -148,7 +152,9 @@ public sealed class HelpDeskRootController : Component
         var bytes = await Config.PickImage().AsTask();
         if (bytes is not [_, ..])
             throw new OperationCanceledException("No Image Selected");
-        return await Config.Upload(new() { Data = bytes }).AsTask() is [_, ..] link ? link : throw new InvalidOperationException("The picture was not stored.");
+        return await Config.Upload(new() { Data = bytes }).AsTask() is [_, ..] link
+            ? link
+            : throw new InvalidOperationException("The picture was not stored.");
     }
 
     async Task Busy(Func<Task> work)
@@ -265,13 +271,15 @@ public sealed class HelpDeskRootController : Component
     /// <summary>A text that is no key stays as it is.</summary>
     static Faqs TranslatedFaqs() => new()
     {
-        sections = [.. ServiceLocator.MainConfig.faqs.OrderBy(static section => section.ConfigName, StringComparer.Ordinal).Select(static section => new FaqSection
-        {
-            name = Translated(section.name),
-            icon = section.icon,
-            hasTutorial = section.hasTutorial,
-            items = [.. section.items.Select(static item => new Faq { q = Translated(item.q), a = Translated(item.a), link = item.link })],
-        })],
+        sections = [.. ServiceLocator.MainConfig.faqs.OrderBy(static section => section.ConfigName, StringComparer.Ordinal)
+            .Select(static section => new FaqSection
+            {
+                name = Translated(section.name),
+                icon = section.icon,
+                hasTutorial = section.hasTutorial,
+                items =
+                    [.. section.items.Select(static item => new Faq { q = Translated(item.q), a = Translated(item.a), link = item.link })],
+            })],
     };
 
     static string Translated(string text) => PhraseLocalization.GetTranslationText(text) ?? text;

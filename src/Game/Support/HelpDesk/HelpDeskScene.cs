@@ -15,7 +15,8 @@ sealed class HelpDeskScene : PanelScene<HelpDeskSceneController>
 
     protected override Element Content(HelpDeskSceneController screen) => Area().Do(built =>
     {
-        var root = built.AddComponent<HelpDeskRootController>(it => (it.screen, it.configReference) = (screen, ServiceLocator.HelpDeskConfig));
+        var root = built.AddComponent<HelpDeskRootController>(it =>
+            (it.screen, it.configReference) = (screen, ServiceLocator.HelpDeskConfig));
         root.faqDetailTemplate = DefaultHelpDeskFaqElement.Build();
         root.accountDeletionDetailTemplate = AccountDeletionHelpDeskFaqElement.Build();
         var extra = screen.extraController = built.AddComponent<HelpDeskExtraController>(it => it.hdRootController = root);
@@ -33,26 +34,31 @@ sealed class HelpDeskScene : PanelScene<HelpDeskSceneController>
     {
         var checks = new SceneObject("checks", built.Transform);
         root.authorityRunner = checks.AddComponent<AuthorityRunner>();
-        checks.AddComponent<ContactUsChangePageAuthority>(it => (it.pages, it.contactUsPage) = ([root.faqsPage, root.chatPage], root.chatPage));
+        checks.AddComponent<ContactUsChangePageAuthority>(it =>
+            (it.pages, it.contactUsPage) = ([root.faqsPage, root.chatPage], root.chatPage));
         root._popupAuthority = new SceneObject("notice", checks.Transform).AddComponent<ContactUsTooManyMessageAuthority>(it =>
             it.loadBundleSceneButton = NoticeLoader(built));
     }
 
-    static LoadBundleSceneButton NoticeLoader(SceneObject built) => new SceneObject("notice loader", built.Transform).AddComponent<LoadBundleSceneButton>(static it =>
-        (it.PreloadSceneOnEnable, it.BundleGroupType) = (false, BundleGroup.HelpdeskPopup));
+    static LoadBundleSceneButton NoticeLoader(SceneObject built) =>
+        new SceneObject("notice loader", built.Transform).AddComponent<LoadBundleSceneButton>(static it =>
+            (it.PreloadSceneOnEnable, it.BundleGroupType) = (false, BundleGroup.HelpdeskPopup));
 
-    static Element FaqPage(HelpDeskSceneController screen, HelpDeskRootController root, HelpDeskExtraController extra) => Titled("helpdesk_title",
+    static Element FaqPage(HelpDeskSceneController screen, HelpDeskRootController root, HelpDeskExtraController extra) => Titled(
+        "helpdesk_title",
         Area().Do(page =>
         {
             page.SetActive(false);
-            var faq = extra.hdFaqController = page.AddComponent<HelpDeskFaqController>(it => (it.helpDeskSceneController, it.rootController) = (screen, root));
+            var faq = extra.hdFaqController = page.AddComponent<HelpDeskFaqController>(it =>
+                (it.helpDeskSceneController, it.rootController) = (screen, root));
             faq.faqSectionTemplate = DefaultHelpDeskFaqSection.Build();
             page.Transform.Build(
                 Desk(faq).Either(static it => it.Top(DeskHeight), static it => it.LeftColumn(DeskWidth)),
                 PaperPanel(Window(
                     Sections(faq).Named("subjects"),
                     Details(faq, root).Named("answers").Hidden()
-                ).Inset(14)).Either(static it => it.Fill(top: DeskHeight + Theme.GroupGap), static it => it.Fill(DeskWidth + Theme.GroupGap)));
+                ).Inset(14))
+                    .Either(static it => it.Fill(top: DeskHeight + Theme.GroupGap), static it => it.Fill(DeskWidth + Theme.GroupGap)));
             var (subjects, answers) = (page.Find("subjects")!, page.Find("answers")!);
             faq.animator = page.AddComponent<Animator>(it => it.Controller = new AnimatorController()
                 .State("Subjects", behaviours: new Turn(subjects, answers, isForward: false))
@@ -90,7 +96,8 @@ sealed class HelpDeskScene : PanelScene<HelpDeskSceneController>
     /// <summary>Whoever runs the server can be told it.</summary>
     static Element PlayerId() => DarkWell(
         Text("helpdesk_player_id".GetLocalization(), 24, Theme.Mist, align: TextAlignment.CapitalLeft).Top(34, 8, 28),
-        Text(ServiceLocator.UserId ?? "", Theme.SmallestText, Color.White, align: TextAlignment.UpperLeft, wrap: true).Fill(28, 6, 108, 44).Named("player id"),
+        Text(ServiceLocator.UserId ?? "", Theme.SmallestText, Color.White, align: TextAlignment.UpperLeft, wrap: true)
+            .Fill(28, 6, 108, 44).Named("player id"),
         RoundButton("dark", "glyphs/copy", static () =>
         {
             Clipboard.Text = ServiceLocator.UserId ?? "";
@@ -107,11 +114,12 @@ sealed class HelpDeskScene : PanelScene<HelpDeskSceneController>
 
     static Element Details(HelpDeskFaqController faq, HelpDeskRootController root) => Area()
         .Do(built => faq.faqSectionLayout = built.AddComponent<HelpDeskFaqSectionDetails>(it => built.Transform.Build(
-            Text("", 44, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft).Top(70, 28, 34).Out<TextLabel>(label => it.sectionTitle = label),
+            Text("", 44, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft)
+                .Top(70, 28, 34).Out<TextLabel>(label => it.sectionTitle = label),
             ScrollView(Axis.Vertical, Theme.ButtonGap,
                 Column(Theme.ButtonGap).Do(list => it.elementsRoot = list.Transform),
-                TealButton("helpdesk_lessons".GetLocalization(), root.Button_Tutorial, "glyphs/play", 36).Layout(height: 110).Named("lessons")
-                    .Do(button => it.tutorialButton = button),
+                TealButton("helpdesk_lessons".GetLocalization(), root.Button_Tutorial, "glyphs/play", 36)
+                    .Layout(height: 110).Named("lessons").Do(button => it.tutorialButton = button),
                 Column(0).Do(list => it.footer = list.Transform)
             ).WithScrollbar().Fill(30, 20, 18, 112))));
 
@@ -129,7 +137,8 @@ sealed class HelpDeskScene : PanelScene<HelpDeskSceneController>
         page.Transform.Build(
             NobodyReads().Top(BandHeight, 26, 30).Hidden(band == 0),
             Well(
-                ScrollView(Axis.Vertical, 20).Out<ScrollRect>(scroll => (chat.scroll, chat.chatScrollParent) = (scroll, scroll.Content!)).Fill(10, 14, 10, 14).Named("messages"),
+                ScrollView(Axis.Vertical, 20).Out<ScrollRect>(scroll => (chat.scroll, chat.chatScrollParent) = (scroll, scroll.Content!))
+                    .Fill(10, 14, 10, 14).Named("messages"),
                 Area(
                     Icon("notices/help-desk", 340).At(new Vector2(0.5f), 0, 70),
                     Text("helpdesk_empty".GetLocalization(), 34, Theme.Muted, wrap: true).Size(760, 110).At(new Vector2(0.5f), 0, -170)
@@ -145,8 +154,8 @@ sealed class HelpDeskScene : PanelScene<HelpDeskSceneController>
 
     static Element Foot(HelpDeskChatController chat) => Area(
         RoundButton("cream", "glyphs/attach", chat.AllegaSchermata, 88).Named("attach").At(new Vector2(0, 0.5f), 44, -2),
-        TextField("chat_write_hint".GetLocalization(), submitted: _ => chat.InviaMessaggio(), limit: HelpDeskAddress.LongestMessage).Named("message")
-            .Fill(108, 4, 108, 4).Out<InputField>(field => chat.messageText = field),
+        TextField("chat_write_hint".GetLocalization(), submitted: _ => chat.InviaMessaggio(), limit: HelpDeskAddress.LongestMessage)
+            .Named("message").Fill(108, 4, 108, 4).Out<InputField>(field => chat.messageText = field),
         RoundButton("sun", "glyphs/send", chat.InviaMessaggio, 88).Named("send").At(new Vector2(1, 0.5f), -44, -2).OnEnter().Do(button =>
         {
             var guard = button.AddComponent<HelpDeskChatButtonController>(it => it.inputField = chat.messageText);

@@ -28,7 +28,8 @@ public sealed class HelpDeskSceneController : SuperFunSceneController
     public override void SetContext(ISceneContext? context)
     {
         base.SetContext(context);
-        targetGroupName = context is HelpDeskSceneContext { targetGroupName: { } target } && !string.IsNullOrWhiteSpace(target) ? target : "";
+        targetGroupName =
+            context is HelpDeskSceneContext { targetGroupName: { } target } && !string.IsNullOrWhiteSpace(target) ? target : "";
     }
 
     public override BackButtonData GetBackCustomData()
@@ -64,6 +65,6 @@ public sealed class HelpDeskExtraController : Component
 /// <summary>A link to what is said about deleting an account.</summary>
 public sealed class OpenDeletePlayerFaq : Component
 {
-    public void DeletePlayerLink() => ServiceLocator.NavigationSystem.EnqueueNavigation(
-        HelpDeskSceneController.SceneName, new HelpDeskSceneContext { targetGroupName = HelpDeskFaqSectionDetails.AccountDeletion.GetLocalization() });
+    public void DeletePlayerLink() => ServiceLocator.NavigationSystem.EnqueueNavigation(HelpDeskSceneController.SceneName,
+        new HelpDeskSceneContext { targetGroupName = HelpDeskFaqSectionDetails.AccountDeletion.GetLocalization() });
 }

@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Harbinet.Support;
 
-/// <summary>Hands who has rated the game over to the outside: the content to its page, the others to a mail. Where the server names no address, it thanks.</summary>
+/// <summary>
+/// Hands who has rated the game over to the outside: the content to its page, the others to a mail. Where the
+/// server names no address, it thanks.
+/// </summary>
 public sealed class GoToExternalResource : Component
 {
     const string mailSubjectKey = "rateus_email_subject", mailBodyKey = "rateus_email_body";
@@ -14,7 +17,9 @@ public sealed class GoToExternalResource : Component
     int stars;
     bool isKept;
 
-    /// <summary>There is nothing to wait for: a browser or mail program opens beside the game, which never loses the window for it.</summary>
+    /// <summary>
+    /// There is nothing to wait for: a browser or mail program opens beside the game, which never loses the window for it.
+    /// </summary>
     public event Action? HandedOver;
 
     /// <param name="isKept">Whether the server has been told of the vote.</param>
@@ -27,7 +32,8 @@ public sealed class GoToExternalResource : Component
     static void NavigateHome() => ServiceLocator.NavigationSystem.NavigateBackImmediate();
 
     void Thank() =>
-        ToastManager.ShowLocalized(isKept && !ServiceLocator.MainConfig.support.isAttended ? "rating_kept_unread" : "rating_thanks", ToastType.Info);
+        ToastManager.ShowLocalized(
+            isKept && !ServiceLocator.MainConfig.support.isAttended ? "rating_kept_unread" : "rating_thanks", ToastType.Info);
 
     IEnumerator Go(bool shouldNavigate)
     {
@@ -52,6 +58,7 @@ public sealed class GoToExternalResource : Component
         if (AppLinks.Current.supportMail == "")
             Thank();
         else
-            AppLinks.WriteToSupport(AppLinks.MailText(mailSubjectKey, defaultSubject), AppLinks.MailText(mailBodyKey, defaultBody, ServiceLocator.UserId, stars));
+            AppLinks.WriteToSupport(AppLinks.MailText(mailSubjectKey, defaultSubject),
+                AppLinks.MailText(mailBodyKey, defaultBody, ServiceLocator.UserId, stars));
     }
 }

@@ -2,7 +2,9 @@ using Harbinet.Home;
 
 namespace Harbinet.Support;
 
-/// <summary>Asks at home for a rating, or hands over the gift for one: when the server says so, or else by the device's own calendar.</summary>
+/// <summary>
+/// Asks at home for a rating, or hands over the gift for one: when the server says so, or else by the device's own calendar.
+/// </summary>
 public sealed class RateUsAuthority : Authority, IEntryPointHandler<CloseHomePopup>, IEntryPointHandler<EnterPanel>
 {
     const string DaysFromServerSince = "4.8.0";
@@ -42,7 +44,8 @@ public sealed class RateUsAuthority : Authority, IEntryPointHandler<CloseHomePop
             return AuthorityDirective.Continue;
         var shown = RateUsSerializedData.Load();
         var isNewUser = VersionUtils.AppVersionIsGreaterOrEqualThan(player.JoinVersion ?? "", DaysFromServerSince);
-        if (!shown.IsEnabled() || shown.LastRating >= SatisfiedFrom || shown.LastShown.AddDays(shown.GetNextDay(isNewUser)) > ServiceLocator.NowProvider.UtcNow)
+        if (!shown.IsEnabled() || shown.LastRating >= SatisfiedFrom
+            || shown.LastShown.AddDays(shown.GetNextDay(isNewUser)) > ServiceLocator.NowProvider.UtcNow)
             return AuthorityDirective.Continue;
         shown.SaveShown();
         _shownInSession = true;

@@ -25,12 +25,14 @@ sealed class RateUsPopupScene : PopupScene<RateUsPopupController>
 {
     protected override PopupShape? Shape => NoticeShape;
 
-    protected override Element Content(RateUsPopupController popup) => PopupPanel("rateUsV2Header_rateNoGift".GetLocalization(), popup.Close, false,
+    protected override Element Content(RateUsPopupController popup) => PopupPanel(
+        "rateUsV2Header_rateNoGift".GetLocalization(), popup.Close, false,
         Icon("notices/rating", 400).At(new Vector2(0.5f, 1), 0, -260),
         Text("rating_draw_text".GetLocalization(), 36, Theme.Muted, wrap: true).Bottom(110, 260, 80),
         Area(
             Area().With<Image>(ground => ground.Color = Color.Clear),
-            Row(20, [.. Enumerable.Range(0, 5).Select(static number => RateUsLook.Star(number))]).Do(static row => row.AddComponent<CanvasGroup>(it => it.BlocksRaycasts = false)),
+            Row(20, [.. Enumerable.Range(0, 5).Select(static number => RateUsLook.Star(number))])
+                .Do(static row => row.AddComponent<CanvasGroup>(it => it.BlocksRaycasts = false)),
             Icon("glyphs/up", 90, Theme.Ink).At(new Vector2(0, 0), 90, -10).Named("hand")
         ).Size(5 * RateUsLook.StarSize + 4 * 20, RateUsLook.StarSize).At(new Vector2(0.5f, 0), 0, 170).Named("stars").Do(row =>
         {
@@ -48,6 +50,7 @@ sealed class RateUsPopupScene : PopupScene<RateUsPopupController>
                 slider.OnValueChanged.AddListener(_ => hint.StopAnimation());
             });
             // It outlives the popup, which closes while the page is still to open.
-            popup.rateUseLogic.extRes = ServiceLocator.HasInstance ? ServiceLocator.RatingHandOver : row.AddComponent<GoToExternalResource>();
+            popup.rateUseLogic.extRes =
+                ServiceLocator.HasInstance ? ServiceLocator.RatingHandOver : row.AddComponent<GoToExternalResource>();
         }));
 }

@@ -26,7 +26,8 @@ public sealed class RateUsSerializedData
 
     public static RateUsSerializedData Load() => StoredRecord.Read<RateUsSerializedData>(Key) ?? new();
 
-    public bool IsEnabled() => RateUsPopupConfig is not { } config || (config.enabled && config.TargetPlatforms.Contains(Application.Platform));
+    public bool IsEnabled() =>
+        RateUsPopupConfig is not { } config || (config.enabled && config.TargetPlatforms.Contains(Application.Platform));
 
     /// <returns>For how many days the next showing waits.</returns>
     public int GetNextDay(bool isNewUser)

@@ -44,10 +44,11 @@ public sealed class RateUsV2DataModel : BaseNotificationListener<RateUsV2Notific
         {
             var chest = new ChestDataConfig
             {
-                containerType = ContainerType.Chest, animatorType = ChestBundleData.AnimatorType.Redeem, type = ChestBundleData.ChestType.Store,
+                containerType = ContainerType.Chest, animatorType = ChestBundleData.AnimatorType.Redeem,
+                type = ChestBundleData.ChestType.Store,
             };
-            ServiceLocator.NavigationSystem.EnqueueNavigation(
-                ChestV2Context.SceneName, new ChestV2Context(chest, new PrizeContainer(answer.rewards)) { AfterRedeemDestSceneName = sceneName });
+            ServiceLocator.NavigationSystem.EnqueueNavigation(ChestV2Context.SceneName,
+                new ChestV2Context(chest, new PrizeContainer(answer.rewards)) { AfterRedeemDestSceneName = sceneName });
         });
     }
 
@@ -77,7 +78,8 @@ public sealed class RateUsV2DataModel : BaseNotificationListener<RateUsV2Notific
         {
             var answer = await ServerEventHandler.CallEventAsync<RedeemRequest, RedeemResponse>(new());
             LastNotification = answer.nextState;
-            Log.Info($"[RATING] redeem response. Next state: {LastNotification} rewards: {string.Join(", ", answer.rewards.AsEnumerable())}");
+            Log.Info(
+                $"[RATING] redeem response. Next state: {LastNotification} rewards: {string.Join(", ", answer.rewards.AsEnumerable())}");
             return answer;
         }
         finally
@@ -90,7 +92,8 @@ public sealed class RateUsV2DataModel : BaseNotificationListener<RateUsV2Notific
 /// <param name="notification">Its state picks the popup's first step.</param>
 /// <param name="destinationScene">Where the gift's chest leads.</param>
 /// <param name="registerUserAction">Whether the server hears what the player does.</param>
-public sealed class RateUsV2SceneContext(RateUsV2Notification notification, string destinationScene, bool registerUserAction) : ISceneContext
+public sealed class RateUsV2SceneContext(RateUsV2Notification notification, string destinationScene, bool registerUserAction)
+    : ISceneContext
 {
     public RateUsV2Notification Notification => notification;
 

@@ -11,8 +11,8 @@ sealed class RateUsV2PopupScene : PopupScene<RateUsV2PopupSceneController>
 
     static Element Around(RateUsV2PopupSceneController popup) => Area(
         Upper("notices/rating", 420, "rating_like_text").Socket(socket => popup.cardsSocket = socket),
-        Area(Picture("ui/rays").Size(560, 560).At(new Vector2(0.5f, 1), 0, -250), Icon("icons/chest-teal", 320).At(new Vector2(0.5f, 1), 0, -250))
-            .Socket(socket => popup.giftSocket = socket),
+        Area(Picture("ui/rays").Size(560, 560).At(new Vector2(0.5f, 1), 0, -250),
+            Icon("icons/chest-teal", 320).At(new Vector2(0.5f, 1), 0, -250)).Socket(socket => popup.giftSocket = socket),
         Upper("notices/rating", 420, "rating_stars_text").Socket(socket => popup.starSocket = socket),
         Line("rating_gift_text").Socket(socket => popup.rateUsTextSocket = socket),
         RateUsLook.Stars(popup).Bottom(RateUsLook.StarSize, 110, 50).Socket(socket => popup.starSliderSocket = socket),
@@ -30,7 +30,8 @@ sealed class RateUsV2PopupScene : PopupScene<RateUsV2PopupSceneController>
         }));
     });
 
-    static Element Upper(string picture, float size, string text) => Area(Icon(picture, size).At(new Vector2(0.5f, 1), 0, -270), Line(text));
+    static Element Upper(string picture, float size, string text) =>
+        Area(Icon(picture, size).At(new Vector2(0.5f, 1), 0, -270), Line(text));
 
     static Element Line(string key) => Text(key.GetLocalization(), 38, Theme.Muted, wrap: true).Bottom(130, 280, 80);
 }
@@ -50,7 +51,8 @@ static class RateUsLook
         var slider = row.AddComponent<Slider>(it => (it.MinValue, it.MaxValue, it.Enabled) = (0, MostStars, false));
         popup.rateSlider = row.AddComponent<RateUsV2Slider>(it =>
         {
-            (it.slider, it.rateUsV2PopupSceneController, it.stars) = (slider, popup, row.GetComponentsInChildren<RateUsStarHighlighter>(includeInactive: true));
+            (it.slider, it.rateUsV2PopupSceneController, it.stars) =
+                (slider, popup, row.GetComponentsInChildren<RateUsStarHighlighter>(includeInactive: true));
             foreach (var star in it.stars)
                 star.slider = it;
             slider.OnValueChanged.AddListener(_ => it.ValueChanged());

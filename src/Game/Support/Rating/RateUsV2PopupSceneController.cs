@@ -16,7 +16,8 @@ public sealed class RateUsV2PopupSceneController : PopupSceneController
     const int No = 1, Yes = 2;
 
     public TextLabel headerText = null!;
-    public RectTransform cardsSocket = null!, giftSocket = null!, starSocket = null!, buttonSocket = null!, starSliderSocket = null!, rateUsTextSocket = null!;
+    public RectTransform cardsSocket = null!, giftSocket = null!, starSocket = null!, buttonSocket = null!, starSliderSocket = null!,
+        rateUsTextSocket = null!;
     public Button noButton = null!, yesButton = null!;
     public RateUsV2Slider rateSlider = null!;
 
@@ -132,7 +133,9 @@ public sealed class RateUsV2PopupSceneController : PopupSceneController
         await OnBackButtonClick();
     }
 
-    /// <summary>Tells of a popup that is closed without a vote, and closes it. A line that is down holds nobody here: the server asks again.</summary>
+    /// <summary>
+    /// Tells of a popup that is closed without a vote, and closes it. A line that is down holds nobody here: the server asks again.
+    /// </summary>
     async Task OnBackButtonClick()
     {
         if (isClosing)
@@ -141,7 +144,8 @@ public sealed class RateUsV2PopupSceneController : PopupSceneController
         try
         {
             if (!rateSlider.HasRatedApp && !_hasSaidNo && !(Rating.isAnalyticSent && Rating.isActionRegistered))
-                Rating.SendAnalytic(0, _isYesOrNoPopup ? GlobalRating_RatingType.yes_no : GlobalRating_RatingType.store, _context?.Notification.triggerId);
+                Rating.SendAnalytic(
+                    0, _isYesOrNoPopup ? GlobalRating_RatingType.yes_no : GlobalRating_RatingType.store, _context?.Notification.triggerId);
             if (RegistersVote && !Rating.isActionRegistered)
                 await Rating.RegisterUserAction(0);
         }

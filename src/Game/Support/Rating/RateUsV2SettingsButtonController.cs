@@ -17,8 +17,8 @@ public sealed class RateUsV2SettingsButtonController : Component
         }
 
         var rating = new RateUsV2Notification { triggerId = "settings_panel", State = RatingState.ShouldVoteNoRedeem, iteration = -1 };
-        ServiceLocator.NavigationSystem.EnqueueNavigation(
-            RateUsV2PopupSceneController.SceneName, new RateUsV2SceneContext(rating, SettingsPanelSceneController.SceneName, registerUserAction: false));
+        ServiceLocator.NavigationSystem.EnqueueNavigation(RateUsV2PopupSceneController.SceneName,
+            new RateUsV2SceneContext(rating, SettingsPanelSceneController.SceneName, registerUserAction: false));
     }
 
     protected override void OnEnable()

@@ -31,6 +31,7 @@ public sealed class RateUsConfig : ConfigObject
 
     /// <summary>Names that this version doesn't know are left out.</summary>
     public IEnumerable<DevicePlatform> TargetPlatforms =>
-        targetPlatforms.Select(static name => Enum.TryParse<DevicePlatform>(name, ignoreCase: true, out var platform) ? platform : (DevicePlatform)(-1))
+        targetPlatforms.Select(static name =>
+            Enum.TryParse<DevicePlatform>(name, ignoreCase: true, out var platform) ? platform : (DevicePlatform)(-1))
             .Where(Enum.IsDefined);
 }

@@ -46,11 +46,12 @@ public sealed class TowerClubWarConfig : ConfigObject
     public bool IsShadowWarEnabled => isShadowWarEnabled;
 
     /// <summary>Made once; there is always one, if only an attack that costs and brings nothing.</summary>
-    public List<TowerClubWarAttackOption> AttackOptions => attackOptions is { } known && known.Count == Math.Max(1, attackMultipliers.Length)
-        ? known
-        : attackOptions = attackMultipliers is []
-            ? [new(this, new() { scoreMultiplier = 0 })]
-            : [.. attackMultipliers.Select(multiplier => new TowerClubWarAttackOption(this, multiplier))];
+    public List<TowerClubWarAttackOption> AttackOptions =>
+        attackOptions is { } known && known.Count == Math.Max(1, attackMultipliers.Length)
+            ? known
+            : attackOptions = attackMultipliers is []
+                ? [new(this, new() { scoreMultiplier = 0 })]
+                : [.. attackMultipliers.Select(multiplier => new TowerClubWarAttackOption(this, multiplier))];
 
     public float CurrentShieldValueMultiplier(DateTime now) => SubEventAt(now)?.shieldValueMultiplier ?? 1;
 
@@ -112,7 +113,8 @@ public sealed class TowerClubWarScoreRange
 
 public sealed class TowerClubWarPersonalGoalStep : PersonalGoalsStep
 {
-    public TowerClubWarPersonalGoalStep(int unlockPoints, RewardAmount[] rewards, string spriteId) : base(unlockPoints, rewards, spriteId) { }
+    public TowerClubWarPersonalGoalStep(int unlockPoints, RewardAmount[] rewards, string spriteId)
+        : base(unlockPoints, rewards, spriteId) { }
 
     TowerClubWarPersonalGoalStep() { }
 }

@@ -73,7 +73,8 @@ public sealed class AttackTowerMessage
 
     public AttackTowerMessage() { }
 
-    public AttackTowerMessage(int towerIndex, int attackOptionIndex) => (this.towerIndex, this.attackOptionIndex) = (towerIndex, attackOptionIndex);
+    public AttackTowerMessage(int towerIndex, int attackOptionIndex) =>
+        (this.towerIndex, this.attackOptionIndex) = (towerIndex, attackOptionIndex);
 }
 
 /// <summary>A happy hour by its distance from the war's start, in milliseconds.</summary>

@@ -48,7 +48,8 @@ public sealed class TowerClubWarSubScore : ISubScore
     public TowerClubWarSubScore() { }
 
     public TowerClubWarSubScore(int personalSubScore, int clubSubScore, int enemySubScore, int lastBattleScore) =>
-        (this.personalSubScore, this.clubSubScore, this.enemySubScore, this.lastBattleScore) = (personalSubScore, clubSubScore, enemySubScore, lastBattleScore);
+        (this.personalSubScore, this.clubSubScore, this.enemySubScore, this.lastBattleScore) =
+            (personalSubScore, clubSubScore, enemySubScore, lastBattleScore);
 
     public TowerClubWarSubScore(
         int personalSubScore, int totalSwordsWon, int clubSubScore, int enemySubScore, int lastBattleScore, float lastBattleScoreMultiplier,

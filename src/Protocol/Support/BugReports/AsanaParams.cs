@@ -35,11 +35,12 @@ public static class AsanaParams
     static (string Name, string Field, Dictionary<string, string> Options)[] Fields =>
     [
         ("Game", Games().gid, Games().options), ("Severity", BugSeverity().gid, BugSeverity().options),
-        ("Environment", Environment().gid, Environment().options), ("Date", DateFound, []), ("Time", TimeFound, []), ("Device", DevicesUsed, []),
-        ("Version", AppVersion, []), ("Player", Username, []), ("Player id", UserId, []),
+        ("Environment", Environment().gid, Environment().options), ("Date", DateFound, []), ("Time", TimeFound, []),
+        ("Device", DevicesUsed, []), ("Version", AppVersion, []), ("Player", Username, []), ("Player id", UserId, []),
     ];
 
-    public static MultipleOptionAsanaParam Games() => new("1200000000000100", new() { [Game] = "1200000000000200", [OtherGame] = "1200000000000201" });
+    public static MultipleOptionAsanaParam Games() =>
+        new("1200000000000100", new() { [Game] = "1200000000000200", [OtherGame] = "1200000000000201" });
 
     public static MultipleOptionAsanaParam Status() => new("1200000000000101", new() { ["open"] = "1200000000000210" });
 

@@ -30,7 +30,8 @@ public readonly record struct PictureHeader(string ContentType, int Width, int H
             }
 
             if (marker is >= 0xC0 and <= 0xCF and not (0xC4 or 0xC8 or 0xCC))
-                return new("image/jpeg", BinaryPrimitives.ReadUInt16BigEndian(file[(place + 7)..]), BinaryPrimitives.ReadUInt16BigEndian(file[(place + 5)..]));
+                return new("image/jpeg", BinaryPrimitives.ReadUInt16BigEndian(file[(place + 7)..]),
+                    BinaryPrimitives.ReadUInt16BigEndian(file[(place + 5)..]));
             place += 2 + BinaryPrimitives.ReadUInt16BigEndian(file[(place + 2)..]);
         }
 
@@ -49,7 +50,8 @@ public readonly record struct PictureHeader(string ContentType, int Width, int H
         }
 
         return chunk.StartsWith("VP8 "u8)
-            ? new(Type, BinaryPrimitives.ReadUInt16LittleEndian(chunk[14..]) & 0x3FFF, BinaryPrimitives.ReadUInt16LittleEndian(chunk[16..]) & 0x3FFF)
+            ? new(Type, BinaryPrimitives.ReadUInt16LittleEndian(chunk[14..]) & 0x3FFF,
+                BinaryPrimitives.ReadUInt16LittleEndian(chunk[16..]) & 0x3FFF)
             : null;
 
         static int Three(ReadOnlySpan<byte> number) => number[0] | number[1] << 8 | number[2] << 16;

@@ -1,6 +1,8 @@
 namespace Harbinet.Support;
 
-/// <summary>Where pictures for the help desk are stored. A request is signed for the storage's own name and sent to the game's server.</summary>
+/// <summary>
+/// Where pictures for the help desk are stored. A request is signed for the storage's own name and sent to the game's server.
+/// </summary>
 public static class PictureStorage
 {
     public const string GetKey = "HelpDesk_GetUploadKey";

@@ -27,12 +27,15 @@ public class RequestSigner(string secretAccessKey, string accessKeyId, string se
     public static string GetCanonicalHeaders(string host, string contentHash, string time, string access) =>
         $"host:{host}\nx-amz-acl:{access}\nx-amz-content-sha256:{contentHash}\nx-amz-date:{time}\n";
 
-    public static string GetCanonicalRequest(string method, string path, IEnumerable<string> signedHeaders, string canonicalHeaders, string contentHash) =>
+    public static string GetCanonicalRequest(
+        string method, string path, IEnumerable<string> signedHeaders, string canonicalHeaders, string contentHash) =>
         string.Join('\n', method, path, "", canonicalHeaders,
-            string.Join(';', signedHeaders.Select(static name => name.Trim().ToLowerInvariant()).Order(StringComparer.Ordinal)), contentHash);
+            string.Join(';', signedHeaders.Select(static name => name.Trim().ToLowerInvariant()).Order(StringComparer.Ordinal)),
+            contentHash);
 
     public string GetStringToSign(DateTime time, string canonicalRequest) =>
-        string.Join('\n', Algorithm, TimeText(time), $"{DateText(time)}/{Region}/{service}/{Request}", Utils.ToHex(Utils.Hash(canonicalRequest)));
+        string.Join(
+            '\n', Algorithm, TimeText(time), $"{DateText(time)}/{Region}/{service}/{Request}", Utils.ToHex(Utils.Hash(canonicalRequest)));
 
     public byte[] GetSigningKey(DateTime time)
     {

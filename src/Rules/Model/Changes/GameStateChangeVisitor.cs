@@ -76,7 +76,8 @@ public sealed class GameStateChangeVisitor : IGameStateChangeVisitor<GameState>,
 
     public void Visit(RezivazoStateChange change, GameState state)
     {
-        var contract = state.contract ?? throw new InvalidOperationException("King and Queen of trump can't show before there is a contract");
+        var contract = state.contract
+            ?? throw new InvalidOperationException("King and Queen of trump can't show before there is a contract");
         var player = state.players.Find(player => player.Id == change.playerID)
             ?? throw new InvalidOperationException($"No player has the seat {change.playerID}");
         var team = state.teams[player.TeamId];

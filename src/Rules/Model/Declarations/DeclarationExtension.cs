@@ -8,7 +8,8 @@ public static class DeclarationExtension
     public static DeclarationType Flatten(this DeclarationType type) => type switch
     {
         DeclarationType.Sequence or DeclarationType.Third or DeclarationType.Fourth or DeclarationType.Fifth => DeclarationType.Sequence,
-        DeclarationType.Carre or DeclarationType.FourOfAKind or DeclarationType.FourOfNines or DeclarationType.FourOfJacks => DeclarationType.Carre,
+        DeclarationType.Carre or DeclarationType.FourOfAKind or DeclarationType.FourOfNines or DeclarationType.FourOfJacks =>
+            DeclarationType.Carre,
         _ => throw new ArgumentOutOfRangeException(null, $"invalid DeclarationType {type}"),
     };
 }

@@ -32,7 +32,8 @@ sealed class Deletions : Feature
 
     protected internal override void SetUp(Setup setup)
     {
-        setup.Check(() => config = Server.Feature<RemoteConfiguration>().Read<AccountDeletionConfig>($"{AccountDeletionConfig.Type}.default"));
+        setup.Check(() =>
+            config = Server.Feature<RemoteConfiguration>().Read<AccountDeletionConfig>($"{AccountDeletionConfig.Type}.default"));
         setup.Tables("deletions", """
             create table pending_deletions(
                 account text primary key references accounts on delete cascade, id text not null, reason text not null, other text not null,
@@ -88,7 +89,8 @@ sealed class Deletions : Feature
     }
 
     AccountDeletionResponse? Find(string account) =>
-        Server.Database.Query<(string Id, long Created, long Due)>($"select id, created, due from pending_deletions where account = {account}") is [var row]
+        Server.Database.Query<(string Id, long Created, long Due)>(
+            $"select id, created, due from pending_deletions where account = {account}") is [var row]
             ? new(row.Id, new(row.Due, DateTimeKind.Utc), new(row.Created, DateTimeKind.Utc))
             : null;
 

@@ -5,7 +5,8 @@ namespace Harbinet.Server.Accounts;
 
 /// <summary>
 /// Takes an account out of everything that the server keeps. What is the player's own goes in one turn, or in slices where there may be
-/// much of it. Some minutes later, when no game repeats a call any more, the last lines that others' games have left about the player go too.
+/// much of it. Some minutes later, when no game repeats a call any more, the last lines that others' games
+/// have left about the player go too.
 /// </summary>
 public sealed class Erasure : Feature
 {
@@ -60,9 +61,11 @@ public sealed class Erasure : Feature
     IEnumerable<bool> SlicesOfOwnLines(string account)
     {
         var database = Server.Database;
-        while (database.Execute($"delete from ledger where line in (select line from ledger where account = {account} limit {RowsPerSlice})") > 0)
+        while (database.Execute(
+            $"delete from ledger where line in (select line from ledger where account = {account} limit {RowsPerSlice})") > 0)
             yield return true;
-        while (database.Execute($"delete from answers where rowid in (select rowid from answers where account = {account} limit {RowsPerSlice})") > 0)
+        while (database.Execute(
+            $"delete from answers where rowid in (select rowid from answers where account = {account} limit {RowsPerSlice})") > 0)
             yield return true;
         while (Server.Feature<EventCollector>().DropSomeOf(account, RowsPerSlice))
             yield return true;
@@ -72,7 +75,8 @@ public sealed class Erasure : Feature
     {
         var database = Server.Database;
         // What has come since the account went can't name it.
-        for (long at = database.First<long>($"select min(rowid) from answers") - 1, last = database.First<long>($"select max(rowid) from answers"); at < last; at += RowsPerSlice)
+        for (long at = database.First<long>($"select min(rowid) from answers") - 1,
+            last = database.First<long>($"select max(rowid) from answers"); at < last; at += RowsPerSlice)
         {
             database.Execute($"delete from answers where rowid > {at} and rowid <= {at + RowsPerSlice} and instr(json, {account})");
             yield return true;

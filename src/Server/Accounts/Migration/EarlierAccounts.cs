@@ -2,7 +2,9 @@ using Harbinet.Account;
 
 namespace Harbinet.Server.Accounts;
 
-/// <summary>The addresses under which games read their accounts in the earlier database. Without one there is nothing at any of them.</summary>
+/// <summary>
+/// The addresses under which games read their accounts in the earlier database. Without one there is nothing at any of them.
+/// </summary>
 sealed class EarlierAccounts : Feature
 {
     /// <summary>As much of a secret's hash as names a device without proving anything.</summary>
@@ -14,8 +16,9 @@ sealed class EarlierAccounts : Feature
 
     protected internal override void SetUp(Setup setup)
     {
-        void Add(string method, string route, Func<WebVisit, EarlierDatabase, WebReply> serve) => setup.Web(method, LegacyAddress.Base + route,
-            visit => serve(visit, Moves.Earlier ?? throw new CallFailed("There is nothing at this address.", CallFailure.NotFound)));
+        void Add(string method, string route, Func<WebVisit, EarlierDatabase, WebReply> serve) =>
+            setup.Web(method, LegacyAddress.Base + route,
+                visit => serve(visit, Moves.Earlier ?? throw new CallFailed("There is nothing at this address.", CallFailure.NotFound)));
 
         Add("POST", LegacyAddress.Device, (visit, earlier) =>
         {
@@ -67,7 +70,8 @@ sealed class EarlierAccounts : Feature
         var (login, name) = (LoginOf(visit), visit.Values["unit"]);
         var unit = new MigratedUnit
         {
-            name = name, account = login.id, data = MigratedUnits.Read(name, earlier, login.id) ?? throw new CallFailed("There is no such unit.", CallFailure.NotFound),
+            name = name, account = login.id,
+            data = MigratedUnits.Read(name, earlier, login.id) ?? throw new CallFailed("There is no such unit.", CallFailure.NotFound),
         };
         unit.signature = Moves.Signer.Sign("unit", unit.Signed);
         return WebReply.JsonText(RecordJson.Write(unit));

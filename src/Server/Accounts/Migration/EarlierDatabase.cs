@@ -29,7 +29,8 @@ sealed class EarlierDatabase : IDisposable
     public string? OwnerOfDevice(string secret) =>
         database.First<string>($"select account from identities where provider = {Identity.Device} and hash = {Sessions.Hash(secret)}");
 
-    public string? OwnerOfLogin(string login) => hasLogins ? database.First<string>($"select account from logins where id = {login}") : null;
+    public string? OwnerOfLogin(string login) =>
+        hasLogins ? database.First<string>($"select account from logins where id = {login}") : null;
 
     public string? LoginOf(string account) => hasLogins ? database.First<string>($"select id from logins where account = {account}") : null;
 
@@ -40,17 +41,24 @@ sealed class EarlierDatabase : IDisposable
     }
 
     public Dictionary<string, long> Balances(string account) =>
-        database.Query<(string, long)>($"select currency, amount from balances where account = {account}").ToDictionary(static row => row.Item1, static row => row.Item2);
+        database.Query<(string, long)>($"select currency, amount from balances where account = {account}")
+            .ToDictionary(static row => row.Item1, static row => row.Item2);
 
     public JsonNode? Record(string account, string kind) =>
-        database.First<string>($"select json from records where account = {account} and kind = {kind}") is { } json ? JsonNode.Parse(json) : null;
+        database.First<string>($"select json from records where account = {account} and kind = {kind}") is { } json
+            ? JsonNode.Parse(json)
+            : null;
 
     /// <summary>The keys of <see cref="Caller.Once"/>, without those of an earlier move.</summary>
     public IEnumerable<JsonNode?> DoneOnce(string account) =>
-        database.Query<string>($"select key from done_once where account = {account} and key not like 'moved.%'").Select(static key => (JsonNode?)key);
+        database.Query<string>($"select key from done_once where account = {account} and key not like 'moved.%'")
+            .Select(static key => (JsonNode?)key);
 
     public List<(string Id, string Key, string Name, byte[] Salt, long Rounds, byte[] Hash)> Logins() =>
-        hasLogins ? database.Query<(string, string, string, byte[], long, byte[])>($"select id, key, name, salt, rounds, hash from logins where account is not null") : [];
+        hasLogins
+            ? database.Query<(string, string, string, byte[], long, byte[])>(
+                $"select id, key, name, salt, rounds, hash from logins where account is not null")
+            : [];
 
     /// <summary>The last one held the account.</summary>
     public List<string> DevicesOf(string account) =>

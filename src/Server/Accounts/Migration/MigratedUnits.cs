@@ -30,8 +30,8 @@ static class MigratedUnits
     /// <summary>User data that belong to who the player is.</summary>
     static readonly string[] ProfileKeys =
     [
-        PlayerKeys.Name, PlayerKeys.Avatar, PlayerKeys.JoinDate, PlayerKeys.JoinVer, PlayerKeys.Division, PlayerKeys.League, PlayerKeys.TableUnlockPoints,
-        "matchTutorialDone", FirstSteps.Key,
+        PlayerKeys.Name, PlayerKeys.Avatar, PlayerKeys.JoinDate, PlayerKeys.JoinVer, PlayerKeys.Division,
+        PlayerKeys.League, PlayerKeys.TableUnlockPoints, "matchTutorialDone", FirstSteps.Key,
     ];
 
     /// <summary>Among the profile's: what the player was given once for life, and must not get again here.</summary>
@@ -47,17 +47,23 @@ static class MigratedUnits
     static readonly (string Name, int Priority, Func<EarlierDatabase, string, JsonObject> Read, Action<Caller, JsonObject> Apply)[] Kinds =
     [
         ("profile", 100, ReadProfile, ApplyProfile),
-        ("wallet", 50, static (from, id) => [.. from.Balances(id).Select(static held => KeyValuePair.Create(held.Key, (JsonNode?)held.Value))], ApplyWallet),
-        ("statistics", 10, static (from, id) => DataOf(from, id, static key => key.StartsWith(PlayerKeys.Total, StringComparison.Ordinal)), ApplyStatistics),
+        ("wallet", 50,
+            static (from, id) => [.. from.Balances(id).Select(static held => KeyValuePair.Create(held.Key, (JsonNode?)held.Value))],
+            ApplyWallet),
+        ("statistics", 10,
+            static (from, id) => DataOf(from, id, static key => key.StartsWith(PlayerKeys.Total, StringComparison.Ordinal)),
+            ApplyStatistics),
         ("collections", 10, ReadCollections, ApplyCollections),
     ];
 
-    public static MigrationUnit[] All { get; } = [.. Kinds.Select(static kind => new MigrationUnit { name = kind.Name, priority = kind.Priority })];
+    public static MigrationUnit[] All { get; } =
+        [.. Kinds.Select(static kind => new MigrationUnit { name = kind.Name, priority = kind.Priority })];
 
     public static string? Read(string name, EarlierDatabase from, string account) =>
         Array.Find(Kinds, kind => kind.Name == name).Read is { } read ? read(from, account).ToJsonString() : null;
 
-    public static void Apply(string name, Caller player, string data) => Array.Find(Kinds, kind => kind.Name == name).Apply(player, JsonNode.Parse(data)!.AsObject());
+    public static void Apply(string name, Caller player, string data) =>
+        Array.Find(Kinds, kind => kind.Name == name).Apply(player, JsonNode.Parse(data)!.AsObject());
 
     static JsonObject DataOf(EarlierDatabase from, string account, Func<string, bool> isWanted) =>
         [.. (from.Record(account, "StoredUserData")?["values"]?.AsObject() ?? []).Where(value => isWanted(value.Key))
@@ -89,7 +95,8 @@ static class MigratedUnits
         data.Remove(DoneOnce);
         data.Remove(Bought);
         // First steps that were done here don't begin again, with their prizes.
-        if (data[FirstSteps.Key]?.GetValue<string>() is { } steps && CountOpen(RecordJson.Read<FTUEProgression[]>(steps)) > CountOpen(FirstSteps.Of(player)))
+        if (data[FirstSteps.Key]?.GetValue<string>() is { } steps
+            && CountOpen(RecordJson.Read<FTUEProgression[]>(steps)) > CountOpen(FirstSteps.Of(player)))
             data.Remove(FirstSteps.Key);
         SetData(player, data);
         // Whoever was through the lesson there has had what a new player begins with.
@@ -105,11 +112,14 @@ static class MigratedUnits
     static void ApplyWallet(Caller player, JsonObject balances)
     {
         foreach (var (currency, amount) in balances)
-            if (player.Server.Goods.Currencies.TryGetValue(currency, out var kind) && amount!.GetValue<long>() - kind.initialValue is > 0 and var brought)
+            if (player.Server.Goods.Currencies.TryGetValue(currency, out var kind)
+                && amount!.GetValue<long>() - kind.initialValue is > 0 and var brought)
                 player.Wallet.Add(currency, brought, because: "migration");
     }
 
-    /// <summary>What was played here before counts as well. The month's own counts begin anew: those from there may be of a former month.</summary>
+    /// <summary>
+    /// What was played here before counts as well. The month's own counts begin anew: those from there may be of a former month.
+    /// </summary>
     static void ApplyStatistics(Caller player, JsonObject data)
     {
         foreach (var (key, value) in data)
@@ -118,7 +128,8 @@ static class MigratedUnits
     }
 
     static JsonObject ReadCollections(EarlierDatabase from, string account) =>
-        [.. CollectionRecords.Select(kind => KeyValuePair.Create(kind, from.Record(account, kind))).Where(static record => record.Value is not null)];
+        [.. CollectionRecords.Select(kind => KeyValuePair.Create(kind, from.Record(account, kind)))
+            .Where(static record => record.Value is not null)];
 
     static void ApplyCollections(Caller player, JsonObject records)
     {
@@ -132,23 +143,27 @@ static class MigratedUnits
 
             var own = player.Server.Database.First<string>($"select json from records where account = {player.Id} and kind = {kind}");
             var json = Join(brought, own is null ? null : JsonNode.Parse(own))!.ToJsonString();
-            player.Server.Database.Execute($"insert into records values({player.Id}, {kind}, {json}) on conflict do update set json = excluded.json");
+            player.Server.Database.Execute(
+                $"insert into records values({player.Id}, {kind}, {json}) on conflict do update set json = excluded.json");
         }
     }
 
     /// <summary>
-    /// What was collected there, and what the player has collected here before. Of two numbers the higher one holds, and whatever was done in
-    /// one place is done: an album's prize is paid once.
+    /// What was collected there, and what the player has collected here before. Of two numbers the higher one holds, and whatever was done
+    /// in one place is done: an album's prize is paid once.
     /// </summary>
     static JsonNode? Join(JsonNode? brought, JsonNode? own) => (brought, own) switch
     {
-        // An album that has begun anew between the two. While nothing is in the new one, the former is kept: the next look pays for it if it is full.
+        // An album that has begun anew between the two. While nothing is in the new one, the former is kept: the next
+        // look pays for it if it is full.
         (JsonObject some, JsonObject more) when (int?)some["edition"] != (int?)more["edition"] =>
             ((int?)some["edition"] > (int?)more["edition"] || more["stickers"] is JsonObject { Count: 0 } ? some : more).DeepClone(),
         (JsonObject some, JsonObject more) => new JsonObject(
-            some.Concat(more).Select(static entry => entry.Key).Distinct().Select(key => KeyValuePair.Create(key, Join(some[key], more[key])))),
+            some.Concat(more).Select(static entry => entry.Key).Distinct()
+                .Select(key => KeyValuePair.Create(key, Join(some[key], more[key])))),
         (JsonArray some, JsonArray more) => new JsonArray(
-            [.. some.Concat(more.Where(one => !some.Any(other => JsonNode.DeepEquals(one, other)))).Select(static one => one?.DeepClone())]),
+            [.. some.Concat(more.Where(one => !some.Any(other => JsonNode.DeepEquals(one, other))))
+                .Select(static one => one?.DeepClone())]),
         (JsonValue some, JsonValue more) when more.GetValueKind() == JsonValueKind.True
             || more.GetValueKind() == JsonValueKind.Number && (double)some < (double)more => more.DeepClone(),
         _ => (brought ?? own)?.DeepClone(),

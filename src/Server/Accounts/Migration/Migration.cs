@@ -88,7 +88,8 @@ sealed class Migration : Feature
         Signer = new(key);
     }
 
-    string? HolderOf(string earlierId) => Server.Database.First<string>($"select account from moved_players where earlier = {Sessions.Hash(earlierId)}");
+    string? HolderOf(string earlierId) =>
+        Server.Database.First<string>($"select account from moved_players where earlier = {Sessions.Hash(earlierId)}");
 
     [Call(MigrationCall.GetStatus)]
     MigrationStatus GetStatus(Caller player, SignedAuthentications logins)
@@ -100,14 +101,17 @@ sealed class Migration : Feature
         {
             config = new()
             {
-                allUnits = MigratedUnits.All, maxParallelDownloads = Limit, maxParallelUploads = Limit, maxRetryDownloads = Limit, maxRetryUploads = Limit,
+                allUnits = MigratedUnits.All, maxParallelDownloads = Limit, maxParallelUploads = Limit,
+                maxRetryDownloads = Limit, maxRetryUploads = Limit,
             },
-            migrated = moved.isDone, unitsMigrated = [.. moved.units], migratedNumber = moved.units.Count, gsUserId = player.Data.Text(EarlierId),
+            migrated = moved.isDone, unitsMigrated = [.. moved.units],
+            migratedNumber = moved.units.Count, gsUserId = player.Data.Text(EarlierId),
         };
         if (string.IsNullOrEmpty(logins.authenticationsJson))
             return status;
         if (!Signer.IsGood("logins", logins.authenticationsJson, logins.signature)
-            || RecordJson.Read<EarlierLogin>(logins.authenticationsJson) is not { } login || login.ends <= Server.Now || login.id != status.gsUserId)
+            || RecordJson.Read<EarlierLogin>(logins.authenticationsJson) is not { } login
+            || login.ends <= Server.Now || login.id != status.gsUserId)
             throw new CallFailed("These logins are not the player's.", CallFailure.Forbidden);
 
         status.expectedAuthentications = [.. ExpectedOf(login, moved.isDone).Select(entry => new ExpectedAuthMethod
@@ -163,7 +167,10 @@ sealed class Migration : Feature
         {
             foreach (var other in found)
                 other.migrated = IsMoved(other.id!);
-            return new GetDevicePlayersResponse { players = [.. found.Where(other => !IsGone(other.id!) && (request.includeMigrated || !other.migrated))] };
+            return new GetDevicePlayersResponse
+            {
+                players = [.. found.Where(other => !IsGone(other.id!) && (request.includeMigrated || !other.migrated))]
+            };
         });
     }
 }

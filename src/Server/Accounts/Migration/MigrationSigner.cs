@@ -7,7 +7,8 @@ namespace Harbinet.Server.Accounts;
 sealed class MigrationSigner(byte[] key)
 {
     /// <param name="purpose">A text signed for one is worth nothing for another.</param>
-    public string Sign(string purpose, string text) => Convert.ToHexStringLower(HMACSHA256.HashData(key, Encoding.UTF8.GetBytes($"{purpose}\n{text}")));
+    public string Sign(string purpose, string text) =>
+        Convert.ToHexStringLower(HMACSHA256.HashData(key, Encoding.UTF8.GetBytes($"{purpose}\n{text}")));
 
     public bool IsGood(string purpose, string? text, string? signature) => text is not null && signature is not null
         && CryptographicOperations.FixedTimeEquals(Encoding.ASCII.GetBytes(Sign(purpose, text)), Encoding.ASCII.GetBytes(signature));
@@ -32,5 +33,7 @@ sealed class EarlierLogin
     /// <returns>Nothing for a token that has ended or was never given.</returns>
     public static EarlierLogin? Of(string? token, MigrationSigner signer, DateTime now) =>
         token?.Split(Separator) is [var text, var signature] && signer.IsGood("login", text, signature)
-        && RecordJson.Read<EarlierLogin>(Encoding.UTF8.GetString(Convert.FromHexString(text))) is var login && login.ends > now ? login : null;
+        && RecordJson.Read<EarlierLogin>(Encoding.UTF8.GetString(Convert.FromHexString(text))) is var login && login.ends > now
+            ? login
+            : null;
 }

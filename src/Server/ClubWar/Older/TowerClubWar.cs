@@ -40,7 +40,8 @@ sealed class TowerClubWar : Feature
     }
 
     [Call("TowerClubWarModule_GetData")]
-    TowerClubWarModule_GetDataEventDataOutput GetData(Caller player) => new() { TowerClubWarResponse = StateOf(player).towerClubWarResponse };
+    TowerClubWarModule_GetDataEventDataOutput GetData(Caller player) =>
+        new() { TowerClubWarResponse = StateOf(player).towerClubWarResponse };
 
     /// <summary>Only notes what the next match at a table of the war is for.</summary>
     [Call("TowerClubWarModule_AttackTower")]
@@ -58,7 +59,8 @@ sealed class TowerClubWar : Feature
     TowerClubWarModule_PurchaseShieldsEventDataOutput BuyShields(Caller player)
     {
         var view = Wars.ViewOf(player);
-        if (view.CampaignState(rules.isShadowWarEnabled) != ClubWarCampaignState.Running || view.ShieldsPurchasability != TowerClubWarShieldPurchasability.Enabled)
+        if (view.CampaignState(rules.isShadowWarEnabled) != ClubWarCampaignState.Running
+            || view.ShieldsPurchasability != TowerClubWarShieldPurchasability.Enabled)
             throw new Refusal("noShields", $"Shields can't be bought: {view.ShieldsPurchasability}.");
         var (cost, count) = (Wars.Rules.shields.cost, Wars.Rules.shields.count);
         player.Wallet.Pay([Amounts.Cost(cost.id, (long)(cost.amount * rules.CurrentShieldCostMultiplier(Server.Now)))], Because);
@@ -71,7 +73,8 @@ sealed class TowerClubWar : Feature
     TowerClubWarModule_RedeemGoalPrizeEventDataOutput RedeemGoal(Caller player, TowerClubWarModule_RedeemGoalPrizeEventDataInput request)
     {
         var view = Wars.ViewOf(player);
-        var goal = Wars.UnpaidGoals(view).FirstOrDefault(goal => goal.unlockPoints == request.ScoreThreshold) ?? throw new Refusal("noGoalPrize");
+        var goal = Wars.UnpaidGoals(view).FirstOrDefault(goal => goal.unlockPoints == request.ScoreThreshold)
+            ?? throw new Refusal("noGoalPrize");
         return new() { Response = Pay(view, goal) };
     }
 
@@ -110,12 +113,19 @@ sealed class TowerClubWar : Feature
         view.Fill(record, Wars.Rules, rules.isShadowWarEnabled);
         record.lastBattleResult = view.Progress.lastBattle ?? record.lastBattleResult;
         // Games wait until this says that an enemy was looked for; whether there is one stands in the record.
-        return new() { _id = record.warId, towerClubWarResponse = record, matchmakingState = TowerClubWarMatchmakingState.Matched, activeConfigName = "default" };
+        return new()
+        {
+            _id = record.warId,
+            towerClubWarResponse = record,
+            matchmakingState = TowerClubWarMatchmakingState.Matched,
+            activeConfigName = "default"
+        };
     }
 
     RedeemPersonalGoalPrizeResponse Pay(WarView view, TowerClubWarPersonalGoalStep goal) => new()
     {
-        Successful = true, Rewards = Wars.Pay(view, goal), ScoreThreshold = goal.unlockPoints, StepIndex = Array.IndexOf(Wars.Rules.goals, goal),
+        Successful = true, Rewards = Wars.Pay(view, goal), ScoreThreshold = goal.unlockPoints,
+        StepIndex = Array.IndexOf(Wars.Rules.goals, goal),
     };
 
     bool IsTable(TableConfig table) => table.shortCode == rules.zivazoTableShortCode || table.shortCode == rules.coincheTableShortCode;

@@ -24,7 +24,12 @@ public sealed class Refusal(string id, string? message = null) : Exception(messa
 
     internal object ToAnswer() => new
     {
-        error = new ServerError(id, Message) { sendToFirebase = false, showToast = Toast is not null, toastLocalizationErrorKey = Toast ?? "" },
+        error = new ServerError(id, Message)
+        {
+            sendToFirebase = false,
+            showToast = Toast is not null,
+            toastLocalizationErrorKey = Toast ?? ""
+        },
     };
 }
 

@@ -12,7 +12,8 @@ sealed class CallTable
     readonly Dictionary<string, Handler> handlers = [];
 
     /// <summary>The names of the calls that nobody else can make.</summary>
-    public IEnumerable<string> ForDevelopers => handlers.Where(static handler => handler.Value.DevelopersOnly).Select(static handler => handler.Key);
+    public IEnumerable<string> ForDevelopers =>
+        handlers.Where(static handler => handler.Value.DevelopersOnly).Select(static handler => handler.Key);
 
     public IEnumerable<(string Name, Type? Request)> All => handlers.Select(static handler =>
         (handler.Key, Array.Find(handler.Value.Parameters, static parameter => parameter.ParameterType != typeof(Caller))?.ParameterType));
@@ -25,7 +26,8 @@ sealed class CallTable
         foreach (var method in feature.GetType().GetMethods(Declared))
             foreach (var call in method.GetCustomAttributes<CallAttribute>())
                 if (!handlers.TryAdd(call.Name, new(feature, method, method.GetParameters(), call.DevelopersOnly)))
-                    throw new ServerStartException($"{handlers[call.Name].Feature.GetType()} and {feature.GetType()} both answer \"{call.Name}\".");
+                    throw new ServerStartException(
+                        $"{handlers[call.Name].Feature.GetType()} and {feature.GetType()} both answer \"{call.Name}\".");
     }
 
     /// <exception cref="CallFailed">There is no such call, it isn't for this caller, or the request is malformed.</exception>

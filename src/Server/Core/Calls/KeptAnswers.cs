@@ -16,7 +16,8 @@ sealed class KeptAnswers : Feature
     public string? Find(string account, Envelope call) =>
         call.Id.Length == 0
             ? null
-            : Server.Database.First<string>($"select json from answers where account = {account} and id = {call.Id} and name = {call.Name}");
+            : Server.Database.First<string>(
+                $"select json from answers where account = {account} and id = {call.Id} and name = {call.Name}");
 
     public void Keep(string account, Envelope call, string answer)
     {
@@ -40,7 +41,8 @@ sealed class KeptAnswers : Feature
     {
         var limit = Server.Now - KeptFor;
         if (Server.Database.Execute(
-            $"delete from answers where rowid in (select rowid from answers order by rowid limit {RowsPerSlice}) and at < {limit}") == RowsPerSlice)
+            $"delete from answers where rowid in (select rowid from answers order by rowid limit {RowsPerSlice}) and at < {limit}")
+            == RowsPerSlice)
             Server.Deadlines.After(TimeSpan.FromMilliseconds(10), ClearOld);
     }
 }

@@ -1,6 +1,8 @@
 namespace Harbinet.Server;
 
-/// <summary>A reply to a web request that may need long work first. The work runs beside the loop, and what follows from it is a turn again.</summary>
+/// <summary>
+/// A reply to a web request that may need long work first. The work runs beside the loop, and what follows from it is a turn again.
+/// </summary>
 public sealed class SlowReply
 {
     SlowReply()

@@ -17,7 +17,8 @@ sealed class WebRoutes
 
     public void Add(string method, string pattern, Func<WebVisit, SlowReply> serve) => routes.Add((method, pattern.Split('/'), serve));
 
-    public void AddForFiles(string method, string pattern, Func<WebVisit, long, FilePermit> admit) => forFiles.Add((method, pattern.Split('/'), admit));
+    public void AddForFiles(string method, string pattern, Func<WebVisit, long, FilePermit> admit) =>
+        forFiles.Add((method, pattern.Split('/'), admit));
 
     /// <summary>Whether the request brings a file. Unlike all else here, any thread may ask.</summary>
     public bool TakesFile(string method, string path) =>

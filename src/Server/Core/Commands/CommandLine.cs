@@ -44,7 +44,8 @@ public sealed class CommandLine(GameServer server, IEnumerable<string> typed, st
     {
         if (TryWord() is not { } word)
             return null;
-        return server.FindPlayer(word) ?? server.Database.Query<string>($"select id from accounts where name collate nocase in ({word}, {word.FromTerminal()}) limit 2") switch
+        return server.FindPlayer(word) ?? server.Database.Query<string>(
+            $"select id from accounts where name collate nocase in ({word}, {word.FromTerminal()}) limit 2") switch
         {
             [var id] => server.Player(id),
             [] => throw new CallFailed($"There is no player \"{word}\": `players TEXT` finds them by a piece of the name."),

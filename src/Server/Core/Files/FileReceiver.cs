@@ -12,7 +12,8 @@ static class FileReceiver
 
     /// <param name="pace">Of all files together.</param>
     /// <exception cref="CallFailed">It is too large, or not in the form.</exception>
-    public static async Task<ArrivedFile> Receive(Stream body, string contentType, FilePermit permit, string path, FilePace? pace, CancellationToken cancel)
+    public static async Task<ArrivedFile> Receive(
+        Stream body, string contentType, FilePermit permit, string path, FilePace? pace, CancellationToken cancel)
     {
         var (content, name) = permit.FormField is { } field ? await FindInForm(body, contentType, field, cancel) : (body, "");
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
@@ -38,7 +39,8 @@ static class FileReceiver
 
     static async Task<(Stream Content, string Name)> FindInForm(Stream body, string contentType, string field, CancellationToken cancel)
     {
-        if (!MediaTypeHeaderValue.TryParse(contentType, out var type) || HeaderUtilities.RemoveQuotes(type.Boundary).Value is not { Length: > 0 and <= 200 } boundary)
+        if (!MediaTypeHeaderValue.TryParse(contentType, out var type)
+            || HeaderUtilities.RemoveQuotes(type.Boundary).Value is not { Length: > 0 and <= 200 } boundary)
             throw new CallFailed("The request is no form.");
         var reader = new MultipartReader(boundary, body);
         try

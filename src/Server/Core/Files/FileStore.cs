@@ -48,7 +48,8 @@ public sealed class FileStore : Feature
             create index files_by_size on files(size);
             create table dropped_files(id text primary key) without rowid;
             """);
-        setup.On<AccountErasing>(erasing => DropAll(Server.Database.Query<string>($"select id from files where account = {erasing.Player.Id}")));
+        setup.On<AccountErasing>(erasing =>
+            DropAll(Server.Database.Query<string>($"select id from files where account = {erasing.Player.Id}")));
         setup.On<ServerStarted>(_ =>
         {
             // Not at once: a start follows a full disk, too, and must need no room.

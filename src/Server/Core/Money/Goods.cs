@@ -84,7 +84,9 @@ public static class Amounts
 
     public static PaymentAmount Cost(string id, long amount) => new() { id = id, amount = amount };
 
-    /// <summary>Games stay open while the server is started with another catalogue, and show the prices of the former. Earlier ones don't say which.</summary>
+    /// <summary>
+    /// Games stay open while the server is started with another catalogue, and show the prices of the former. Earlier ones don't say which.
+    /// </summary>
     public static bool AreAsShown(this IEnumerable<PaymentAmount> costs, PaymentAmount[]? shown) =>
         shown is null || costs.All(cost => Array.Exists(shown, it => it.id == cost.id && it.amount >= cost.amount));
 

@@ -22,7 +22,8 @@ public sealed class ItemBag
     public List<Item> Of(string type)
     {
         var now = new DateTimeOffset(player.Now).ToUnixTimeMilliseconds();
-        return Stored.GetValueOrDefault(Goods.NameOf(type, Goods.ItemPrefix), []).FindAll(item => item.expiration <= 0 || item.expiration >= now);
+        return Stored.GetValueOrDefault(Goods.NameOf(type, Goods.ItemPrefix), [])
+            .FindAll(item => item.expiration <= 0 || item.expiration >= now);
     }
 
     /// <returns>How many of them fitted under the cap.</returns>
@@ -31,7 +32,8 @@ public sealed class ItemBag
         ArgumentOutOfRangeException.ThrowIfNegative(count);
         ArgumentOutOfRangeException.ThrowIfGreaterThan(count, MostAtOnce);
         type = Goods.NameOf(type, Goods.ItemPrefix);
-        var kind = player.Server.Goods.ItemKindOf(type) ?? throw new ArgumentException($"\"{type}\" is none of the items in goods.json.", nameof(type));
+        var kind = player.Server.Goods.ItemKindOf(type)
+            ?? throw new ArgumentException($"\"{type}\" is none of the items in goods.json.", nameof(type));
         var items = Of(type);
         if (kind.maxQuantity > 0)
             count = Math.Clamp(kind.maxQuantity - items.Count, 0, count);
@@ -82,7 +84,8 @@ public sealed class ItemBag
     public void ForgetExpired(string type, string id)
     {
         type = Goods.NameOf(type, Goods.ItemPrefix);
-        if (Stored.GetValueOrDefault(type) is { } items && items.RemoveAll(item => item.id == id && item.IsExpired(player.Now + Tolerance)) > 0)
+        if (Stored.GetValueOrDefault(type) is { } items
+            && items.RemoveAll(item => item.id == id && item.IsExpired(player.Now + Tolerance)) > 0)
             ChangedTypes.Add(type);
     }
 
@@ -101,7 +104,8 @@ public sealed class ItemBag
 
     static long StampOf(DateTime? expires) => expires is { } end ? new DateTimeOffset(end).ToUnixTimeMilliseconds() : 0;
 
-    IEnumerable<Item> Lost(string type) => Stored.GetValueOrDefault(type, []).Where(item => item.IsExpired(player.Now) && item.Properties<Heap>().amount > 0);
+    IEnumerable<Item> Lost(string type) =>
+        Stored.GetValueOrDefault(type, []).Where(item => item.IsExpired(player.Now) && item.Properties<Heap>().amount > 0);
 
     /// <summary>A medal has an amount too, among other things.</summary>
     static bool IsHeap(Item item) => item.properties == RecordJson.Write(new Heap { amount = item.Properties<Heap>().amount });

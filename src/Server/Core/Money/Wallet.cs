@@ -22,7 +22,8 @@ public sealed class Wallet
     {
         var name = NameOf(currency);
         if (!balances.TryGetValue(name, out var amount))
-            balances[name] = amount = Database.First<long>($"select amount from balances where account = {player.Id} and currency = {name}");
+            balances[name] = amount =
+                Database.First<long>($"select amount from balances where account = {player.Id} and currency = {name}");
         return amount;
     }
 
@@ -52,10 +53,12 @@ public sealed class Wallet
     /// <returns>What was really given, in order.</returns>
     public RewardAmount[] Grant(IEnumerable<RewardAmount> rewards, string because) =>
         [.. rewards.SelectMany(reward =>
-            (Goods.RewardKind(reward.id) ?? throw new ArgumentException($"\"{reward.id}\" is no reward.")).Invoke(player, reward, because))];
+            (Goods.RewardKind(reward.id) ?? throw new ArgumentException($"\"{reward.id}\" is no reward."))
+                .Invoke(player, reward, because))];
 
     public bool CanPay(IEnumerable<PaymentAmount> costs) => costs.GroupBy(cost => cost.id).All(same =>
-        same.All(cost => cost.amount >= 0) && Goods.CostKind(same.Key)?.CanPay(player, Amounts.Cost(same.Key, same.Sum(cost => cost.amount))) == true);
+        same.All(cost => cost.amount >= 0)
+        && Goods.CostKind(same.Key)?.CanPay(player, Amounts.Cost(same.Key, same.Sum(cost => cost.amount))) == true);
 
     /// <summary>Takes costs of any kind.</summary>
     /// <exception cref="Refusal">One of them can't be paid; the turn is undone unless the handler catches this.</exception>
@@ -71,7 +74,8 @@ public sealed class Wallet
 
     internal object Whole()
     {
-        var stored = Database.Query<(string Name, long Amount)>($"select currency, amount from balances where account = {player.Id}").ToDictionary();
+        var stored = Database.Query<(string Name, long Amount)>($"select currency, amount from balances where account = {player.Id}")
+            .ToDictionary();
         return Message(Goods.Currencies.Keys.Select(name => (name, stored.GetValueOrDefault(name))), Items.Types);
     }
 
@@ -82,7 +86,8 @@ public sealed class Wallet
 
     internal object? TransactionDelta()
     {
-        var counted = Changed().Select(change => new { key = Goods.Currencies[change.Currency].counter, value = change.After - change.Before })
+        var counted = Changed()
+            .Select(change => new { key = Goods.Currencies[change.Currency].counter, value = change.After - change.Before })
             .Where(entry => entry.key is not null).ToArray();
         return counted.Length == 0 ? null : new { _map = counted };
     }
@@ -103,7 +108,8 @@ public sealed class Wallet
             return;
         var (before, after) = (Balance(name), Balance(name) + change);
         Database.Execute($"insert into balances values({player.Id}, {name}, {after}) on conflict do update set amount = excluded.amount");
-        Database.Execute($"insert into ledger(account, currency, change, reason, at) values({player.Id}, {name}, {change}, {because}, {player.Now})");
+        Database.Execute(
+            $"insert into ledger(account, currency, change, reason, at) values({player.Id}, {name}, {change}, {because}, {player.Now})");
         atFirst.TryAdd(name, before);
         balances[name] = after;
         player.Server.Raise(new BalanceChanged(player, name, before, after, because));

@@ -58,7 +58,8 @@ public sealed class Database : IDisposable
     }
 
     /// <summary>Whether the error is the disk's or the file's, so that SQLite may have dropped the whole transaction.</summary>
-    internal static bool IsStorageFailure(Exception error) => error is SqliteException { SqliteErrorCode: 5 or 7 or 8 or 10 or 11 or 13 or 14 or 26 };
+    internal static bool IsStorageFailure(Exception error) =>
+        error is SqliteException { SqliteErrorCode: 5 or 7 or 8 or 10 or 11 or 13 or 14 or 26 };
 
     internal static bool IsFull(Exception error) => error is SqliteException { SqliteErrorCode: 13 };
 
@@ -162,7 +163,9 @@ public sealed class Database : IDisposable
     int Run(FormattableString statement) => Prepared(statement).Execute(statement.GetArguments());
 
     Statement Prepared(FormattableString statement) =>
-        statements.TryGetValue(statement.Format, out var known) ? known : statements[statement.Format] = new(connection.Handle!, TextOf(statement));
+        statements.TryGetValue(statement.Format, out var known)
+            ? known
+            : statements[statement.Format] = new(connection.Handle!, TextOf(statement));
 
     SqliteCommand Bind(FormattableString statement)
     {
@@ -174,7 +177,8 @@ public sealed class Database : IDisposable
         }
 
         for (var i = 0; i < statement.ArgumentCount; i++)
-            command.Parameters[i].Value = statement.GetArgument(i) switch { null => DBNull.Value, DateTime date => date.Ticks, var value => value };
+            command.Parameters[i].Value =
+                statement.GetArgument(i) switch { null => DBNull.Value, DateTime date => date.Ticks, var value => value };
         return command;
     }
 }

@@ -44,7 +44,8 @@ public static class DatabaseFile
 
     internal static Database OpenForReading(string path) => new(Connect(path, SqliteOpenMode.ReadOnly, "pragma query_only = on"), path);
 
-    internal static Database OpenForCheckpoints(string path) => new(Connect(path, SqliteOpenMode.ReadWrite, "pragma synchronous = normal"), null);
+    internal static Database OpenForCheckpoints(string path) =>
+        new(Connect(path, SqliteOpenMode.ReadWrite, "pragma synchronous = normal"), null);
 
     internal static string Explain(Exception error, string? path) => (error as SqliteException)?.SqliteErrorCode switch
     {

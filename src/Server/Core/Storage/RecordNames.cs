@@ -18,12 +18,15 @@ static class RecordNames
     /// <exception cref="ServerStartException">Two of them have the same name.</exception>
     public static void Check(IEnumerable<Type> records)
     {
-        if (records.Distinct().GroupBy(static type => type.Name).FirstOrDefault(static same => same.Count() > 1)?.ToArray() is [var one, var other, ..])
+        if (records.Distinct().GroupBy(static type => type.Name).FirstOrDefault(static same => same.Count() > 1)?.ToArray()
+            is [var one, var other, ..])
             throw new ServerStartException($"{one} and {other} would share one record of each player: rename the newer.");
     }
 
     static unsafe MetadataReader MetadataOf(Assembly assembly) =>
-        assembly.TryGetRawMetadata(out var start, out var length) ? new(start, length) : throw new InvalidOperationException($"{assembly} can't be read.");
+        assembly.TryGetRawMetadata(out var start, out var length)
+            ? new(start, length)
+            : throw new InvalidOperationException($"{assembly} can't be read.");
 
     static IEnumerable<Type> Find(Assembly assembly)
     {

@@ -1,6 +1,8 @@
 namespace Harbinet.Server;
 
-/// <summary>An account's JSON records as one turn sees them: each is read when first asked for, and written back if it has changed.</summary>
+/// <summary>
+/// An account's JSON records as one turn sees them: each is read when first asked for, and written back if it has changed.
+/// </summary>
 sealed class Records(Database database, string account)
 {
     readonly Dictionary<Type, (object Record, string AsRead)> held = [];
@@ -27,11 +29,14 @@ sealed class Records(Database database, string account)
     {
         foreach (var (type, (record, asRead)) in held)
             if (record is not IKnowsChange { HasChanged: false } && RecordJson.WriteSet(record) is var json && json != asRead)
-                database.Execute($"insert into records values({account}, {type.Name}, {json}) on conflict do update set json = excluded.json");
+                database.Execute(
+                    $"insert into records values({account}, {type.Name}, {json}) on conflict do update set json = excluded.json");
     }
 }
 
-/// <summary>A record that knows whether it has changed: one that many turns read for a hundred players isn't written out to find that out.</summary>
+/// <summary>
+/// A record that knows whether it has changed: one that many turns read for a hundred players isn't written out to find that out.
+/// </summary>
 interface IKnowsChange
 {
     bool HasChanged { get; }

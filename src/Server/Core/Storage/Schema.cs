@@ -26,7 +26,8 @@ sealed class Schema
             ? []
             : database.Query<string>($"select owner from schema_steps").CountBy(owner => owner).ToDictionary();
         if (done.Any(owner => owner.Value > (steps.GetValueOrDefault(owner.Key)?.Length ?? 0)))
-            throw new ServerStartException($"The server's database {database.Path} was written by a later version of Zivazo: update the game.");
+            throw new ServerStartException(
+                $"The server's database {database.Path} was written by a later version of Zivazo: update the game.");
 
         if (done.Count == 0)
             database.Script("create table schema_steps(owner text not null, step integer not null, primary key(owner, step))");

@@ -24,9 +24,12 @@ sealed class Listing : Feature
     /// <summary>Reading what each of a crowd has reached would hold up the loop.</summary>
     const int OthersLookedAt = 32;
 
-    static readonly TimeSpan UsualWait = TimeSpan.FromSeconds(6), LongestWait = TimeSpan.FromSeconds(15), BetweenLooks = TimeSpan.FromSeconds(1);
+    static readonly TimeSpan UsualWait = TimeSpan.FromSeconds(6), LongestWait = TimeSpan.FromSeconds(15),
+        BetweenLooks = TimeSpan.FromSeconds(1);
 
-    /// <summary>For friends who have just played together: one clicks on at once, another lets the last points stand and the result unfold.</summary>
+    /// <summary>
+    /// For friends who have just played together: one clicks on at once, another lets the last points stand and the result unfold.
+    /// </summary>
     static readonly TimeSpan LongestWaitForFriends = TimeSpan.FromSeconds(30);
 
     /// <summary>For one of them who first opens the table's chest.</summary>
@@ -76,7 +79,8 @@ sealed class Listing : Feature
         if (party.Members is not [var friend])
             return;
         if (gathering.Present.TryGetValue(friend.UserId, out var connection))
-            TellAlone(new() { alias = matchId, seats = [new() { userId = friend.UserId, properties = friend }, null, null, null] }, connection);
+            TellAlone(
+                new() { alias = matchId, seats = [new() { userId = friend.UserId, properties = friend }, null, null, null] }, connection);
         Release(friend.UserId);
     }
 
@@ -92,14 +96,16 @@ sealed class Listing : Feature
     }
 
     /// <summary>The players for whom seats are kept, as far as the caller is one of them.</summary>
-    public IEnumerable<PlayerProperties>? PartyIn(string matchId, string userId) => byId.GetValueOrDefault(matchId)?.PartyOf(userId)?.Members;
+    public IEnumerable<PlayerProperties>? PartyIn(string matchId, string userId) =>
+        byId.GetValueOrDefault(matchId)?.PartyOf(userId)?.Members;
 
     // Whoever drops out keeps the seat until the match begins.
     protected internal override void SetUp(Setup setup)
     {
         setup.On<Departed>(departed =>
         {
-            if (byPlayer.GetValueOrDefault(departed.Player.Id)?.Present is { } present && present.GetValueOrDefault(departed.Player.Id) == departed.Connection)
+            if (byPlayer.GetValueOrDefault(departed.Player.Id)?.Present is { } present
+                && present.GetValueOrDefault(departed.Player.Id) == departed.Connection)
                 present.Remove(departed.Player.Id);
         });
         setup.On<PlayerBanned>(banned =>
@@ -123,7 +129,8 @@ sealed class Listing : Feature
             return new() { matchId = former.Match.alias };
         foreach (var member in party.Members)
             Release(member.UserId);
-        party.WaitsUntil = Server.Now + (party.Members.Count == 1 && (IsCircle || CompanyOf(player).Any()) ? LongestWaitForChest : LongestWait);
+        party.WaitsUntil =
+            Server.Now + (party.Members.Count == 1 && (IsCircle || CompanyOf(player).Any()) ? LongestWaitForChest : LongestWait);
         var gathering = BestFor(party, player) ?? Open(party);
         gathering.Parties.Add(party);
         gathering.Match.invitations.AddRange(Server.Feature<Challenges>().AcceptedBy(player.Id));
@@ -139,11 +146,13 @@ sealed class Listing : Feature
     Gathering? BestFor(Seekers party, Caller player)
     {
         Gathering[] fitting = [.. (pools.GetValueOrDefault(party.Pool) ?? []).TakeLast(NewestLookedAt)
-            .Where(open => open.Size + party.Members.Count <= MatchCourse.Seats && open.LatestStart - Server.Now > TimeSpan.FromSeconds(0.5))
+            .Where(open => open.Size + party.Members.Count <= MatchCourse.Seats
+                && open.LatestStart - Server.Now > TimeSpan.FromSeconds(0.5))
             .Where(open => !party.Table.IsForDuels() || open.Parties.Append(party).All(static pair => pair.Members.Count == 2))
             .Where(open => open.Parties.TrueForAll(other => other.Rate(party) is not null))];
         var friends = fitting.Length > 1 ? Server.Feature<Friendships>().FriendsOf(player.Id) : [];
-        return fitting.MaxBy(open => (friends.Exists(friend => open.PartyOf(friend) is not null), open.Size, open.Parties.Sum(other => other.Rate(party))));
+        return fitting.MaxBy(open =>
+            (friends.Exists(friend => open.PartyOf(friend) is not null), open.Size, open.Parties.Sum(other => other.Rate(party))));
     }
 
     Gathering Open(Seekers party)
@@ -185,8 +194,9 @@ sealed class Listing : Feature
             && (Server.Now < gathering.Opened + LongestWaitForFriends || Server.Feature<Presence>().HasClosedResult(friend.Id)));
 
     /// <summary>The friends and club mates who have played the last match with this player.</summary>
-    IEnumerable<Caller> CompanyOf(Caller player) => Server.Feature<Presence>().FellowsOf(player.Id).Select(Server.FindPlayer).OfType<Caller>()
-        .Where(other => player.TieTo(other) is { IsBarred: false } tie && (IsCircle || tie.MayMeet));
+    IEnumerable<Caller> CompanyOf(Caller player) =>
+        Server.Feature<Presence>().FellowsOf(player.Id).Select(Server.FindPlayer).OfType<Caller>()
+            .Where(other => player.TieTo(other) is { IsBarred: false } tie && (IsCircle || tie.MayMeet));
 
     /// <summary>Somebody who has dropped out keeps the seat, so a table may have none left though not everybody is there.</summary>
     bool MayCome(Caller player, Gathering gathering) =>
@@ -211,7 +221,8 @@ sealed class Listing : Feature
         var match = gathering.Match;
         match.isListed = true;
         match.seats = Seekers.Seat(
-            [.. gathering.Parties.Select(party => (party.Members.Where(member => gathering.Present.ContainsKey(member.UserId)), party.Teams))],
+            [.. gathering.Parties.Select(party =>
+                (party.Members.Where(member => gathering.Present.ContainsKey(member.UserId)), party.Teams))],
             Server.Chance, Server.Feature<Friendships>().AreFriends);
         if (gathering.Present.Count > 1)
         {
@@ -227,7 +238,8 @@ sealed class Listing : Feature
     }
 
     void TellAlone(MatchRecord match, Connection connection) => Server.SendEvent(connection, MatchOps.Message,
-        new MatchMessage { matchId = match.alias, opCode = OpCodes.MatchStarted, data = RecordJson.WriteSet(match.ListedSeats) }, afterAnswer: true);
+        new MatchMessage { matchId = match.alias, opCode = OpCodes.MatchStarted, data = RecordJson.WriteSet(match.ListedSeats) },
+        afterAnswer: true);
 
     void Release(string userId)
     {
@@ -264,7 +276,8 @@ sealed class Listing : Feature
         /// <summary>The seats that are taken or kept.</summary>
         public int Size => Parties.Sum(party => party.Members.Count);
 
-        public IEnumerable<PlayerProperties> Here => Parties.SelectMany(party => party.Members).Where(member => Present.ContainsKey(member.UserId));
+        public IEnumerable<PlayerProperties> Here =>
+            Parties.SelectMany(party => party.Members).Where(member => Present.ContainsKey(member.UserId));
 
         public Seekers? PartyOf(string userId) => Parties.Find(party => party.Members.Exists(member => member.UserId == userId));
     }

@@ -10,7 +10,9 @@ sealed class MatchQuery
 {
     const int MostTerms = 100;
 
-    /// <summary>Games look for their player's id among those whom another blocks. Each piece is looked for in all that each of the others tells.</summary>
+    /// <summary>
+    /// Games look for their player's id among those whom another blocks. Each piece is looked for in all that each of the others tells.
+    /// </summary>
     const int MostPieces = 2, LongestPiece = 64;
 
     const string Path = "properties.";
@@ -65,7 +67,8 @@ sealed class MatchQuery
             return new(wanted, name, Comparison.Contains, part, double.NaN, weight);
         var (sign, kind) = Array.Find(Signs, candidate => value.StartsWith(candidate.Sign, StringComparison.Ordinal));
         value = value[(sign?.Length ?? 0)..];
-        return new(wanted, name, kind, value, double.TryParse(value, CultureInfo.InvariantCulture, out var number) ? number : double.NaN, weight);
+        return new(
+            wanted, name, kind, value, double.TryParse(value, CultureInfo.InvariantCulture, out var number) ? number : double.NaN, weight);
     }
 
     sealed record Term(bool? Wanted, string Name, Comparison Kind, string Text, double Number, int Weight)

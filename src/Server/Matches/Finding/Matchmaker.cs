@@ -99,7 +99,8 @@ sealed class Matchmaker : Feature
     {
         List<Ticket> table = [ticket];
         var size = ticket.Members.Count;
-        foreach (var (other, _) in Around(ticket).Select(other => (Ticket: other, Rating: ticket.Rate(other))).Where(rated => rated.Rating is not null)
+        foreach (var (other, _) in Around(ticket).Select(other => (Ticket: other, Rating: ticket.Rate(other)))
+            .Where(rated => rated.Rating is not null)
             .OrderByDescending(rated => rated.Rating).ThenBy(rated => rated.Ticket.Impatience!.Due))
         {
             var grown = size + other.Members.Count;
@@ -157,7 +158,8 @@ sealed class Matchmaker : Feature
         ticket.Impatience!.Cancel();
     }
 
-    sealed class Ticket(Caller leader, TicketRequest request, string json, MatchmakerTicket name) : Seekers(leader, request.query, ClaimsOf(request))
+    sealed class Ticket(Caller leader, TicketRequest request, string json, MatchmakerTicket name)
+        : Seekers(leader, request.query, ClaimsOf(request))
     {
         public MatchmakerTicket Name => name;
 

@@ -65,7 +65,8 @@ class Seekers
     }
 
     /// <summary>
-    /// Draws the seats, from those orders that grant the most wishes, and then make most friends partners. Nobody has a say about a stranger's team.
+    /// Draws the seats, from those orders that grant the most wishes, and then make most friends partners. Nobody has
+    /// a say about a stranger's team.
     /// </summary>
     public static Seat?[] Seat(
         IReadOnlyCollection<(IEnumerable<PlayerProperties> Members, IReadOnlyDictionary<string, string> Teams)> parties, Random chance,
@@ -79,16 +80,24 @@ class Seekers
         chance.Shuffle(places);
         // There are three ways to make two teams of four.
         int[][] orders = [[0, 1, 2, 3], [0, 2, 1, 3], [0, 1, 3, 2]];
-        var best = orders.Select(order => Array.ConvertAll(order, place => places[place])).MaxBy(seats => (WishesGranted(seats), Pairs(seats)))!;
-        return Array.ConvertAll(best, place => place is { Player: var player } ? new Seat { userId = player.UserId, properties = player } : null);
+        var best = orders.Select(order => Array.ConvertAll(order, place => places[place]))
+            .MaxBy(seats => (WishesGranted(seats), Pairs(seats)))!;
+        return Array.ConvertAll(
+            best, place => place is { Player: var player } ? new Seat { userId = player.UserId, properties = player } : null);
 
-        int Pairs((PlayerProperties Player, int Party, string? Team)?[] seats) => areFriends is null ? 0 : Enumerable.Range(0, seats.Length / 2).Count(
-            seat => seats[seat] is { } one && seats[seat + (seats.Length / 2)] is { } other && areFriends(one.Player.UserId, other.Player.UserId));
+        int Pairs((PlayerProperties Player, int Party, string? Team)?[] seats) =>
+            areFriends is null
+                ? 0
+                : Enumerable.Range(0, seats.Length / 2).Count(seat =>
+                    seats[seat] is { } one && seats[seat + (seats.Length / 2)] is { } other
+                    && areFriends(one.Player.UserId, other.Player.UserId));
     }
 
     /// <summary>How well the two suit each other; nothing unless each meets the other's demands.</summary>
     public int? Rate(Seekers other) =>
-        query.Rate(other.Leader) is { } mine && other.query.Rate(Leader) is { } theirs && !Shuns(other) && !other.Shuns(this) ? mine + theirs : null;
+        query.Rate(other.Leader) is { } mine && other.query.Rate(Leader) is { } theirs && !Shuns(other) && !other.Shuns(this)
+            ? mine + theirs
+            : null;
 
     static int WishesGranted((PlayerProperties Player, int Party, string? Team)?[] seats) => (
         from one in seats.Index()

@@ -31,9 +31,10 @@ sealed class Challenges : Feature
     public IEnumerable<string> Challengers => byChallenger.Keys;
 
     /// <summary>One for each who has accepted the player's challenge, once it has started.</summary>
-    public IEnumerable<Invitation> AcceptedBy(string challengerId) => byChallenger.GetValueOrDefault(challengerId) is { HasStarted: true } challenge
-        ? challenge.Those(Accepted).Select(friend => new Invitation(challengerId, friend, challenge.Made))
-        : [];
+    public IEnumerable<Invitation> AcceptedBy(string challengerId) =>
+        byChallenger.GetValueOrDefault(challengerId) is { HasStarted: true } challenge
+            ? challenge.Those(Accepted).Select(friend => new Invitation(challengerId, friend, challenge.Made))
+            : [];
 
     /// <summary>Forgets the player's challenge without a word.</summary>
     public void End(string challengerId, string partyId)
@@ -48,7 +49,8 @@ sealed class Challenges : Feature
     protected internal override void SetUp(Setup setup)
     {
         setup.Check(() =>
-            timeToAnswer = TimeSpan.FromSeconds(Server.Feature<RemoteConfiguration>().Read<Times>("multiplayerConfig.default").challengeTimeout));
+            timeToAnswer =
+                TimeSpan.FromSeconds(Server.Feature<RemoteConfiguration>().Read<Times>("multiplayerConfig.default").challengeTimeout));
         setup.On<Departed>(departed =>
         {
             if (!Server.Connections.IsOnline(departed.Player.Id))
@@ -100,7 +102,8 @@ sealed class Challenges : Feature
     /// busy with another one. Two who ask each other find together.
     /// </summary>
     bool CanBeAsked(string userId, string challengerId) =>
-        Server.Connections.IsOnline(userId) && !Server.Player(userId).IsBannedFrom(BanType.PlayWithFriend) && !Server.Feature<Listing>().IsWithFriend(userId)
+        Server.Connections.IsOnline(userId) && !Server.Player(userId).IsBannedFrom(BanType.PlayWithFriend)
+        && !Server.Feature<Listing>().IsWithFriend(userId)
         && !byParty.Values.Any(other => other.Invited(userId) is { status: not Declined })
         && !(byChallenger.TryGetValue(userId, out var own) && own.Invited(challengerId) is null);
 
@@ -243,7 +246,8 @@ sealed class Challenges : Feature
         public ChallengePlayerData? Invited(string userId) => data.playerData.Skip(1).FirstOrDefault(player => player.userId == userId);
 
         /// <summary>The invited whose answer is this.</summary>
-        public string[] Those(string status) => [.. data.playerData.Skip(1).Where(player => player.status == status).Select(player => player.userId)];
+        public string[] Those(string status) =>
+            [.. data.playerData.Skip(1).Where(player => player.status == status).Select(player => player.userId)];
     }
 
     sealed record Times(int challengeTimeout);

@@ -78,7 +78,8 @@ sealed class Parties : Feature
     {
         var size = Math.Clamp(request.maxSize, 1, MatchCourse.Seats);
         // A party that has just been made, and is asked for again, is the same one.
-        if (byMember.GetValueOrDefault(player.Id) is not { Members.Count: 1 } party || (party.IsOpen, party.MaxSize) != (request.open, size))
+        if (byMember.GetValueOrDefault(player.Id) is not { Members.Count: 1 } party
+            || (party.IsOpen, party.MaxSize) != (request.open, size))
         {
             party = new($"{Server.NewId()}.party", player.Id, request.open, size);
             Add(player, party);

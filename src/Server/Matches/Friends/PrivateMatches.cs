@@ -35,11 +35,12 @@ sealed class PrivateMatches : Feature
         var table = Matches.TableNamed(request.tableShortCode);
         Server.Feature<Stakes>().RequireSeat(host, table);
         var match = MatchRecord.At(table, Server);
-        string[] players =
-            [host.Id, .. (request.invitedPlayers ?? []).Distinct().Where(userId => userId != host.Id && HasAgreed(userId, host.Id)).Take(3)];
+        string[] players = [host.Id, .. (request.invitedPlayers ?? []).Distinct()
+            .Where(userId => userId != host.Id && HasAgreed(userId, host.Id)).Take(3)];
         match.host = host.Id;
         match.invitations.AddRange(Challenges.AcceptedBy(host.Id));
-        match.seats = Seekers.Seat([(players.Select(Server.Player).Select(PlayerProperties.Of), request.teamPreferences ?? [])], Server.Chance);
+        match.seats =
+            Seekers.Seat([(players.Select(Server.Player).Select(PlayerProperties.Of), request.teamPreferences ?? [])], Server.Chance);
         Matches.Open(match);
         foreach (var userId in players)
             wantsRematchOf.Remove(userId);
@@ -47,8 +48,8 @@ sealed class PrivateMatches : Feature
     }
 
     /// <summary>
-    /// Calls the others to the match, unless they have been there: a private one of the caller's, or a listed one that keeps seats for the caller's
-    /// party.
+    /// Calls the others to the match, unless they have been there: a private one of the caller's, or a listed one that
+    /// keeps seats for the caller's party.
     /// </summary>
     [Call(ChallengeCalls.SendMatched)]
     SorvelMatchmakerMatched Share(Caller host, SendMatchedRequest request)

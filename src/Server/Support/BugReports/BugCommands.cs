@@ -50,9 +50,11 @@ sealed class BugCommands : Feature
 
     IEnumerable<string> Meanwhile(string account, DateTime from, DateTime to)
     {
-        var (first, last) = (from.ToString("u", CultureInfo.InvariantCulture), to.AddMinutes(1).ToString("u", CultureInfo.InvariantCulture));
+        var (first, last) =
+            (from.ToString("u", CultureInfo.InvariantCulture), to.AddMinutes(1).ToString("u", CultureInfo.InvariantCulture));
         yield return $"\nThe server's log from {first} to {last}:";
-        foreach (var line in Server.ReadLog().Where(line => string.CompareOrdinal(line, first) >= 0 && string.CompareOrdinal(line, last) <= 0).TakeLast(MostLines))
+        foreach (var line in Server.ReadLog()
+            .Where(line => string.CompareOrdinal(line, first) >= 0 && string.CompareOrdinal(line, last) <= 0).TakeLast(MostLines))
             yield return line.ForTerminal();
         yield return "\nThe player's balances meanwhile:";
         foreach (var (at, currency, change, reason) in Server.Database.Query<(long, string, long, string)>($"""

@@ -15,7 +15,8 @@ static partial class BugText
         var data = body["data"]!;
         if (!data["projects"]!.AsArray().Any(static project => (string)project! is AsanaParams.Project or AsanaParams.FilesProject))
             throw new CallFailed("There is no such project.");
-        var fields = data["custom_fields"]?.AsObject().Select(static field => AsanaParams.Describe(field.Key, (string)field.Value!)).OfType<string>() ?? [];
+        var fields = data["custom_fields"]?.AsObject()
+            .Select(static field => AsanaParams.Describe(field.Key, (string)field.Value!)).OfType<string>() ?? [];
         var notes = WebUtility.HtmlDecode(Tag.Replace((string)data["html_notes"]!, Link));
         return ((string)data["name"]!, $"{string.Join("  ", fields)}\n\n{notes.Trim()}");
     });
@@ -33,7 +34,8 @@ static partial class BugText
 
     /// <summary>The time that the report is about, from its link to the log.</summary>
     public static (DateTime From, DateTime To)? WindowOf(string details) =>
-        Window.Match(details) is { Success: true } match && DateTimeOffset.TryParse(match.Groups[1].Value, out var from) && DateTimeOffset.TryParse(match.Groups[2].Value, out var to)
+        Window.Match(details) is { Success: true } match && DateTimeOffset.TryParse(match.Groups[1].Value, out var from)
+        && DateTimeOffset.TryParse(match.Groups[2].Value, out var to)
             ? (from.UtcDateTime, to.UtcDateTime) : null;
 
     public static JsonNode Parse(string text) => Guard(() => JsonNode.Parse(text)!);
@@ -45,7 +47,8 @@ static partial class BugText
         {
             return read();
         }
-        catch (Exception error) when (error is JsonException or InvalidOperationException or NullReferenceException or ArgumentException or FormatException)
+        catch (Exception error) when (error is JsonException or InvalidOperationException
+            or NullReferenceException or ArgumentException or FormatException)
         {
             throw new CallFailed("The request is malformed.");
         }

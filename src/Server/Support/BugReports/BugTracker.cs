@@ -22,7 +22,8 @@ sealed class BugTracker : Feature
 
     public void Delete(long bug)
     {
-        foreach (var file in Server.Database.Query<string>($"select file from bug_files where bug in (select number from bugs where number = {bug} or page = {bug})"))
+        foreach (var file in Server.Database.Query<string>(
+            $"select file from bug_files where bug in (select number from bugs where number = {bug} or page = {bug})"))
             Files.Drop(file);
         Server.Database.Execute($"delete from bugs where number = {bug} or page = {bug}");
     }
@@ -47,8 +48,11 @@ sealed class BugTracker : Feature
 
     Caller Developer(WebVisit visit)
     {
-        var account = Server.Feature<Sessions>().AccountOf(visit.Call.BearerToken, Server.Now) ?? throw new CallFailed("The login is unknown or has expired.", CallFailure.Unauthorized);
-        return Server.Player(account) is { IsDeveloper: true } developer ? developer : throw new CallFailed("Bug reports are for developers only.", CallFailure.Forbidden);
+        var account = Server.Feature<Sessions>().AccountOf(visit.Call.BearerToken, Server.Now)
+            ?? throw new CallFailed("The login is unknown or has expired.", CallFailure.Unauthorized);
+        return Server.Player(account) is { IsDeveloper: true } developer
+            ? developer
+            : throw new CallFailed("Bug reports are for developers only.", CallFailure.Forbidden);
     }
 
     AsanaCreateTaskResponse CreateTask(Caller developer, WebVisit visit)
@@ -66,9 +70,11 @@ sealed class BugTracker : Feature
     long Create(Caller developer, WebVisit visit, Func<JsonNode, (string Title, string Details)> read)
     {
         var request = SHA256.HashData(Encoding.UTF8.GetBytes($"{visit.Call.Path}\n{visit.Call.Text}"));
-        if (Server.Database.First<long>($"select number from bugs where account = {developer.Id} and request = {request}") is > 0 and var known)
+        if (Server.Database.First<long>($"select number from bugs where account = {developer.Id} and request = {request}")
+            is > 0 and var known)
             return known;
-        if (Server.Database.First<long>($"select count(*) from bugs where account = {developer.Id} and at > {developer.Now.AddDays(-1)}") >= MostInADay)
+        if (Server.Database.First<long>($"select count(*) from bugs where account = {developer.Id} and at > {developer.Now.AddDays(-1)}")
+            >= MostInADay)
             throw new CallFailed($"At most {MostInADay} reports a day.", CallFailure.TooMany);
         var (title, details) = read(BugText.Parse(visit.Call.Text));
         Server.Database.Execute($"insert into bugs(account, at, request, title, details) values({developer.Id}, {developer.Now}, {request}, {title}, {details})");
@@ -114,7 +120,8 @@ sealed class BugTracker : Feature
     object Join(Caller developer, WebVisit visit)
     {
         var page = OwnBug(developer, visit.Values["page"]);
-        var link = BugText.Guard(() => (string)BugText.Parse(visit.Call.Text)["properties"]!["Logs link"]!["files"]![0]!["external"]!["url"]!);
+        var link =
+            BugText.Guard(() => (string)BugText.Parse(visit.Call.Text)["properties"]!["Logs link"]!["files"]![0]!["external"]!["url"]!);
         var task = OwnBug(developer, link[(link.LastIndexOf('/') + 1)..]);
         if (task != page)
             Server.Database.Execute($"update bugs set page = {page} where number = {task}");
@@ -123,6 +130,7 @@ sealed class BugTracker : Feature
 
     /// <exception cref="CallFailed">This developer has reported no such bug, and never will have.</exception>
     long OwnBug(Caller developer, string id) =>
-        long.TryParse(id, out var number) && Server.Database.First<long>($"select 1 from bugs where number = {number} and account = {developer.Id}") == 1
+        long.TryParse(id, out var number)
+        && Server.Database.First<long>($"select 1 from bugs where number = {number} and account = {developer.Id}") == 1
             ? number : throw new CallFailed("There is no such report.");
 }

@@ -22,12 +22,14 @@ public sealed class HelpDesk : Feature
     /// <summary>Adds an answer.</summary>
     public void Answer(Caller player, string text, string link, string picture)
     {
-        Server.Database.Execute($"insert into help_tickets values({player.Id}, 0, 1, 0) on conflict do update set unread = unread + 1, waiting = 0");
+        Server.Database.Execute(
+            $"insert into help_tickets values({player.Id}, 0, 1, 0) on conflict do update set unread = unread + 1, waiting = 0");
         Store(player, new MessageData(text, "", Shown(picture)) { url = link, from_op = true });
     }
 
     /// <returns>Whether it was open.</returns>
-    public bool Close(Caller player) => Server.Database.Execute($"update help_tickets set is_open = 0, waiting = 0 where account = {player.Id} and is_open = 1") > 0;
+    public bool Close(Caller player) =>
+        Server.Database.Execute($"update help_tickets set is_open = 0, waiting = 0 where account = {player.Id} and is_open = 1") > 0;
 
     public List<MessageData> MessagesOf(Caller player, long after = 0, int most = MostKept) =>
     [
@@ -36,7 +38,8 @@ public sealed class HelpDesk : Feature
             where account = {player.Id} and number > {after} order by number limit {most}
             """).Select(static row => new MessageData(row.Text, row.Version, Shown(row.Picture))
         {
-            id = $"{row.Number}", date = new DateTime(row.At, DateTimeKind.Utc).ToString("O"), url = row.Url, osname = row.System, from_op = row.FromOperator == 1,
+            id = $"{row.Number}", date = new DateTime(row.At, DateTimeKind.Utc).ToString("O"),
+            url = row.Url, osname = row.System, from_op = row.FromOperator == 1,
         }),
     ];
 
@@ -69,13 +72,15 @@ public sealed class HelpDesk : Feature
         var account = login.StartsWith(HelpDeskAddress.Scheme, StringComparison.Ordinal)
             ? Server.Feature<Sessions>().AccountOf(login[HelpDeskAddress.Scheme.Length..], Server.Now) : null;
         var player = Server.Player(account ?? throw new CallFailed("The login is unknown or has expired.", CallFailure.Unauthorized));
-        return visit.Values["id"] == IdOf(player) ? player : throw new CallFailed("This is somebody else's conversation.", CallFailure.Forbidden);
+        return visit.Values["id"] == IdOf(player)
+            ? player
+            : throw new CallFailed("This is somebody else's conversation.", CallFailure.Forbidden);
     }
 
     StatusResponse StatusOf(Caller player)
     {
-        var (isOpen, unread) = Server.Database.Query<(long IsOpen, long Unread)>($"select is_open, unread from help_tickets where account = {player.Id}")
-            .FirstOrDefault();
+        var (isOpen, unread) = Server.Database.Query<(long IsOpen, long Unread)>(
+            $"select is_open, unread from help_tickets where account = {player.Id}").FirstOrDefault();
         return new() { unread = (int)unread, Open = isOpen == 1 };
     }
 
@@ -137,7 +142,8 @@ public sealed class HelpDesk : Feature
 
     void ForgetUpTo(Caller player, long last)
     {
-        foreach (var picture in Server.Database.Query<string>($"select picture from help_messages where account = {player.Id} and number <= {last} and picture != ''"))
+        foreach (var picture in Server.Database.Query<string>(
+            $"select picture from help_messages where account = {player.Id} and number <= {last} and picture != ''"))
             Pictures.Forget(picture);
         Server.Database.Execute($"delete from help_messages where account = {player.Id} and number <= {last}");
     }

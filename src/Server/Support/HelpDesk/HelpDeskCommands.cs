@@ -13,7 +13,8 @@ sealed class HelpDeskCommands : Feature
     {
         setup.Command("chats", "", "the open conversations, those that wait longest for an answer first", List);
         setup.Command("chat", "PLAYER", "a player's conversation, with the paths of its pictures", Show);
-        setup.Command("answer", "PLAYER TEXT [--link URL] [--picture FILE]", "answers a player; the settings show that there is something new", Answer);
+        setup.Command("answer", "PLAYER TEXT [--link URL] [--picture FILE]",
+            "answers a player; the settings show that there is something new", Answer);
         setup.Command("close", "PLAYER", "closes the conversation until the player writes again", Close);
     }
 
@@ -30,13 +31,16 @@ sealed class HelpDeskCommands : Feature
     {
         var player = line.Player();
         var messages = Desk.MessagesOf(player);
-        return messages.Count == 0 ? $"{player.Name} has written nothing." : string.Join('\n', messages.SelectMany(message => Lines(player, message)));
+        return messages.Count == 0
+            ? $"{player.Name} has written nothing."
+            : string.Join('\n', messages.SelectMany(message => Lines(player, message)));
     }
 
     IEnumerable<string> Lines(Caller player, MessageData message)
     {
         // In quotes, since a player may be called "you".
-        yield return $"{message.date[..10]} {message.date[11..16]}  {(message.from_op ? "you" : $"\"{player.Name}\"")}: {message.message}".ForTerminal();
+        yield return $"{message.date[..10]} {message.date[11..16]}  {(message.from_op ? "you" : $"\"{player.Name}\"")}: {message.message}"
+            .ForTerminal();
         if (message.url != "")
             yield return $"    {message.url}";
         foreach (var picture in message.attachments)
@@ -58,6 +62,8 @@ sealed class HelpDeskCommands : Feature
     string Close(CommandLine line)
     {
         var player = line.Player();
-        return Desk.Close(player) ? $"{player.Name}'s conversation is closed." : throw new CallFailed($"{player.Name} has no open conversation.");
+        return Desk.Close(player)
+            ? $"{player.Name}'s conversation is closed."
+            : throw new CallFailed($"{player.Name} has no open conversation.");
     }
 }

@@ -45,7 +45,9 @@ sealed partial class Pictures : Feature
         byte[] bytes;
         try
         {
-            bytes = new FileInfo(path).Length <= PictureStorage.LargestFile ? File.ReadAllBytes(path) : throw new CallFailed($"A picture has at most {PictureStorage.LargestFile >> 20} MB.");
+            bytes = new FileInfo(path).Length <= PictureStorage.LargestFile
+                ? File.ReadAllBytes(path)
+                : throw new CallFailed($"A picture has at most {PictureStorage.LargestFile >> 20} MB.");
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -138,7 +140,8 @@ sealed partial class Pictures : Feature
     }
 
     WebReply Serve(WebVisit visit) =>
-        Server.Database.Query<(string File, string Type)>($"select file, type from pictures where address = {visit.Call.Path}") is [var (file, type)]
+        Server.Database.Query<(string File, string Type)>($"select file, type from pictures where address = {visit.Call.Path}")
+            is [var (file, type)]
             ? new WebReply(200, []) { File = Files.PathOf(file) }.With("Content-Type", type).With("X-Content-Type-Options", "nosniff")
             : throw new CallFailed("There is no such picture.", CallFailure.NotFound);
 

@@ -5,7 +5,10 @@ using Harbinet.Support;
 
 namespace Harbinet.Server.Support;
 
-/// <summary>The key pairs with which games sign their pictures. Each is one account's, and lives in memory only: a game asks for one before each upload.</summary>
+/// <summary>
+/// The key pairs with which games sign their pictures. Each is one account's, and lives in memory only: a game
+/// asks for one before each upload.
+/// </summary>
 sealed class UploadKeys : Feature
 {
     const string AccessKeyLetters = "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789";
@@ -29,7 +32,8 @@ sealed class UploadKeys : Feature
     {
         if (!keys.TryGetValue(conversation, out var own) || own.Until < Server.Now)
             return null;
-        if (!DateTime.TryParseExact(Header("x-amz-date"), RequestSigner.Iso8601DateTimeFormat, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal, out var time))
+        if (!DateTime.TryParseExact(Header("x-amz-date"), RequestSigner.Iso8601DateTimeFormat,
+            CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal, out var time))
             return null;
         var signer = new RequestSigner(own.Key.secret, own.Key.accessKey, PictureStorage.Service, PictureStorage.Region);
         var expected = signer.GetAuthorization(path, time, HostOf(own.Key.bucket), Header("x-amz-content-sha256"));

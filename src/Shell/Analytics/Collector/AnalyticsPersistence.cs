@@ -11,12 +11,15 @@ public interface IAnalyticsPersistence
     void Delete(List<string> ids);
 }
 
-/// <summary>A queue in numbered slots of the preferences, from <see cref="Begin"/> to before <see cref="End"/>, possibly with holes.</summary>
+/// <summary>
+/// A queue in numbered slots of the preferences, from <see cref="Begin"/> to before <see cref="End"/>, possibly with holes.
+/// </summary>
 public sealed class AnalyticsPreferencesPersistence(string root = AnalyticsPreferencesPersistence.DefaultRoot) : IAnalyticsPersistence
 {
     public const string DefaultRoot = "com.harbinet.analytics";
 
-    readonly string keyBegin = root + "/events/begin", keyEnd = root + "/events/end", keyId = root + "/events/id/", keyItem = root + "/events/item/";
+    readonly string keyBegin = root + "/events/begin", keyEnd = root + "/events/end", keyId = root + "/events/id/",
+        keyItem = root + "/events/item/";
 
     public int Begin { get => Preferences.GetInt(keyBegin); set => Preferences.SetInt(keyBegin, value); }
 

@@ -27,7 +27,8 @@ sealed class BatchSender(Uri endpoint, OptionalArgs args)
     /// <summary>The player has forbidden the statistics: what waits is never sent.</summary>
     public void Forget()
     {
-        for (persistence.Load(sendingEventIds, sendingEventDatas); sendingEventIds.Count > 0; persistence.Load(sendingEventIds, sendingEventDatas))
+        for (persistence.Load(sendingEventIds, sendingEventDatas); sendingEventIds.Count > 0;
+            persistence.Load(sendingEventIds, sendingEventDatas))
             persistence.Delete(sendingEventIds);
     }
 
@@ -83,8 +84,8 @@ sealed class BatchSender(Uri endpoint, OptionalArgs args)
         var (body, count, backOff) = (Encoding.UTF8.GetBytes(text), sendingEventIds.Count, minRetryDelay);
         while (!isStopped && UsageStatistics.IsAllowed != false)
         {
-            using var request =
-                new WebRequest("POST", endpoint.Text(), body, string.IsNullOrEmpty(args.contentType) ? "application/ndjson" : args.contentType);
+            using var request = new WebRequest(
+                "POST", endpoint.Text(), body, string.IsNullOrEmpty(args.contentType) ? "application/ndjson" : args.contentType);
             request.SetHeader("X-Device-Id", Application.DeviceId).TimeOut = args.requestTimeout / 1000;
             Tell($"[Analytics] Sending event batch ({count}):\n", text);
             try

@@ -5,7 +5,9 @@ using Harbinet.Foundation;
 
 namespace Harbinet.Analytics;
 
-/// <summary>The event collector's client: it writes each event with its contexts as a line, and hands that to its <see cref="BatchSender"/>.</summary>
+/// <summary>
+/// The event collector's client: it writes each event with its contexts as a line, and hands that to its <see cref="BatchSender"/>.
+/// </summary>
 public sealed class HarbinetAnalytics : IAnalytics, IConfigureAnalytics, IDisposable
 {
     readonly Dictionary<Type, Type[]> EventContexts = [];
@@ -58,7 +60,8 @@ public sealed class HarbinetAnalytics : IAnalytics, IConfigureAnalytics, IDispos
 
     public void SetGlobalContexts(params Type[] contextTypes) => GlobalContexts = contextTypes;
 
-    public void SetContextsFor<TEvent>(params Type[] contextTypes) where TEvent : AnalyticsEvent => EventContexts[typeof(TEvent)] = contextTypes;
+    public void SetContextsFor<TEvent>(params Type[] contextTypes) where TEvent : AnalyticsEvent =>
+        EventContexts[typeof(TEvent)] = contextTypes;
 
     public void RegisterContext<T>(Func<T?> getContext) where T : AnalyticsContext =>
         ContextFactories[typeof(T)] = getContext ?? throw new ArgumentNullException(nameof(getContext));

@@ -24,7 +24,8 @@ public sealed class AnalyticsLoggerConfig : ConfigObject
     [Stored("gamePlayAnalyticsActive")] public bool GamePlayAnalyticsActive { get; set; }
 
     /// <summary>The threshold of each remark's id; of an id that is listed twice, the first.</summary>
-    public Dictionary<string, int> ActivatedLogs => field ??= logs.DistinctBy(log => log.id).ToDictionary(log => log.id, log => log.threshold);
+    public Dictionary<string, int> ActivatedLogs =>
+        field ??= logs.DistinctBy(log => log.id).ToDictionary(log => log.id, log => log.threshold);
 
     public sealed class RetryParams
     {

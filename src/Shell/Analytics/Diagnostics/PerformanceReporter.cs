@@ -20,7 +20,8 @@ public sealed class PerformanceReporter : Component
 
     public static bool TooSoonForReport() =>
         Preferences.GetString(lastReportVersionKey) == Application.Version
-        && DateTime.TryParseExact(Preferences.GetString(lastReportDateKey), DateFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var last)
+        && DateTime.TryParseExact(
+            Preferences.GetString(lastReportDateKey), DateFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var last)
         && (LocalNow - last).TotalDays <= 1;
 
     public void SendLoadingTimeReport()

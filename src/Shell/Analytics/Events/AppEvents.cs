@@ -16,7 +16,8 @@ public sealed record GlobalAccessflow(string access_flow_id, string curr_step, s
 public sealed record GlobalNotification(string notification_id, string? notification_campaign = null, string? notification_type = null)
     : AnalyticsEvent("global", "notification")
 {
-    public static GlobalNotification GetWith(string notification_id, string? notification_campaign = null, string? notification_type = null) =>
+    public static GlobalNotification GetWith(
+        string notification_id, string? notification_campaign = null, string? notification_type = null) =>
         new(notification_id, notification_campaign, notification_type);
     public GlobalNotification WithNotificationCampaign(string? value) => this with { notification_campaign = value };
     public GlobalNotification WithNotificationType(string? value) => this with { notification_type = value };

@@ -7,7 +7,8 @@ public sealed class SceneExperimentOverride : ConfigObject
     public SceneOverride[] sceneOverridesList = [];
 
     public string GetOverriddenScene(string targetScene) =>
-        Array.Find(sceneOverridesList, entry => entry.targetScene != "" && IsSame(entry.targetScene, targetScene)) is { overrideScene: not "" } found
+        Array.Find(sceneOverridesList, entry => entry.targetScene != "" && IsSame(entry.targetScene, targetScene))
+            is { overrideScene: not "" } found
         && !IsSame(found.overrideScene, targetScene)
             ? found.overrideScene
             : targetScene;

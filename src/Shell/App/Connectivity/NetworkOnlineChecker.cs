@@ -52,7 +52,11 @@ public sealed partial class NetworkOnlineChecker : Component
     double nextCheckTime = double.PositiveInfinity;
 
     /// <summary>After the first check, and after each one that finds otherwise.</summary>
-    public static event OnlineStatusChange? OnOnlineStatusChange { add => Listening.StatusChanged += value; remove => Listening.StatusChanged -= value; }
+    public static event OnlineStatusChange? OnOnlineStatusChange
+    {
+        add => Listening.StatusChanged += value;
+        remove => Listening.StatusChanged -= value;
+    }
 
     /// <inheritdoc cref="OnOnlineStatusChange"/>
     public static event NetworkReachabilityChange? OnInternetReachabilityChange
@@ -61,7 +65,11 @@ public sealed partial class NetworkOnlineChecker : Component
         remove => Listening.ReachabilityChanged -= value;
     }
 
-    public static event OnlineCheckComplete? OnOnlineCheckComplete { add => Listening.Checked += value; remove => Listening.Checked -= value; }
+    public static event OnlineCheckComplete? OnOnlineCheckComplete
+    {
+        add => Listening.Checked += value;
+        remove => Listening.Checked -= value;
+    }
 
     public static bool IsInternetAvailable => Instance?._internetAvailable ?? DeviceNetwork != DeviceReachability.NotReachable;
 
@@ -69,7 +77,9 @@ public sealed partial class NetworkOnlineChecker : Component
 
     /// <summary>What the device says of its network. A server on this machine needs none.</summary>
     public static DeviceReachability DeviceNetwork =>
-        Instance is null || ServiceLocator.ServerLine.IsLocal ? DeviceReachability.ViaLocalArea : (DeviceReachability)Application.NetworkReachability;
+        Instance is null || ServiceLocator.ServerLine.IsLocal
+            ? DeviceReachability.ViaLocalArea
+            : (DeviceReachability)Application.NetworkReachability;
 
     static NetworkOnlineChecker? Instance => _instance.OrNull();
 
@@ -144,7 +154,8 @@ public sealed partial class NetworkOnlineChecker : Component
         finally
         {
             (_lastCheckTime, lastCheck) = (Time.Now, Time.UtcNow.ToLocalTime());
-            nextCheckTime = Time.Now + (_internetAvailable ? Chance.Shared.Next(intervalMin, intervalMax) : 2 + 3 * Chance.Shared.NextDouble());
+            nextCheckTime =
+                Time.Now + (_internetAvailable ? Chance.Shared.Next(intervalMin, intervalMax) : 2 + 3 * Chance.Shared.NextDouble());
             isRunning = isFirstTime = false;
         }
     }

@@ -34,7 +34,8 @@ public sealed class AssetBundleManagerV2 : Component
     public string GetEnvironmentAddress(bool forLiveEnv) => forLiveEnv ? bundleProdAddress : bundleDevAddress;
 
     public string GetAddress(ManifestData manifestData) => string.Format(
-        GetEnvironmentAddress(Preferences.GetInt("bundles_is_dev") == 0), Platform, manifestData.group, TextureFormat, manifestData.groupVersion);
+        GetEnvironmentAddress(Preferences.GetInt("bundles_is_dev") == 0), Platform, manifestData.group, TextureFormat,
+        manifestData.groupVersion);
 
     /// <summary>Of every group that has none yet, all at once.</summary>
     public Promise DownloadManifests(Action<float>? onProgress = null) => Task.WhenAll(manifestsData.Select(async group =>
@@ -64,7 +65,8 @@ public sealed class AssetBundleManagerV2 : Component
             var entry = _cachedBundles.TryGetValue(address, out var known) ? known : _cachedBundles[address] = new();
             try
             {
-                entry.AssetBundle ??= await (entry.DownloadPromise ??= Download(manifestData, bundleName, onProgress, timeOut, waitSeconds));
+                entry.AssetBundle ??=
+                    await (entry.DownloadPromise ??= Download(manifestData, bundleName, onProgress, timeOut, waitSeconds));
                 onProgress?.Invoke(1);
                 return entry.GetAsset(assetName) is { } read ? read as T : entry.AddAsset(Read<T>(entry.AssetBundle, assetName));
             }
@@ -89,7 +91,8 @@ public sealed class AssetBundleManagerV2 : Component
         {
             var name = $"{bundleGroup}/{bundleName.ToLowerInvariant()}";
             if (ContentPack.Inside(ContentPack.PackagedFolder, name) is not { } path || !Directory.Exists(path))
-                throw new AssetBundleException("Streaming asset bundle is null. Path is: " + Path.Combine(ContentPack.PackagedFolder, name));
+                throw new AssetBundleException(
+                    "Streaming asset bundle is null. Path is: " + Path.Combine(ContentPack.PackagedFolder, name));
             packaged.Add(new(path));
             return Promise<T?>.Fulfilled(packaged[^1].LoadAsset<T>(bundleName)
                 ?? throw new AssetBundleException("Streaming asset is null. Path is: " + path));
@@ -100,12 +103,14 @@ public sealed class AssetBundleManagerV2 : Component
         }
     }
 
-    public bool IsSceneAssetLoaded(string? sceneName) => _cachedBundles.Values.Any(pack => pack.IsBundleScene && pack.MainAsset!.Name == sceneName);
+    public bool IsSceneAssetLoaded(string? sceneName) =>
+        _cachedBundles.Values.Any(pack => pack.IsBundleScene && pack.MainAsset!.Name == sceneName);
 
     /// <summary>Unloads one pack with its pictures.</summary>
     public void ClearCache(BundleGroup bundleGroup, string assetName)
     {
-        if (manifestsData.Find(data => data.group == bundleGroup) is { } group && _cachedBundles.Remove(BaseAddressOf(group) + assetName, out var entry))
+        if (manifestsData.Find(data => data.group == bundleGroup) is { } group
+            && _cachedBundles.Remove(BaseAddressOf(group) + assetName, out var entry))
             entry.ClearAssets();
     }
 
@@ -124,7 +129,8 @@ public sealed class AssetBundleManagerV2 : Component
         var key = "AB_HASH_" + assetBundleName;
         if (manifest is null)
             return Preferences.GetString(key) is { Length: > 0 } stored ? stored : null;
-        var hash = manifest.packs.GetValueOrDefault(assetBundleName) ?? throw new AssetBundleException($"The manifest lists no pack '{assetBundleName}'.");
+        var hash = manifest.packs.GetValueOrDefault(assetBundleName)
+            ?? throw new AssetBundleException($"The manifest lists no pack '{assetBundleName}'.");
         Preferences.SetString(key, hash);
         return hash;
     }
@@ -189,7 +195,9 @@ public sealed class AssetBundleManagerV2 : Component
         try
         {
             var reply = await request;
-            return reply is null or { IsSuccess: true } ? reply : throw new AssetBundleException($"Web request HttpError: {reply.Status}{where}");
+            return reply is null or { IsSuccess: true }
+                ? reply
+                : throw new AssetBundleException($"Web request HttpError: {reply.Status}{where}");
         }
         catch (ServerUnreachableException error)
         {

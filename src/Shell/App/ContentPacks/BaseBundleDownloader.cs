@@ -50,9 +50,12 @@ public abstract class BaseBundleDownloader<T> : AppLoadingOperation, IBundleDown
     /// <summary>What the feature reads. None before the step has completed.</summary>
     public T? BundleConfig => bundleConfig ?? defaultConfig;
 
-    /// <summary>For who can't wait for the step, such as a screen shown on its own: until then, the copy that ships with the game.</summary>
+    /// <summary>
+    /// For who can't wait for the step, such as a screen shown on its own: until then, the copy that ships with the game.
+    /// </summary>
     public T ConfigOrPackaged => BundleConfig ?? (defaultConfig =
-        new ContentPack(Path.Combine(ContentPack.PackagedFolder, bundleGroup.ToString(), DefaultBundleAssetName)).LoadAsset<T>(DefaultBundleAssetName)
+        new ContentPack(Path.Combine(ContentPack.PackagedFolder, bundleGroup.ToString(), DefaultBundleAssetName))
+            .LoadAsset<T>(DefaultBundleAssetName)
         ?? throw new AssetBundleException($"The game ships no pack {bundleGroup}/{DefaultBundleAssetName}."));
 
     /// <summary>The feature has what it needs, from the server or not.</summary>
@@ -88,8 +91,8 @@ public abstract class BaseBundleDownloader<T> : AppLoadingOperation, IBundleDown
     protected virtual async Task Download()
     {
         var name = BundleAssetName;
-        var config = await Manager.LoadAsset<T>(bundleGroup, BundleName, name, Report, _isRetry ? RetryBundleTimeout : NormalBundleTimeout, _secondsToWait)
-            .AsTask();
+        var config = await Manager.LoadAsset<T>(
+            bundleGroup, BundleName, name, Report, _isRetry ? RetryBundleTimeout : NormalBundleTimeout, _secondsToWait).AsTask();
         // The feature may have asked for another pack meanwhile.
         if (name == BundleAssetName)
             bundleConfig = config;
@@ -172,11 +175,12 @@ public abstract class BaseMultiBundleDownloader<T> : BaseBundleDownloader<T> whe
     {
         string[] names = [.. AdditionalAssetNames.Append(BundleAssetName).Where(static name => !string.IsNullOrEmpty(name)).Distinct()];
         var progress = new float[names.Length];
-        var loaded = await Task.WhenAll(names.Select((name, index) => Manager.LoadAsset<T>(bundleGroup, name.ToLowerInvariant(), name, part =>
-        {
-            progress[index] = part;
-            Report(progress.Average());
-        }).AsTask()));
+        var loaded = await Task.WhenAll(
+            names.Select((name, index) => Manager.LoadAsset<T>(bundleGroup, name.ToLowerInvariant(), name, part =>
+            {
+                progress[index] = part;
+                Report(progress.Average());
+            }).AsTask()));
         _areAllFromServer = loaded.Length > 0 && Array.TrueForAll(loaded, static config => config is not null);
         bundleConfig = Array.Find(loaded, config => config?.Name == BundleAssetName);
         for (var i = 0; i < names.Length && hasStreamingAsset; i++)

@@ -5,7 +5,8 @@ public sealed class FailedBundlesRetryDownloadInitializer : AppLoadingOperation
 {
     public override void Run()
     {
-        var failed = dependencies.OfType<IBundleDownloader>().Where(static pack => !pack.IsServerBundle && pack.IsBundleDownloadNecessary).ToList();
+        var failed = dependencies.OfType<IBundleDownloader>()
+            .Where(static pack => !pack.IsServerBundle && pack.IsBundleDownloadNecessary).ToList();
         if (failed.Count > 0)
             BundlesRetrySystem.StartRetry(failed, this);
         Completed = true;
@@ -21,7 +22,8 @@ public static class BundlesRetrySystem
 
     /// <param name="op">The retries begin when this step has gone with the loading screen.</param>
     public static void StartRetry(IEnumerable<IBundleDownloader> failedDownloaders, AppLoadingOperation op) =>
-        Retry(new(failedDownloaders.Select(static pack => new BundleDownloadRetryCount(pack, 0))), op, ServiceLocator.AssetBundleManager).Forget();
+        Retry(new(failedDownloaders.Select(static pack => new BundleDownloadRetryCount(pack, 0))), op,
+            ServiceLocator.AssetBundleManager).Forget();
 
     /// <param name="owner">The retries end with it.</param>
     static async Task Retry(Queue<BundleDownloadRetryCount> _failedDownloaders, AppLoadingOperation op, Component owner)
@@ -40,7 +42,8 @@ public static class BundlesRetrySystem
             }
             else if (attempt >= downloader.MaxDownloadRetry)
             {
-                ExceptionHandler.HandleException(new AssetBundleException($"{downloader.Group} - {downloader.LocalizedName} Retry failed with max limit"));
+                ExceptionHandler.HandleException(
+                    new AssetBundleException($"{downloader.Group} - {downloader.LocalizedName} Retry failed with max limit"));
             }
             else
             {

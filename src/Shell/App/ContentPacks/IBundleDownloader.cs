@@ -3,7 +3,8 @@ namespace Harbinet.App;
 /// <summary>The packs of one feature share a group, which has a folder and a manifest of its own.</summary>
 public enum BundleGroup
 {
-    Cards, Info, Offers, ClubsIcons, Tournaments, FoodPalace, DeliveryVehicles, ClubRace, StoreConfig, FTUEInfo, Emoji, ChestsConfig, ClubWar,
+    Cards, Info, Offers, ClubsIcons, Tournaments, FoodPalace, DeliveryVehicles,
+    ClubRace, StoreConfig, FTUEInfo, Emoji, ChestsConfig, ClubWar,
     Home, Banquet, Collectables, Season, Medals, Avatars, Adventure, HelpdeskPopup, NewChestsConfig, TimeTable, LuckyWheel, Table,
 }
 

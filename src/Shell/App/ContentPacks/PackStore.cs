@@ -54,7 +54,8 @@ public sealed class PackStore(string folder)
     {
         using var archive = new ZipArchive(new MemoryStream(zip));
         // The reader stops at the length that an entry claims, so the claims bound what is written.
-        if (archive.Entries.Count > MostEntries || archive.Entries.Sum(static entry => Math.Clamp(entry.Length, 0, MostBytes + 1)) > MostBytes)
+        if (archive.Entries.Count > MostEntries
+            || archive.Entries.Sum(static entry => Math.Clamp(entry.Length, 0, MostBytes + 1)) > MostBytes)
             throw new AssetBundleException($"It holds more than {MostEntries} files or {MostBytes >> 20} MB.");
         foreach (var entry in archive.Entries)
         {
@@ -68,7 +69,8 @@ public sealed class PackStore(string folder)
     }
 
     /// <summary>Names and hashes come from the server.</summary>
-    string FolderOf(string name, string hash) => hash.Length == 32 && hash.All(char.IsAsciiHexDigit) && ContentPack.Inside(folder, name) is { } pack
-        ? Path.Combine(pack, hash)
-        : throw new AssetBundleException($"'{name}' with the hash '{hash}' names no pack.");
+    string FolderOf(string name, string hash) =>
+        hash.Length == 32 && hash.All(char.IsAsciiHexDigit) && ContentPack.Inside(folder, name) is { } pack
+            ? Path.Combine(pack, hash)
+            : throw new AssetBundleException($"'{name}' with the hash '{hash}' names no pack.");
 }

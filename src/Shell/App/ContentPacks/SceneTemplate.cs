@@ -13,7 +13,8 @@ public sealed class SceneTemplateAttribute(string name) : Attribute
 public sealed record SceneTemplate(string Name, Element Build)
 {
     static readonly Lazy<Dictionary<string, MethodInfo>> Builders = new(static () => GameTypes.All
-        .SelectMany(static type => type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+        .SelectMany(static type =>
+            type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
         .Where(static method => method.ReturnType == typeof(Element) && method.IsDefined(typeof(SceneTemplateAttribute)))
         .ToDictionary(static method => method.GetCustomAttribute<SceneTemplateAttribute>()!.Name));
 

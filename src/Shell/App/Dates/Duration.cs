@@ -13,7 +13,8 @@ public static partial class Duration
     public const long Day = 24 * Hour;
     public const long Week = 7 * Day;
 
-    static readonly OrderedDictionary<string, long> durations = new() { ["s"] = Second, ["m"] = Minute, ["h"] = Hour, ["d"] = Day, ["w"] = Week };
+    static readonly OrderedDictionary<string, long> durations =
+        new() { ["s"] = Second, ["m"] = Minute, ["h"] = Hour, ["d"] = Day, ["w"] = Week };
     static readonly string[] durationKeys = [.. durations.Keys.Reverse()];
 
     /// <summary>Only a sign before the whole text counts.</summary>

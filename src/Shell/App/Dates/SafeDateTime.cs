@@ -96,7 +96,8 @@ public sealed class SafeDateTime : Component, INowProvider
                 isExact = exact is not null;
                 var header = exact ?? request.GetAnswerHeader("DATE")
                     ?? throw new InvalidDataException($"{webSite} told no date. {request.Error}", request.Cause);
-                var date = DateTime.Parse(header, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal);
+                var date = DateTime.Parse(
+                    header, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal);
                 // The page wrote its date at some moment since it was asked, and the standard header tells whole seconds only.
                 var room = now - asked + (isExact ? TimeSpan.Zero : TimeSpan.FromSeconds(1));
                 if (room >= doubt)

@@ -13,9 +13,10 @@ public static class ObservableExt
         : Observable.Timer(TimeSpan.Zero, BetweenLooks).Where(_ => ServiceLocator.NowProvider.UtcNow >= date).Take(1);
 
     /// <summary>Blocks the screen for as long as each subscription lasts.</summary>
-    public static Observable<T> WithLoadingOverlay<T>(this Observable<T> source, bool show = true) => !show ? source : Observable.Defer(() =>
-    {
-        BlackOverlayLoadingComponent.Show();
-        return source.Do(onDispose: BlackOverlayLoadingComponent.Hide);
-    });
+    public static Observable<T> WithLoadingOverlay<T>(this Observable<T> source, bool show = true) =>
+        !show ? source : Observable.Defer(() =>
+        {
+            BlackOverlayLoadingComponent.Show();
+            return source.Do(onDispose: BlackOverlayLoadingComponent.Hide);
+        });
 }

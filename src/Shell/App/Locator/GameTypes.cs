@@ -2,7 +2,9 @@ using System.Reflection;
 
 namespace Harbinet.App;
 
-/// <summary>The classes among which the registries find what is marked for them: the shell's own, and those of the game that stands on it.</summary>
+/// <summary>
+/// The classes among which the registries find what is marked for them: the shell's own, and those of the game that stands on it.
+/// </summary>
 public static class GameTypes
 {
     static readonly List<Assembly> Assemblies = [typeof(GameTypes).Assembly];

@@ -3,7 +3,9 @@ using System.Runtime.CompilerServices;
 
 namespace Zivazo;
 
-/// <summary>Marks a member of the <see cref="ServiceLocator"/> that must be there before anybody asks: one that listens, or acts by itself.</summary>
+/// <summary>
+/// Marks a member of the <see cref="ServiceLocator"/> that must be there before anybody asks: one that listens, or acts by itself.
+/// </summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class AtStartAttribute : Attribute;
 
@@ -36,7 +38,8 @@ public sealed partial class ServiceLocator : Component
         Existing<T>(member) ?? Keep(make(), member);
 
     /// <summary>The member if it has been made; never makes it.</summary>
-    public static T? Existing<T>([CallerMemberName] string member = "") where T : class => (T?)Members.GetValueOrDefault((member, typeof(T)));
+    public static T? Existing<T>([CallerMemberName] string member = "") where T : class =>
+        (T?)Members.GetValueOrDefault((member, typeof(T)));
 
     /// <summary>For setters: this is the member from now on, until the restart. None lets it be made anew.</summary>
     [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(value))]
@@ -69,7 +72,9 @@ public sealed partial class ServiceLocator : Component
         return component;
     }
 
-    /// <summary>Ends all members. Until then they can be read, so whatever goes with the restart can still take its leave of them.</summary>
+    /// <summary>
+    /// Ends all members. Until then they can be read, so whatever goes with the restart can still take its leave of them.
+    /// </summary>
     public static void Forget()
     {
         DisposeMembers();

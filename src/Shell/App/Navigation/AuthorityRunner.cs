@@ -9,7 +9,8 @@ public sealed class AuthorityRunner : Component
     {
         var everywhere = GetScenes().SelectMany(static scene => scene.Roots)
             .SelectMany(static root => root.GetComponents<CrossSceneAuthority>()).OfType<IEntryPointHandler<T>>();
-        foreach (var authority in GetComponentsInChildren<IEntryPointHandler<T>>().Union(everywhere).OrderByDescending(static each => each.Priority))
+        foreach (var authority in GetComponentsInChildren<IEntryPointHandler<T>>()
+            .Union(everywhere).OrderByDescending(static each => each.Priority))
         {
             if (isCalm && authority is Authority { CanWait: true })
                 continue;

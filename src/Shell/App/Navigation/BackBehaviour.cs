@@ -16,4 +16,5 @@ public enum BackBehaviour
     BlockedForTime = 4,
 }
 
-public readonly record struct BackButtonData(BackBehaviour BackBehaviour, string? RedirectedScene = null, ISceneContext? SceneContext = null);
+public readonly record struct BackButtonData(
+    BackBehaviour BackBehaviour, string? RedirectedScene = null, ISceneContext? SceneContext = null);

@@ -28,7 +28,9 @@ public abstract class BaseSceneController : Component
 
     public bool enableNavigationFromBar;
 
-    /// <summary>Upright, the screen's name stands below the top bar instead of beside the back button, and leaves room for all counters.</summary>
+    /// <summary>
+    /// Upright, the screen's name stands below the top bar instead of beside the back button, and leaves room for all counters.
+    /// </summary>
     public bool hasNameBelowBar;
 
     /// <summary>Leaves the top bar as the screen before has set it.</summary>
@@ -98,7 +100,8 @@ public abstract class BaseSceneController : Component
     public virtual BackButtonData GetBackCustomData() => GetBackData();
 
     public BackButtonData GetBackData() => new(
-        backBehaviour != BackBehaviour.BlockedForTime ? backBehaviour : Time.Now < _sceneTime + blockTime ? BackBehaviour.Blocked : afterBlockBehaviour,
+        backBehaviour != BackBehaviour.BlockedForTime ? backBehaviour
+            : Time.Now < _sceneTime + blockTime ? BackBehaviour.Blocked : afterBlockBehaviour,
         redirectedScene);
 
     /// <summary>Ends when the screen has gone out of sight.</summary>
@@ -166,13 +169,15 @@ public abstract class BaseSceneController : Component
     }
 
     SceneAnimationBehaviour? FindSceneAnimator() =>
-        SceneObject.Scene.Roots.Select(static root => root.GetComponent<SceneAnimationBehaviour>()).FirstOrDefault(static found => found is not null);
+        SceneObject.Scene.Roots.Select(static root => root.GetComponent<SceneAnimationBehaviour>())
+            .FirstOrDefault(static found => found is not null);
 
     void OnOrientationChanged(object? sender, OrientationChangedEventArgs change)
     {
         // The panel below a popup leaves the bar to the popup, and coins that fly need the counters to which they do.
         var inFront = ScenesOmnibus.GetSceneController(SceneManager.ActiveScene);
-        if (!maintainPrevious && (inFront == this || inFront is not { maintainPrevious: false }) && InfoBar.CurrentVisibility == ownVisibility)
+        if (!maintainPrevious && (inFront == this || inFront is not { maintainPrevious: false })
+            && InfoBar.CurrentVisibility == ownVisibility)
             SetVisibility();
     }
 
@@ -190,7 +195,8 @@ public abstract class BaseSceneController : Component
         var navigation = ServiceLocator.NavigationSystem;
         while (this.IsPresent())
         {
-            await Frames.Until(() => SceneManager.ActiveScene == SceneObject.Scene && navigation.IsUserNavigationOpen && navigation.CanNavigateBack(), this);
+            await Frames.Until(() =>
+                SceneManager.ActiveScene == SceneObject.Scene && navigation.IsUserNavigationOpen && navigation.CanNavigateBack(), this);
             navigation.NavigateBackImmediate();
             // The screen may still have something to show or to ask.
             await Frames.Delay(0.5, this);

@@ -36,7 +36,9 @@ public interface INavigationSystem
     /// <summary>What the back key does. Dropped while the player may not navigate.</summary>
     void NavigateBackImmediate();
 
-    /// <summary>Leaves the screen that is in front now, as soon as the player may navigate. Another one that has come meanwhile stays.</summary>
+    /// <summary>
+    /// Leaves the screen that is in front now, as soon as the player may navigate. Another one that has come meanwhile stays.
+    /// </summary>
     void EnqueueNavigationBack();
 
     string NavigateBackTarget();

@@ -44,7 +44,8 @@ public abstract class InfoBar : GenericHideableCanvasSingleton<InfoBar>
     }
 
     /// <summary>Takes a mode for some seconds, unless another is set meanwhile.</summary>
-    public static void SetVisibilityWithDuration(InfoBarVisibility mode, float duration, InfoBarVisibility finalMode = InfoBarVisibility.CompleteHide)
+    public static void SetVisibilityWithDuration(
+        InfoBarVisibility mode, float duration, InfoBarVisibility finalMode = InfoBarVisibility.CompleteHide)
     {
         if (Instance is not { } bar)
             return;

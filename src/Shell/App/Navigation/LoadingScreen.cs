@@ -19,7 +19,9 @@ public sealed class LoadingScreen : Component
 
     public void HideLoadingScreen() => canvas.SetActive(false);
 
-    /// <summary>In sight exactly while something loads: the bar stands at that step of the total and follows the load towards the next.</summary>
+    /// <summary>
+    /// In sight exactly while something loads: the bar stands at that step of the total and follows the load towards the next.
+    /// </summary>
     public void SetLoadingProgress(SceneLoad? loading, int index, int total)
     {
         if (total <= 0)
@@ -32,7 +34,8 @@ public sealed class LoadingScreen : Component
         ShowProgress();
     }
 
-    public void SetLoadingText(string? text) => loadingText.Text = string.IsNullOrEmpty(text) ? DefaultLoadingTextLocalizationKey.GetLocalization() : text;
+    public void SetLoadingText(string? text) =>
+        loadingText.Text = string.IsNullOrEmpty(text) ? DefaultLoadingTextLocalizationKey.GetLocalization() : text;
 
     protected override void OnUpdate()
     {

@@ -169,7 +169,8 @@ public partial class NavigationSystem : Component, INavigationSystem
 
     protected override void OnDisable() => EventSystem.BackPressed -= TakeBackKey;
 
-    static bool Allow(Func<bool>? rules) => rules is null || Array.TrueForAll(rules.GetInvocationList(), static rule => ((Func<bool>)rule)());
+    static bool Allow(Func<bool>? rules) =>
+        rules is null || Array.TrueForAll(rules.GetInvocationList(), static rule => ((Func<bool>)rule)());
 
     static bool Check(string sceneName)
     {

@@ -1,6 +1,8 @@
 namespace Harbinet.App;
 
-/// <summary>A panel that fades in and out. Between neighbours in <see cref="gradesScreenScenes"/> it also slides, and takes longer.</summary>
+/// <summary>
+/// A panel that fades in and out. Between neighbours in <see cref="gradesScreenScenes"/> it also slides, and takes longer.
+/// </summary>
 public class PanelEnterAnimation : SceneAnimationBehaviour
 {
     public CanvasGroup? canvasGroup;

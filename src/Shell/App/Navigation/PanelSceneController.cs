@@ -28,7 +28,8 @@ public class PanelSceneController : BaseSceneController
         }
 
         base.OnEnable();
-        MenuController.Instance?.SetVisibility(showMenuBar ? InfoBarVisibility.CompleteShow : InfoBarVisibility.CompleteHide, SceneObject.Scene.Name);
+        MenuController.Instance?.SetVisibility(
+            showMenuBar ? InfoBarVisibility.CompleteShow : InfoBarVisibility.CompleteHide, SceneObject.Scene.Name);
     }
 
     void TurnOffBackground()

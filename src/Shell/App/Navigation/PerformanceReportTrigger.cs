@@ -3,7 +3,9 @@ using Harbinet.Analytics;
 
 namespace Harbinet.App;
 
-/// <summary>On an object of its own in a screen: measures the frame rate for a while after the screen has opened, reports it, and goes.</summary>
+/// <summary>
+/// On an object of its own in a screen: measures the frame rate for a while after the screen has opened, reports it, and goes.
+/// </summary>
 public sealed class PerformanceReportTrigger : Component
 {
     const long HighestRate = 60;

@@ -75,7 +75,8 @@ public sealed class PopupCamera : Component
     void Build() => Transform.Build(Area(
         Area().With<RawImage>().Out<RawImage>(built => image = built),
         Fill(Theme.Scrim).Named("beside").Out<Image>(built => (night = built).RaycastTarget = true)
-            .With<Button>(static button => button.IsGround = true).Out<Button>(button => (backgroundBackButton = button).OnClick.AddListener(GoBack))
+            .With<Button>(static button => button.IsGround = true)
+            .Out<Button>(button => (backgroundBackButton = button).OnClick.AddListener(GoBack))
     ).With<CanvasGroup>(built => background = built).Hidden());
 
     void GoBack()

@@ -53,5 +53,6 @@ public static class ScenesOmnibus
 
     public static void UnregisterSceneController(BaseSceneController controller) => SceneControllers.Remove(controller);
 
-    public static BaseSceneController? GetSceneController(Scene? scene) => SceneControllers.Find(controller => controller.SceneObject.Scene == scene);
+    public static BaseSceneController? GetSceneController(Scene? scene) =>
+        SceneControllers.Find(controller => controller.SceneObject.Scene == scene);
 }

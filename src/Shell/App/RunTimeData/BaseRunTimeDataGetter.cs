@@ -1,6 +1,8 @@
 namespace Harbinet.App;
 
-/// <summary>Keeps one feature's data from the server. Each that is a member of the <see cref="ServiceLocator"/> is filled at the start.</summary>
+/// <summary>
+/// Keeps one feature's data from the server. Each that is a member of the <see cref="ServiceLocator"/> is filled at the start.
+/// </summary>
 /// <param name="moduleName">The server's name of the module; without one nothing is asked for.</param>
 public abstract class BaseRunTimeDataGetter(string moduleName)
 {

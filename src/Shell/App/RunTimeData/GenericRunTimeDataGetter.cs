@@ -26,6 +26,9 @@ public sealed class GenericRunTimeDataGetter : AppLoadingOperation
             .Then(answer => Listeners.Tell(OnDataReceived, answer, "A feature's data"))
             .Finally(() => Completed = true)
             .ShowBlackOverlay(false)
-            .Send(new() { moduleInfos = [.. getters.Select(static getter => getter.ModuleInfo).Where(static module => module.moduleName != "")] });
+            .Send(new()
+            {
+                moduleInfos = [.. getters.Select(static getter => getter.ModuleInfo).Where(static module => module.moduleName != "")]
+            });
     }
 }

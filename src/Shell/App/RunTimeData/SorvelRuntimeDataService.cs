@@ -67,7 +67,8 @@ public sealed class SorvelRuntimeDataService(ISorvelClient? client, RunTimeDataI
         callback?.Invoke(null);
     }
 
-    public void Load<T>(Action<T?>? callback, string collection = "", string key = "", Action<Exception>? failed = null) where T : RunTimeData =>
+    public void Load<T>(Action<T?>? callback, string collection = "", string key = "", Action<Exception>? failed = null)
+        where T : RunTimeData =>
         Load(loaded => callback?.Invoke((T?)loaded), typeof(T), collection, key, failed);
 
     static void Load(RunTimeDataInfo[] wanted, Action? callback, Action<Exception>? failed = null)
@@ -94,7 +95,8 @@ public sealed class SorvelRuntimeDataService(ISorvelClient? client, RunTimeDataI
     }
 
     RunTimeDataInfo? Find(Type type, string collection, string key) => Array.Find(records, record =>
-        record.Type == type && (string.IsNullOrEmpty(collection) || record.collection == collection) && (string.IsNullOrEmpty(key) || record.key == key));
+        record.Type == type && (string.IsNullOrEmpty(collection) || record.collection == collection)
+        && (string.IsNullOrEmpty(key) || record.key == key));
 
     void OnSessionChanged(Session session) => Initialize();
 }

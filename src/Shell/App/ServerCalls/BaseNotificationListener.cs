@@ -37,7 +37,8 @@ public abstract class BaseNotificationListener<T> : Component
     async Task Listen()
     {
         var client = await ServicesUtility.AwaitCanGet<ISorvelClient>(destroyed.Token);
-        follower ??= new(client, socket => socket.ReceivedNotification += OnNotification, socket => socket.ReceivedNotification -= OnNotification, CatchUp);
+        follower ??= new(client, socket => socket.ReceivedNotification += OnNotification,
+            socket => socket.ReceivedNotification -= OnNotification, CatchUp);
         await follower.InitializeNotificationListener();
     }
 

@@ -9,7 +9,8 @@ public static class CallFailures
     public static bool MayPass(Exception failure) => failure is TimeoutException || Harbinet.Multiplayer.SocketFailure.IsOfTheLine(failure);
 
     /// <summary>The server has understood, and another try would bring the same answer.</summary>
-    public static bool IsRefusal(Exception failure) => failure is ServerErrorException or RpcException { StatusCode: CallFailure.BadRequest or CallFailure.Forbidden };
+    public static bool IsRefusal(Exception failure) =>
+        failure is ServerErrorException or RpcException { StatusCode: CallFailure.BadRequest or CallFailure.Forbidden };
 
     /// <summary>The phrase for the player: the server's reason where it has one that everybody understands.</summary>
     public static string TextOf(Exception failure, string key = "RequestError") =>

@@ -5,14 +5,16 @@ using Harbinet.Protocol;
 namespace Harbinet.App;
 
 /// <summary>
-/// Hands in the result of a game that was decided on this device. What the server can't take stays here, through restarts too, and is sent until it
-/// is answered. The next game waits for that: its start tells the server that the former one was given up.
+/// Hands in the result of a game that was decided on this device. What the server can't take stays here, through restarts too, and is sent
+/// until it is answered. The next game waits for that: its start tells the server that the former one was given up.
 /// </summary>
 public abstract class KeptResult<TInput, TOutput> : Component where TInput : BaseDataInput where TOutput : BaseDataOutput
 {
     const double SecondsBetweenTries = 10;
 
-    /// <summary>A server that trips over the result so often always will, and the player mustn't be kept from the next game for good.</summary>
+    /// <summary>
+    /// A server that trips over the result so often always will, and the player mustn't be kept from the next game for good.
+    /// </summary>
     const int MostBreakdowns = 5;
 
     /// <summary>More than any result needs. It is taken when the game begins: by its end the disk may be full.</summary>
@@ -122,7 +124,8 @@ public abstract class KeptResult<TInput, TOutput> : Component where TInput : Bas
             else
                 TellLate(answer);
         }
-        catch (RpcException refusal) when (SocketFailure.IsRefusal(refusal) || (refusal.StatusCode == CallFailure.Internal && ++breakdowns == MostBreakdowns))
+        catch (RpcException refusal) when (SocketFailure.IsRefusal(refusal)
+            || (refusal.StatusCode == CallFailure.Internal && ++breakdowns == MostBreakdowns))
         {
             Log.Warning($"[{Game}] The server won't take the result: {refusal.Message}");
             if (Close(sent, null))
@@ -152,7 +155,9 @@ public abstract class KeptResult<TInput, TOutput> : Component where TInput : Bas
     {
         try
         {
-            return File.Exists(FilePath) && File.ReadAllText(FilePath).Trim() is { Length: > 0 } json ? RecordJson.Read<TInput>(json) : null;
+            return File.Exists(FilePath) && File.ReadAllText(FilePath).Trim() is { Length: > 0 } json
+                ? RecordJson.Read<TInput>(json)
+                : null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or System.Text.Json.JsonException)
         {

@@ -3,8 +3,11 @@ using Harbinet.Multiplayer.Transport;
 
 namespace Zivazo;
 
-/// <summary>The road of every typed call, whether it is awaited or has callbacks: overlay, send, race against the time, errors, common parts.</summary>
-public abstract class ServerEvent<TInput, TOutput>(Component? sceneInvoker, CancellationTokenSource? cancellation) : IServerEvent<TInput, TOutput>
+/// <summary>
+/// The road of every typed call, whether it is awaited or has callbacks: overlay, send, race against the time, errors, common parts.
+/// </summary>
+public abstract class ServerEvent<TInput, TOutput>(Component? sceneInvoker, CancellationTokenSource? cancellation)
+    : IServerEvent<TInput, TOutput>
     where TInput : BaseDataInput where TOutput : BaseDataOutput
 {
     public const int DefaultTimeOutSeconds = 30;
@@ -105,16 +108,20 @@ public abstract class ServerEvent<TInput, TOutput>(Component? sceneInvoker, Canc
         return BlackOverlayLoadingComponent.Show();
     }
 
-    /// <summary>A call whose time is over, or that was cancelled, is not aborted: the server may still carry it out, and its answer is dropped.</summary>
+    /// <summary>
+    /// A call whose time is over, or that was cancelled, is not aborted: the server may still carry it out, and its answer is dropped.
+    /// </summary>
     async Task<TOutput?> HandleTimeout(Task<TOutput?> sending, string eventName, TimeSpan? timeout)
     {
         var token = CancellationTokenSource.Token;
         var limit = Math.Truncate(timeout?.TotalMilliseconds ?? DefaultTimeOutSeconds * 1000);
         using (var race = CancellationTokenSource.CreateLinkedTokenSource(token))
         {
-            // Behind the notice of a lost line the time begins anew: the answer may come with the line, and without that the game starts anew.
+            // Behind the notice of a lost line the time begins anew: the answer may come with the line, and
+            // without that the game starts anew.
             do
-                await Task.WhenAny(sending, Frames.RealDelay(limit is <= 0 or > int.MaxValue ? double.PositiveInfinity : limit / 1000, race.Token));
+                await Task.WhenAny(
+                    sending, Frames.RealDelay(limit is <= 0 or > int.MaxValue ? double.PositiveInfinity : limit / 1000, race.Token));
             while (ConnectionLostComponent.IsShown && !sending.IsCompleted && !token.IsCancellationRequested);
             race.Cancel();
         }

@@ -1,7 +1,8 @@
 namespace Harbinet.App;
 
 /// <summary>A step of the start-up has failed.</summary>
-public sealed class AppLoadingOperationException(string message, string appLoadingOperationType, Exception? cause = null) : Exception(message, cause)
+public sealed class AppLoadingOperationException(string message, string appLoadingOperationType, Exception? cause = null)
+    : Exception(message, cause)
 {
     /// <summary>The name of the step.</summary>
     public readonly string appLoadingOperationType = appLoadingOperationType;

@@ -15,7 +15,9 @@ public sealed class LoadingErrorEvent : SceneEvent<LoadingErrorEventArgs>;
 
 public sealed class RegisteringBundleDownloader : SceneEvent<RegisterBundleDownloaderArgs>;
 
-/// <summary>The root of the start-up: starts the steps on its children all at once, tells how far they are, and goes when all are done.</summary>
+/// <summary>
+/// The root of the start-up: starts the steps on its children all at once, tells how far they are, and goes when all are done.
+/// </summary>
 public class StartLoadingOperation : Component
 {
     const int FramesBetweenChecks = 5;

@@ -8,7 +8,8 @@ public sealed class AccountService : IAccountService
     public AccountService(ISorvelClientV2 client, params IAuthenticationProvider[] more) =>
         providers = [new DefaultAuthenticationProvider(this), new DeviceAuthenticationProvider(client), .. more];
 
-    public IAuthenticationProvider? GetProvider(string accountType) => Array.Find(providers, provider => provider.AccountType == accountType);
+    public IAuthenticationProvider? GetProvider(string accountType) =>
+        Array.Find(providers, provider => provider.AccountType == accountType);
 
     public bool IsAvailable(string accountType) => GetProvider(accountType) is not null;
 

@@ -41,7 +41,8 @@ public sealed class DefaultAuthenticationProvider(IAccountService accounts) : IA
             ? last
             : new(DeviceAuthenticationProvider.Name, []);
 
-    public Task<IAuthenticationHandle> Authenticate(params string[] parameters) => accounts.Authenticate(Remembered.accountType, Remembered.accountArgs);
+    public Task<IAuthenticationHandle> Authenticate(params string[] parameters) =>
+        accounts.Authenticate(Remembered.accountType, Remembered.accountArgs);
 
     public Task<Session?> Renew(params string[] parameters) => accounts.GetProvider(Remembered.accountType)!.Renew(Remembered.accountArgs);
 }

@@ -5,12 +5,15 @@ using Harbinet.Protocol;
 namespace Harbinet.Backend;
 
 /// <summary>The game can't keep its files, most likely because the disk is full.</summary>
-public sealed class UnusableProfileException(string folder, Exception cause) : IOException($"Nothing can be kept in {folder}: {cause.Message}", cause)
+public sealed class UnusableProfileException(string folder, Exception cause)
+    : IOException($"Nothing can be kept in {folder}: {cause.Message}", cause)
 {
     public string Folder => folder;
 }
 
-/// <summary>Signs in with a secret that only this profile knows, another for each server. The device's id would not do: it travels.</summary>
+/// <summary>
+/// Signs in with a secret that only this profile knows, another for each server. The device's id would not do: it travels.
+/// </summary>
 public sealed class DeviceAuthenticationProvider(ISorvelClientV2 client) : IAuthenticationProvider
 {
     public const string Name = Identity.Device;
@@ -62,7 +65,8 @@ public sealed class DeviceAuthenticationProvider(ISorvelClientV2 client) : IAuth
         }
     }
 
-    sealed class Handle(ISorvelClientV2 client, IAuthenticationProvider provider, string secret) : AbstractAuthenticationHandle(client, provider)
+    sealed class Handle(ISorvelClientV2 client, IAuthenticationProvider provider, string secret)
+        : AbstractAuthenticationHandle(client, provider)
     {
         public override string Token => secret;
 

@@ -33,17 +33,20 @@ public partial interface ISorvelClient
     Task<RpcAnswer> RpcAsync(string id, RetryConfiguration? retry = null, CancellationToken cancellation = default);
 
     /// <summary>With a key in the place of the login.</summary>
-    Task<RpcAnswer> RpcAsync(string httpKey, string id, string payload, RetryConfiguration? retry = null, CancellationToken cancellation = default);
+    Task<RpcAnswer> RpcAsync(
+        string httpKey, string id, string payload, RetryConfiguration? retry = null, CancellationToken cancellation = default);
 
     /// <summary>For another login than the current one.</summary>
-    Task<RpcAnswer> RpcAsync(Session session, string id, string payload, RetryConfiguration? retry = null, CancellationToken cancellation = default);
+    Task<RpcAnswer> RpcAsync(
+        Session session, string id, string payload, RetryConfiguration? retry = null, CancellationToken cancellation = default);
 
     Task<TResponse> RpcAsync<TRequest, TResponse>(
         string id, TRequest payload, RetryConfiguration? retry = null, CancellationToken cancellation = default);
 
     Task<TResponse> RpcAsync<TResponse>(string id, RetryConfiguration? retry = null, CancellationToken cancellation = default);
 
-    Task<TResponse> RpcAsync<TResponse>(string id, string payload, RetryConfiguration? retry = null, CancellationToken cancellation = default);
+    Task<TResponse> RpcAsync<TResponse>(
+        string id, string payload, RetryConfiguration? retry = null, CancellationToken cancellation = default);
 
     /// <summary>What is left out stays as it is.</summary>
     Task UpdateAccountAsync(

@@ -22,7 +22,9 @@ public interface ISorvelClientV2 : IDisposable
     /// <summary>The server has disowned the current login, which stays without a connection until somebody signs in anew.</summary>
     event Action? LoginRefused;
 
-    /// <summary>A login for the identity, which does not become the current one. Nothing when nobody has it and none is to be made.</summary>
+    /// <summary>
+    /// A login for the identity, which does not become the current one. Nothing when nobody has it and none is to be made.
+    /// </summary>
     Task<Session?> SignIn(Identity identity, bool create);
 
     /// <summary>Calls that were made for another player fail.</summary>
@@ -32,10 +34,13 @@ public interface ISorvelClientV2 : IDisposable
     /// <exception cref="InvalidOperationException">It is too old to be refreshed.</exception>
     Task<bool> RestoreSession();
 
-    /// <summary>A call of the current player. It goes through the socket, behind all earlier ones, and waits for it within its retry rule.</summary>
+    /// <summary>
+    /// A call of the current player. It goes through the socket, behind all earlier ones, and waits for it within its retry rule.
+    /// </summary>
     Task<RpcAnswer> Call(string id, string payload, RetryConfiguration? retry = null, CancellationToken cancellation = default);
 
     /// <summary>A call with a login of its own, or with none.</summary>
     Task<RpcAnswer> CallAs(
-        Session? login, string id, string payload, string? httpKey = null, RetryConfiguration? retry = null, CancellationToken cancellation = default);
+        Session? login, string id, string payload, string? httpKey = null, RetryConfiguration? retry = null,
+        CancellationToken cancellation = default);
 }

@@ -26,7 +26,9 @@ public sealed record RetryConfiguration(int BaseDelayMs, int MaxAttempts, Action
 {
     const int LongestDelayMs = 30_000;
 
-    /// <summary>Some fifteen seconds for what can't be sent: enough for a server to start again, and over before a server event's time is.</summary>
+    /// <summary>
+    /// Some fifteen seconds for what can't be sent: enough for a server to start again, and over before a server event's time is.
+    /// </summary>
     public static readonly RetryConfiguration Default = new(500, 5);
 
     public static readonly RetryConfiguration None = new(0, 0);

@@ -4,11 +4,14 @@ using Harbinet.Protocol;
 namespace Harbinet.Backend;
 
 /// <summary>A player's login on one server. Its dates are the device's, whose clock may be hours from the server's.</summary>
-public sealed record Session(string UserId, string Username, string AuthToken, string RefreshToken, DateTime Expires, DateTime RefreshExpires)
+public sealed record Session(
+    string UserId, string Username, string AuthToken, string RefreshToken, DateTime Expires, DateTime RefreshExpires)
 {
     const string Key = "SorvelSession";
 
-    /// <summary>Whether this device has a player at another address, which may be the same server's. The home server has only one.</summary>
+    /// <summary>
+    /// Whether this device has a player at another address, which may be the same server's. The home server has only one.
+    /// </summary>
     public static bool IsKnownElsewhere => ChosenServer.Address is not null
         && Preferences.Keys.Any(static key => key.StartsWith($"{Key}@", StringComparison.Ordinal) && key != StoreKey);
 

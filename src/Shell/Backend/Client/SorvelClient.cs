@@ -102,7 +102,8 @@ public sealed class SorvelClient : ISorvelClientV2
         socket.Call(id, payload, retry ?? RetryConfiguration.Default, cancellation);
 
     public async Task<RpcAnswer> CallAs(
-        Session? login, string id, string payload, string? httpKey = null, RetryConfiguration? retry = null, CancellationToken cancellation = default)
+        Session? login, string id, string payload, string? httpKey = null, RetryConfiguration? retry = null,
+        CancellationToken cancellation = default)
     {
         var call = WebCall.ToCall(OpenCall.Envelop(id, payload), login?.AuthToken);
         if (httpKey is not null)

@@ -25,7 +25,8 @@ public partial class SorvelClientAdapter(ISorvelClientV2 client, ISorvelSocket s
 
     public Task<ISorvelSocket> NewSocket() => Task.FromResult(socket);
 
-    public virtual Task<RpcAnswer> RpcAsync(string id, string payload, RetryConfiguration? retry = null, CancellationToken cancellation = default) =>
+    public virtual Task<RpcAnswer> RpcAsync(
+        string id, string payload, RetryConfiguration? retry = null, CancellationToken cancellation = default) =>
         Announced(id, () => client.Call(id, payload, retry, cancellation));
 
     public virtual Task<RpcAnswer> RpcAsync(string id, RetryConfiguration? retry = null, CancellationToken cancellation = default) =>
@@ -46,7 +47,8 @@ public partial class SorvelClientAdapter(ISorvelClientV2 client, ISorvelSocket s
         return (await CallLog.Around(id, json, () => RpcAsync(id, json, retry, cancellation))).Read<TResponse>();
     }
 
-    public virtual async Task<TResponse> RpcAsync<TResponse>(string id, RetryConfiguration? retry = null, CancellationToken cancellation = default) =>
+    public virtual async Task<TResponse> RpcAsync<TResponse>(
+        string id, RetryConfiguration? retry = null, CancellationToken cancellation = default) =>
         (await CallLog.Around(id, "{}", () => RpcAsync(id, retry, cancellation))).Read<TResponse>();
 
     public virtual Task<TResponse> RpcAsync<TResponse>(
@@ -56,9 +58,11 @@ public partial class SorvelClientAdapter(ISorvelClientV2 client, ISorvelSocket s
     public Task UpdateAccountAsync(
         string? username = null, string? displayName = null, string? avatarUrl = null,
         string? langTag = null, string? location = null, string? timezone = null) =>
-        client.Call(AccountCall.Update, RecordJson.WriteSet(new AccountChange(username, displayName, avatarUrl, langTag, location, timezone)));
+        client.Call(
+            AccountCall.Update, RecordJson.WriteSet(new AccountChange(username, displayName, avatarUrl, langTag, location, timezone)));
 
-    public async Task<AccountInfo> GetAccountAsync(Session session) => (await client.CallAs(session, AccountCall.Get, "{}")).Read<AccountInfo>();
+    public async Task<AccountInfo> GetAccountAsync(Session session) =>
+        (await client.CallAs(session, AccountCall.Get, "{}")).Read<AccountInfo>();
 
     async Task<T> Announced<T>(string id, Func<Task<T>> call)
     {

@@ -12,7 +12,8 @@ public static partial class SorvelClientExtensions
     public static Task DeleteNotificationsAsync(this ISorvelClient client, IEnumerable<string> notificationIds) =>
         client.RpcAsync(NotificationCalls.Delete, new DeleteNotificationsRequest([.. notificationIds]));
 
-    public static Task<ChannelMessageList> ListChannelMessagesAsync(this ISorvelClient client, string channelId, int limit, bool forward, string? cursor) =>
+    public static Task<ChannelMessageList> ListChannelMessagesAsync(
+        this ISorvelClient client, string channelId, int limit, bool forward, string? cursor) =>
         client.RpcAsync<ListChannelRequest, ChannelMessageList>(ChannelOps.List, new(channelId, limit, forward, cursor));
 
     /// <summary>Asks them, or accepts those who have asked.</summary>
@@ -20,7 +21,9 @@ public static partial class SorvelClientExtensions
     public static Task<CanAddFriendsResponse> AddFriendsAsync(this ISorvelClient client, string[] userIds, bool onlyAccept = false) =>
         client.RpcAsync<AddFriendsRequest, CanAddFriendsResponse>(FriendOps.Add, new(userIds, onlyAccept));
 
-    public static Task DeleteFriendsAsync(this ISorvelClient client, string[] userIds) => client.RpcAsync(FriendOps.Delete, new FriendIds(userIds));
+    public static Task DeleteFriendsAsync(this ISorvelClient client, string[] userIds) =>
+        client.RpcAsync(FriendOps.Delete, new FriendIds(userIds));
 
-    public static Task BlockFriendsAsync(this ISorvelClient client, string[] userIds) => client.RpcAsync(FriendOps.Block, new FriendIds(userIds));
+    public static Task BlockFriendsAsync(this ISorvelClient client, string[] userIds) =>
+        client.RpcAsync(FriendOps.Block, new FriendIds(userIds));
 }

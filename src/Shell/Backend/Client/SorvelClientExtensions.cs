@@ -7,14 +7,16 @@ namespace Harbinet.Backend;
 public static partial class SorvelClientExtensions
 {
     public static Task<RpcAnswer> RpcAsync(
-        this ISorvelClientV2 client, string id, object? payload = null, RetryConfiguration? retry = null, CancellationToken cancellation = default)
+        this ISorvelClientV2 client, string id, object? payload = null, RetryConfiguration? retry = null,
+        CancellationToken cancellation = default)
     {
         var json = CallLog.JsonOf(payload);
         return CallLog.Around(id, json, () => client.Call(id, json, retry, cancellation));
     }
 
     public static async Task<T> RpcAsync<T>(
-        this ISorvelClientV2 client, string id, object? payload = null, RetryConfiguration? retry = null, CancellationToken cancellation = default) =>
+        this ISorvelClientV2 client, string id, object? payload = null, RetryConfiguration? retry = null,
+        CancellationToken cancellation = default) =>
         (await client.RpcAsync(id, payload, retry, cancellation)).Read<T>();
 
     public static Task<T> RpcAsyncDict<T>(this ISorvelClientV2 client, string id, Dictionary<string, object> payload) =>

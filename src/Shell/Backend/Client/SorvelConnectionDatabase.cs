@@ -49,7 +49,8 @@ public sealed class SorvelConnectionDatabase : ISorvelConnectionDatabase
 
     public SorvelConnectionParameters CurrentParameterSet => CurrentSetName switch
     {
-        Live or Qa when Uri.TryCreate(ChosenServer.Line.Key.Contains("://") ? ChosenServer.Line.Key : "", UriKind.Absolute, out var address) =>
+        Live or Qa
+            when Uri.TryCreate(ChosenServer.Line.Key.Contains("://") ? ChosenServer.Line.Key : "", UriKind.Absolute, out var address) =>
             new(address.Scheme, address.Host, address.Port, ServerKey),
         var name => Custom.GetValueOrDefault(name) ?? new(serverKey: ServerKey),
     };
@@ -67,7 +68,8 @@ public sealed class SorvelConnectionDatabase : ISorvelConnectionDatabase
 
     static string ServerKey => Environment.GetEnvironmentVariable("ZIVAZO_SERVER_KEY") ?? "";
 
-    static Dictionary<string, SorvelConnectionParameters> Custom => StoredRecord.Read<Dictionary<string, SorvelConnectionParameters>>(CustomKey) ?? [];
+    static Dictionary<string, SorvelConnectionParameters> Custom =>
+        StoredRecord.Read<Dictionary<string, SorvelConnectionParameters>>(CustomKey) ?? [];
 
     public void SetCustomParameters(string setName, SorvelConnectionParameters parameters)
     {

@@ -1,7 +1,8 @@
 namespace Harbinet.Backend;
 
 /// <summary>Gathers the ids that are asked for within a moment into one call, and asks for none that is on its way.</summary>
-sealed class ConfigDownloadQueue(ISorvelClient client, string rpcName, TimeSpan timeout, Func<RawConfigObject, ConfigObject> transformer) : IDisposable
+sealed class ConfigDownloadQueue(ISorvelClient client, string rpcName, TimeSpan timeout, Func<RawConfigObject, ConfigObject> transformer)
+    : IDisposable
 {
     readonly HashSet<string> waitingForDownload = [];
     readonly Dictionary<string, Task<RawConfigObject[]>> pendingDownloads = [];

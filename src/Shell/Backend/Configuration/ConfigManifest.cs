@@ -24,7 +24,8 @@ public sealed class ConfigManifest
 
     public IReadOnlyCollection<string> GetConfigIdsForType(string configType) => _typeManifest.GetValueOrDefault(configType) ?? [];
 
-    public IReadOnlyCollection<string> GetConfigIdsForType<T>() where T : ConfigObject => GetConfigIdsForType(ConfigTypeRegistry.GetConfigType<T>());
+    public IReadOnlyCollection<string> GetConfigIdsForType<T>() where T : ConfigObject =>
+        GetConfigIdsForType(ConfigTypeRegistry.GetConfigType<T>());
 
     public bool TryGetVersion(string configId, out string version) => _manifest.TryGetValue(configId, out version!);
 

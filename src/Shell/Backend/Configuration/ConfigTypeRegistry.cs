@@ -36,13 +36,15 @@ public static class ConfigTypeRegistry
     }
 
     public static Type GetConfigClass(string configType) =>
-        Find(configType) ?? throw new ArgumentException($"{configType} is not a valid config type. Did you add the ConfigTypeAttribute attribute?");
+        Find(configType)
+        ?? throw new ArgumentException($"{configType} is not a valid config type. Did you add the ConfigTypeAttribute attribute?");
 
     public static bool IsClassKnown(string configType) => Find(configType) is not null;
 
     public static bool IsExactClassKnown(string configType) => Find(configType) is not null && _configTypeToClass[configType].Exact;
 
-    public static ConfigObject GetConfigClassInstance(string configType) => (ConfigObject)Activator.CreateInstance(GetConfigClass(configType))!;
+    public static ConfigObject GetConfigClassInstance(string configType) =>
+        (ConfigObject)Activator.CreateInstance(GetConfigClass(configType))!;
 
     public static IReadOnlyList<Type> GetConfigClassesByTag(string tag) =>
         string.IsNullOrEmpty(tag) ? throw new ArgumentNullException(nameof(tag)) : _tagToClasses.GetValueOrDefault(tag) ?? [];
@@ -74,7 +76,8 @@ public static class ConfigTypeRegistry
             if (string.IsNullOrEmpty(declared.ConfigType))
                 throw Misdeclared($"Empty config type on class '{ancestor.Name}'");
             if (declared.ConfigType.Contains('.'))
-                throw Misdeclared($"Illegal config type '{declared.ConfigType}' on class '{ancestor.Name}': it cannot contain '.' (period) characters.");
+                throw Misdeclared(
+                    $"Illegal config type '{declared.ConfigType}' on class '{ancestor.Name}': it cannot contain '.' (period) characters.");
             segments.Push(declared.ConfigType);
             foreach (var tag in declared.Tags)
                 _tagToClasses[tag] = [.. GetConfigClassesByTag(tag), configClass];
@@ -82,7 +85,8 @@ public static class ConfigTypeRegistry
 
         var configType = string.Join('.', segments);
         if (!_configTypeToClass.TryAdd(configType, (configClass, true)))
-            throw Misdeclared($"Both {_configTypeToClass[configType].Class.Name} and {configClass.Name} claim the config type '{configType}'");
+            throw Misdeclared(
+                $"Both {_configTypeToClass[configType].Class.Name} and {configClass.Name} claim the config type '{configType}'");
         _classToConfigType.Add(configClass, configType);
     }
 

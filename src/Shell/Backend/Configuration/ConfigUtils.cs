@@ -12,7 +12,8 @@ public static class ConfigUtils
 
     public static string GetConfigNameFromId(string configId) => configId[(configId.LastIndexOf('.') + 1)..];
 
-    public static (string Type, string Name) DestructureConfigId(string configId) => (GetConfigTypeFromId(configId), GetConfigNameFromId(configId));
+    public static (string Type, string Name) DestructureConfigId(string configId) =>
+        (GetConfigTypeFromId(configId), GetConfigNameFromId(configId));
 
     public static string GetConfigId(string configType, string name) => $"{configType}.{name}";
 

@@ -42,13 +42,15 @@ static class NrbfTextTable
     /// <summary>Makes no object of a class that the file names; it only takes the texts out.</summary>
     public static Dictionary<string, string> Read(Stream stream)
     {
-        var pairs = NrbfDecoder.DecodeClassRecord(stream, leaveOpen: true).GetArrayRecord("KeyValuePairs") as SZArrayRecord<SerializationRecord>
+        var pairs =
+            NrbfDecoder.DecodeClassRecord(stream, leaveOpen: true).GetArrayRecord("KeyValuePairs") as SZArrayRecord<SerializationRecord>
             ?? throw new SerializationException("The table has no pairs.");
         return pairs.GetArray(allowNulls: false).Cast<ClassRecord>()
             .ToDictionary(static pair => TextOf(pair, "key"), static pair => TextOf(pair, "value"));
     }
 
-    static string TextOf(ClassRecord pair, string member) => pair.GetString(member) ?? throw new SerializationException($"A pair has no {member}.");
+    static string TextOf(ClassRecord pair, string member) =>
+        pair.GetString(member) ?? throw new SerializationException($"A pair has no {member}.");
 
     static void WritePairs(BinaryWriter writer, Dictionary<string, string> table)
     {

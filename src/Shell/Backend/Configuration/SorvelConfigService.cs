@@ -3,7 +3,9 @@ using Harbinet.Protocol;
 
 namespace Harbinet.Backend;
 
-/// <summary>Brings each configuration object in the manifest's version: from this run, from the cache on disk, or from the server.</summary>
+/// <summary>
+/// Brings each configuration object in the manifest's version: from this run, from the cache on disk, or from the server.
+/// </summary>
 public sealed class SorvelConfigService : ISorvelConfig, IDisposable
 {
     public const int CONFIG_NOTIFICATION_CODE = PushCode.ConfigManifest;
@@ -25,7 +27,8 @@ public sealed class SorvelConfigService : ISorvelConfig, IDisposable
         settings ??= new();
         _client = client;
         _persistentCache = persistentCache ?? (ownCache = new());
-        _downloadQueue = new(client, settings.ReadConfigObjectsRpcName, TimeSpan.FromMilliseconds(settings.DownloadDelayMillis), TransformAndCache);
+        _downloadQueue =
+            new(client, settings.ReadConfigObjectsRpcName, TimeSpan.FromMilliseconds(settings.DownloadDelayMillis), TransformAndCache);
         client.SessionChanged += OnSessionChanged;
         if (client.CurrentSession is { } session)
             OnSessionChanged(session);
@@ -52,13 +55,15 @@ public sealed class SorvelConfigService : ISorvelConfig, IDisposable
 
     public Task<ConfigManifest> GetManifest() => _loadManifest.Task;
 
-    public async Task<T> GetConfig<T>(string nameOrId) where T : ConfigObject => (T)await GetConfig(ConfigUtils.NormalizeConfigId<T>(nameOrId));
+    public async Task<T> GetConfig<T>(string nameOrId) where T : ConfigObject =>
+        (T)await GetConfig(ConfigUtils.NormalizeConfigId<T>(nameOrId));
 
     public async Task<List<T>> GetConfigsOfType<T>(params IReadOnlyCollection<string> namesOrIds) where T : ConfigObject =>
         [.. (await GetConfigsOfType(ConfigTypeRegistry.GetConfigType<T>(), namesOrIds)).Cast<T>()];
 
     public Task<List<IConfigObject>> GetAllConfigs() =>
-        Load(static manifest => manifest.GetAllConfigIds().Where(static id => ConfigTypeRegistry.IsClassKnown(ConfigUtils.GetConfigTypeFromId(id))));
+        Load(static manifest =>
+            manifest.GetAllConfigIds().Where(static id => ConfigTypeRegistry.IsClassKnown(ConfigUtils.GetConfigTypeFromId(id))));
 
     public Task<List<IConfigObject>> GetConfigsByTag(params IReadOnlyCollection<string> tags) => Load(manifest => IdsByTag(manifest, tags));
 
@@ -93,7 +98,9 @@ public sealed class SorvelConfigService : ISorvelConfig, IDisposable
         tags.SelectMany(ConfigTypeRegistry.GetConfigTypesByTag).SelectMany(manifest.GetConfigIdsForType);
 
     static IEnumerable<string> IdsOfType(ConfigManifest manifest, string configType, IReadOnlyCollection<string> namesOrIds) =>
-        namesOrIds.Count == 0 ? manifest.GetConfigIdsForType(configType) : namesOrIds.Select(name => ConfigUtils.NormalizeConfigId(configType, name));
+        namesOrIds.Count == 0
+            ? manifest.GetConfigIdsForType(configType)
+            : namesOrIds.Select(name => ConfigUtils.NormalizeConfigId(configType, name));
 
     /// <summary>In the order of the ids, wherever each came from: a list section must not change with what was cached.</summary>
     async Task<List<IConfigObject>> Load(Func<ConfigManifest, IEnumerable<string>> choose)

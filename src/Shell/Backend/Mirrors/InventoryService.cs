@@ -30,7 +30,8 @@ public sealed class InventoryService(ISorvelClient client) : ServerMirror(client
 
     public event Action<InventoryUpdate>? InventoryUpdated;
 
-    public long GetCurrency(string name) => _currencies.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(Bare(name), out var held) ? held : 0;
+    public long GetCurrency(string name) =>
+        _currencies.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(Bare(name), out var held) ? held : 0;
 
     public Dictionary<string, long> GetCurrencies(params IReadOnlyCollection<string>? names) => names is null or { Count: 0 }
         ? new(_currencies)

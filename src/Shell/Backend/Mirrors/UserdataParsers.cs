@@ -50,12 +50,14 @@ public sealed class UserdataParserInt : IUserdataParser<int>
 
 public sealed class UserdataParserFloat : IUserdataParser<float>
 {
-    public float parse(string text) => float.Parse(text, NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture);
+    public float parse(string text) =>
+        float.Parse(text, NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture);
 }
 
 public sealed class UserdataParserDouble : IUserdataParser<double>
 {
-    public double parse(string text) => double.Parse(text, NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture);
+    public double parse(string text) =>
+        double.Parse(text, NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture);
 }
 
 public sealed class UserdataParserDateTime : IUserdataParser<DateTime>

@@ -70,7 +70,8 @@ public sealed class UserdataService(ISorvelClient client) : ServerMirror(client)
     {
         try
         {
-            var parser = UserdataParserRegistry.GetParser<T>() ?? throw new NotSupportedException($"No parser reads user data as {typeof(T).Name}.");
+            var parser = UserdataParserRegistry.GetParser<T>()
+                ?? throw new NotSupportedException($"No parser reads user data as {typeof(T).Name}.");
             value = parser.parse(text);
             return null;
         }

@@ -44,7 +44,8 @@ public interface IMultiplayerAsync
     Task RefuseChallenge(string challengeId, bool matchmakingVersion);
 
     Task WithdrawChallenge(string? partyId, bool matchmakingVersion);
-    Task<IGameSession> JoinChallenge(string challengeId, MatchArgs args, PromiseCancellationToken cancel, Action<ChallengeProgress>? progress);
+    Task<IGameSession> JoinChallenge(
+        string challengeId, MatchArgs args, PromiseCancellationToken cancel, Action<ChallengeProgress>? progress);
     Task<IGameSession> Rematch(IGameSession gameSession, PromiseCancellationToken cancel, Action<Participant[]>? progress);
     Task<IGameSession> Rejoin(string matchId);
 

@@ -26,12 +26,15 @@ public sealed class SorvelMultiplayer(IMultiplayerAsync asyncMultiplayer) : IMul
         MatchArgs args, Seating players, CustomData? customData, PromiseCancellationToken cancel, Action<ChallengeProgress>? progress) =>
         asyncMultiplayer.SendChallenge(args, players, customData, cancel, progress).AsPromise();
 
-    public Promise<IGameSession> AcceptChallenge(string challengeId, PromiseCancellationToken cancel, Action<ChallengeProgress>? progress) =>
+    public Promise<IGameSession> AcceptChallenge(
+        string challengeId, PromiseCancellationToken cancel, Action<ChallengeProgress>? progress) =>
         asyncMultiplayer.AcceptChallenge(challengeId, cancel, progress).AsPromise();
 
-    public Promise RefuseChallenge(string challengeId) => asyncMultiplayer.RefuseChallenge(challengeId, matchmakingVersion: true).AsPromise();
+    public Promise RefuseChallenge(string challengeId) =>
+        asyncMultiplayer.RefuseChallenge(challengeId, matchmakingVersion: true).AsPromise();
 
-    public Promise<IGameSession> JoinChallenge(string challengeId, MatchArgs args, PromiseCancellationToken cancel, Action<ChallengeProgress>? progress) =>
+    public Promise<IGameSession> JoinChallenge(
+        string challengeId, MatchArgs args, PromiseCancellationToken cancel, Action<ChallengeProgress>? progress) =>
         asyncMultiplayer.JoinChallenge(challengeId, args, cancel, progress).AsPromise();
 
     public Promise<IGameSession> Rematch(IGameSession gameSession, PromiseCancellationToken cancel, Action<Participant[]>? progress) =>
@@ -62,22 +65,26 @@ public sealed class SorvelMultiplayer(IMultiplayerAsync asyncMultiplayer) : IMul
         Action<ChallengeProgress>? progress) =>
         asyncMultiplayer.SendChallengeMatchListingVersion(args, players, customData, acceptingWaitingTime, cancel, progress);
 
-    Task<IGameSession> IMultiplayerAsync.AcceptChallenge(string challengeId, PromiseCancellationToken cancel, Action<ChallengeProgress>? progress) =>
+    Task<IGameSession> IMultiplayerAsync.AcceptChallenge(
+        string challengeId, PromiseCancellationToken cancel, Action<ChallengeProgress>? progress) =>
         asyncMultiplayer.AcceptChallenge(challengeId, cancel, progress);
 
     public Task<IGameSession> AcceptChallengeMatchListingVersion(
         MatchArgs args, string challengeId, PromiseCancellationToken cancel, Action<ChallengeProgress>? progress) =>
         asyncMultiplayer.AcceptChallengeMatchListingVersion(args, challengeId, cancel, progress);
 
-    public Task RefuseChallenge(string challengeId, bool matchmakingVersion) => asyncMultiplayer.RefuseChallenge(challengeId, matchmakingVersion);
+    public Task RefuseChallenge(string challengeId, bool matchmakingVersion) =>
+        asyncMultiplayer.RefuseChallenge(challengeId, matchmakingVersion);
 
-    public Task WithdrawChallenge(string? partyId, bool matchmakingVersion) => asyncMultiplayer.WithdrawChallenge(partyId, matchmakingVersion);
+    public Task WithdrawChallenge(string? partyId, bool matchmakingVersion) =>
+        asyncMultiplayer.WithdrawChallenge(partyId, matchmakingVersion);
 
     Task<IGameSession> IMultiplayerAsync.JoinChallenge(
         string challengeId, MatchArgs args, PromiseCancellationToken cancel, Action<ChallengeProgress>? progress) =>
         asyncMultiplayer.JoinChallenge(challengeId, args, cancel, progress);
 
-    Task<IGameSession> IMultiplayerAsync.Rematch(IGameSession gameSession, PromiseCancellationToken cancel, Action<Participant[]>? progress) =>
+    Task<IGameSession> IMultiplayerAsync.Rematch(
+        IGameSession gameSession, PromiseCancellationToken cancel, Action<Participant[]>? progress) =>
         asyncMultiplayer.Rematch(gameSession, cancel, progress);
 
     Task<IGameSession> IMultiplayerAsync.Rejoin(string matchId) => asyncMultiplayer.Rejoin(matchId);

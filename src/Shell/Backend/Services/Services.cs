@@ -57,7 +57,8 @@ public static class Services
     /// <summary>Removes this very provider; another that has taken its place stays.</summary>
     public static bool Remove(IServiceProvider serviceProvider, bool tearDown = true)
     {
-        if (!_serviceProviders.TryGetValue(serviceProvider.ServiceType, out var registered) || !ReferenceEquals(registered, serviceProvider))
+        if (!_serviceProviders.TryGetValue(serviceProvider.ServiceType, out var registered)
+            || !ReferenceEquals(registered, serviceProvider))
             return false;
         if (tearDown)
             serviceProvider.TearDown();

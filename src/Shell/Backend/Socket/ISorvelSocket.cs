@@ -1,9 +1,12 @@
 namespace Harbinet.Backend;
 
 /// <summary>Something that the server says of its own accord; the content is JSON.</summary>
-public sealed record SorvelNotification(string Id, int Code, string Content, string SenderId, string Subject, string CreateTime, bool Persistent);
+public sealed record SorvelNotification(
+    string Id, int Code, string Content, string SenderId, string Subject, string CreateTime, bool Persistent);
 
-/// <summary>What both faces of the one socket offer. Everything arrives on the main thread, in the order in which the server sent it.</summary>
+/// <summary>
+/// What both faces of the one socket offer. Everything arrives on the main thread, in the order in which the server sent it.
+/// </summary>
 public interface IRealtimeSocket
 {
     bool IsConnected { get; }
@@ -18,7 +21,9 @@ public interface IRealtimeSocket
     /// <summary>A call like any other: it waits for a socket that is down, and is sent again.</summary>
     Task<RpcAnswer> RpcAsync(string funcId, string payload);
 
-    /// <summary>An operation that belongs to this connection, such as joining a match: it fails when the socket is down or gets lost.</summary>
+    /// <summary>
+    /// An operation that belongs to this connection, such as joining a match: it fails when the socket is down or gets lost.
+    /// </summary>
     Task<RpcAnswer> CallAsync(string operation, object? request = null);
 
     /// <summary>A message without an answer; false when the socket is down, and then it is lost.</summary>

@@ -39,7 +39,8 @@ public sealed partial class SorvelSocketAdapter
     public async Task<Channel> JoinChatAsync(string target, ChannelKind kind, bool persistence, bool hidden) =>
         joined.TryGetValue((kind, target), out var known)
             ? known
-            : joined[(kind, target)] = (await this.RpcAsync(ChannelOps.Join, new JoinChatRequest(target, kind, persistence, hidden))).Read<Channel>();
+            : joined[(kind, target)] =
+                (await this.RpcAsync(ChannelOps.Join, new JoinChatRequest(target, kind, persistence, hidden))).Read<Channel>();
 
     public async Task LeaveChatAsync(Channel channel)
     {

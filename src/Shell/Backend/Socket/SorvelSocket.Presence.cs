@@ -11,7 +11,9 @@ public partial interface ISorvelSocket
     /// <summary>Lost while the socket is down.</summary>
     void UpdateStatusAsync(string status);
 
-    /// <summary>Answers who of them is there. They stay followed across a lost connection, until each who follows them has let go.</summary>
+    /// <summary>
+    /// Answers who of them is there. They stay followed across a lost connection, until each who follows them has let go.
+    /// </summary>
     Task<FollowedStatus> FollowUsersAsync(IReadOnlyCollection<string> userIds);
 
     Task UnfollowUsersAsync(IReadOnlyCollection<string> userIds);

@@ -47,12 +47,14 @@ sealed partial class SorvelSocket(IServerLine server, Action tokenRefused, Actio
     {
         // The lists are replaced, never changed: a listener may come or go while an event is told.
         if (listener is not null)
-            listeners[eventName] = [.. listeners.GetValueOrDefault(eventName) ?? [], (listener, json => listener(RecordJson.Read<T>(json)))];
+            listeners[eventName] =
+                [.. listeners.GetValueOrDefault(eventName) ?? [], (listener, json => listener(RecordJson.Read<T>(json)))];
     }
 
     public void RemoveListener<T>(string eventName, Action<T>? listener)
     {
-        if (listeners.TryGetValue(eventName, out var known) && known.FindLastIndex(entry => entry.Listener.Equals(listener)) is >= 0 and var index)
+        if (listeners.TryGetValue(eventName, out var known)
+            && known.FindLastIndex(entry => entry.Listener.Equals(listener)) is >= 0 and var index)
             listeners[eventName] = [.. known[..index], .. known[(index + 1)..]];
     }
 
@@ -196,8 +198,8 @@ sealed partial class SorvelSocket(IServerLine server, Action tokenRefused, Actio
             call?.Fail(new RpcException(failure));
     }
 
-    void TakePush(Notification push) => Listeners.Tell(
-        ReceivedNotification, new(push.id, push.code, push.content, push.senderId, push.subject, push.createTime, push.persistent), "A notification");
+    void TakePush(Notification push) => Listeners.Tell(ReceivedNotification,
+        new(push.id, push.code, push.content, push.senderId, push.subject, push.createTime, push.persistent), "A notification");
 
     void TakeEvent(Envelope news)
     {

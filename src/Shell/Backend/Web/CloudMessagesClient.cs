@@ -11,7 +11,8 @@ public sealed class CloudMessagesClient(RestClient client)
 
     public RestClient Client => client;
 
-    public Task SendToken(string userId, string token) => client.Call(HttpMethod.Post, $"{Target(userId)}/tokens", null, new SendTokenInput(token));
+    public Task SendToken(string userId, string token) =>
+        client.Call(HttpMethod.Post, $"{Target(userId)}/tokens", null, new SendTokenInput(token));
 
     public Task SendPlayerData(string userId, string userName, string language, string timezone) =>
         client.Call(HttpMethod.Put, Target(userId), null, new SendPlayerDataInput(userName, language, timezone));

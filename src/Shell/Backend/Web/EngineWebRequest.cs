@@ -5,7 +5,8 @@ namespace Harbinet.ApiClient;
 /// <summary>Lets a web request be awaited for the text of its answer.</summary>
 public static class EngineWebRequestExtension
 {
-    public static ConfiguredEngineWebRequestAwaitable SendWebRequestAsync(this WebRequest request) => new(request.Send(), crossExitPlayMode: false);
+    public static ConfiguredEngineWebRequestAwaitable SendWebRequestAsync(this WebRequest request) =>
+        new(request.Send(), crossExitPlayMode: false);
 }
 
 public readonly struct ConfiguredEngineWebRequestAwaitable(WebRequest request, bool crossExitPlayMode)

@@ -16,7 +16,8 @@ public class PopupToolboxClient
     readonly Uri _baseUrl;
 
     public PopupToolboxClient(
-        string apiKey, string stage, string accessToken, string language, OsName osname, string osversion, string? appVersion = null, Uri? baseUrl = null)
+        string apiKey, string stage, string accessToken, string language, OsName osname, string osversion, string? appVersion = null,
+        Uri? baseUrl = null)
     {
         ArgumentNullException.ThrowIfNull(accessToken);
         ArgumentNullException.ThrowIfNull(language);
@@ -47,7 +48,8 @@ public class PopupToolboxClient
         var cached = cache.TryGetValue(type, out var entry) && entry.Address == address ? entry.Popups as T[] : null;
         try
         {
-            var (text, lastModified) = await EngineWebRequestGet(address, new("Bearer " + _accessToken, cached is null ? null : entry.LastModified));
+            var (text, lastModified) = await EngineWebRequestGet(
+                address, new("Bearer " + _accessToken, cached is null ? null : entry.LastModified));
             var popups = RecordJson.Read<FetchResponse<T>>(text).data;
             cache[type] = (address, lastModified, popups);
             return popups;
@@ -76,7 +78,8 @@ public class PopupToolboxClient
             ("isSpender", Json(args.isSpender)), ("isBlocked", Json(args.isBlocked)), ("joinDate", args.joinDate?.ToString("O")),
                 ("data", Json(args.data)),
         ];
-        return string.Join('&', parameters.Where(given => given.Value is not null).Select(given => $"{given.Name}={Uri.EscapeDataString(given.Value!)}"));
+        return string.Join(
+            '&', parameters.Where(given => given.Value is not null).Select(given => $"{given.Name}={Uri.EscapeDataString(given.Value!)}"));
 
         static string? Json(object? value) => value is null ? null : RecordJson.Write(value);
     }

@@ -21,7 +21,8 @@ public sealed class EngineAPI : IPlatformAPI
     public async Task<string> SendWebRequest(HttpMethod method, Uri address, Headers headers, string? body)
     {
         var bytes = string.IsNullOrEmpty(body) ? null : Encoding.UTF8.GetBytes(body);
-        using var request = new WebRequest(method.ToString().ToUpperInvariant(), address.Text(), bytes, bytes is null ? null : "application/json");
+        using var request = new WebRequest(
+            method.ToString().ToUpperInvariant(), address.Text(), bytes, bytes is null ? null : "application/json");
         foreach (var (name, value) in headers)
             request.SetHeader(name, value);
         return await request.SendWebRequestAsync();
@@ -47,7 +48,8 @@ public sealed class RestClient(Uri baseUri, IPlatformAPI platformAPI)
         return this;
     }
 
-    public Task Call(HttpMethod method, string pathAndQuery, Headers? headers, object? body = null) => Send(method, pathAndQuery, headers, body);
+    public Task Call(HttpMethod method, string pathAndQuery, Headers? headers, object? body = null) =>
+        Send(method, pathAndQuery, headers, body);
 
     public async Task<T> Call<T>(HttpMethod method, string pathAndQuery, Headers? headers, object? body = null) =>
         platformAPI.JsonDeserialize<T>(await Send(method, pathAndQuery, headers, body));

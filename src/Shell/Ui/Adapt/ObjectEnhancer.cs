@@ -14,7 +14,8 @@ public sealed class ObjectEnhancer : Component, IPointerClickHandler, IPointerDo
 
     /// <summary>What the object was like before it was lifted. Without a canvas of its own, the one beside it is the reference.</summary>
     readonly record struct EnhanceData(
-        Canvas Canvas, GraphicRaycaster? Raycaster, bool HadCanvas, bool PreviousOverrideSorting, int PreviousSortingLayer, int PreviousSortingOrder);
+        Canvas Canvas, GraphicRaycaster? Raycaster, bool HadCanvas, bool PreviousOverrideSorting, int PreviousSortingLayer,
+        int PreviousSortingOrder);
 
     /// <summary>Dims the screen while anything is lifted.</summary>
     public Graphic? overlay;

@@ -56,7 +56,8 @@ public sealed class BlackOverlayLoadingComponent : GenericHideableCanvasSingleto
 
     /// <param name="condition">Looked at once in each frame.</param>
     /// <param name="onComplete">Runs when the condition came true, not after a time-out.</param>
-    public static void ShowUntil(Func<bool> condition, float timeoutSeconds, string toastKey, string redirectSceneName, Action? onComplete = null)
+    public static void ShowUntil(
+        Func<bool> condition, float timeoutSeconds, string toastKey, string redirectSceneName, Action? onComplete = null)
     {
         var overlay = Present;
         LogShow(overlay);
@@ -185,7 +186,10 @@ public sealed class BlackOverlayLoadingComponent : GenericHideableCanvasSingleto
     static void LogShow(BlackOverlayLoadingComponent overlay) =>
         Log.Info($"[BlackOverlayLoadingComponent] Show Call {overlay.runningCoroutines}");
 
-    /// <summary>Keeps Escape from what lies below. It goes to sleep with the overlay, so that whoever gives the keyboard back later gives it to nobody.</summary>
+    /// <summary>
+    /// Keeps Escape from what lies below. It goes to sleep with the overlay, so that whoever gives the keyboard
+    /// back later gives it to nobody.
+    /// </summary>
     sealed class KeyGuard : Component, ICancelHandler
     {
         void ICancelHandler.OnCancel() { }

@@ -17,7 +17,8 @@ static class LoadingLook
             Area(
                 Around("ui/shadow-button", 0.7f, 0.9f),
                 Picture("ui/pill-dark").Fill(),
-                Row(22, Suit("hearts", "FA8066"), Suit("clubs", "7BE0A6"), Suit("diamonds", "FFC23D"), Suit("spades", "BFE0E4")).With<TakingTurns>()
+                Row(22, Suit("hearts", "FA8066"), Suit("clubs", "7BE0A6"), Suit("diamonds", "FFC23D"), Suit("spades", "BFE0E4"))
+                    .With<TakingTurns>()
             ).Size(380, 120).At(new Vector2(0.5f))
         ).Named("Loading content").Hidden()(screen.Transform);
         overlay.hideableCanvas.Hide();

@@ -12,7 +12,8 @@ static class ToastLook
         screen.SetActive(false);
         var view = screen.AddComponent<ToastV2>();
         screen.Transform.Build(
-            Area().Named("Toast place").At(new Vector2(0.5f, 1), 0, -Theme.Margin - Height / 2).Do(built => view.defaultPortraitPosition = built.Transform),
+            Area().Named("Toast place").At(new Vector2(0.5f, 1), 0, -Theme.Margin - Height / 2)
+                .Do(built => view.defaultPortraitPosition = built.Transform),
             Body(view).At(new Vector2(0.5f, 1), 0, -Theme.Margin - Height / 2));
         screen.SetActive(true);
     });

@@ -92,15 +92,18 @@ public sealed class ToastV2 : Component
 
     void Place(Transform? anchor)
     {
-        var screen = SceneManager.ActiveScene.Roots.Select(static root => root.GetComponent<BaseSceneController>()).FirstOrDefault(static it => it is not null);
+        var screen = SceneManager.ActiveScene.Roots.Select(static root => root.GetComponent<BaseSceneController>())
+            .FirstOrDefault(static it => it is not null);
         var isUpright = OrientationManager.IsCurrentOrientationPortrait;
         var ofScreen = (isUpright ? screen?.toastPosPortrait : screen?.toastPosLandscape).OrNull();
         var place = anchor.OrNull() ?? ofScreen;
         target.Position = (place ?? defaultPortraitPosition).Position;
         size = place is not null && place == ofScreen ? place.LocalScale.X : 1;
         // The way back and the counters stay free.
-        var hasTopBar = screen is PanelSceneController && (isUpright ? screen.visibilityP : screen.visibilityL) != InfoBarVisibility.CompleteHide;
-        target.LocalPosition = target.LocalPosition with { Y = target.LocalPosition.Y - (place is null && hasTopBar ? TopBarHeight : 0), Z = 0 };
+        var hasTopBar = screen is PanelSceneController
+            && (isUpright ? screen.visibilityP : screen.visibilityL) != InfoBarVisibility.CompleteHide;
+        target.LocalPosition =
+            target.LocalPosition with { Y = target.LocalPosition.Y - (place is null && hasTopBar ? TopBarHeight : 0), Z = 0 };
     }
 
     void Illustrate(ToastType toastType)

@@ -11,7 +11,8 @@ sealed class FeedbackGallery : ScreenScene
             ("glyphs/bell", "Messages", Page("Messages",
                 Pair(Toast(ToastType.Info, "cards", "Your friend Milo is at the table"),
                     Toast(ToastType.Error, "lock", "The table was closed. Your entry has been paid back to you.")),
-                Pair(Toast(ToastType.Prize, "token", "You won 86 gems"), Toast(ToastType.Wait, "clock", "The next chest opens in two hours")),
+                Pair(Toast(ToastType.Prize, "token", "You won 86 gems"),
+                    Toast(ToastType.Wait, "clock", "The next chest opens in two hours")),
                 Pair(Toast(ToastType.Gift, "gift", "A gift from Ines"), Toast(ToastType.Key, "key", "You found a key")),
                 TealButton("Load", () => BlackOverlayLoadingComponent.ShowUntil(() => false, 3, "RequestError", ""), "glyphs/refresh")
                     .Layout(height: 112))),

@@ -22,7 +22,8 @@ sealed class ScratchGallery : ScreenScene
 
     static Element Tiles(int first) =>
         WideRow(16,
-            [.. Prizes.Skip(first).Take(3).Select(prize => Well(Icon($"icons/{prize}", 150).At(new Vector2(0.5f, 0.5f))).Layout(flexibleWidth: 1))])
+            [.. Prizes.Skip(first).Take(3)
+                .Select(prize => Well(Icon($"icons/{prize}", 150).At(new Vector2(0.5f, 0.5f))).Layout(flexibleWidth: 1))])
             .Layout(flexibleHeight: 1);
 
     /// <summary>What is scratched off is the mask; the picture on it goes with it.</summary>
@@ -56,7 +57,8 @@ sealed class ScratchGallery : ScreenScene
             Begin();
         }
 
-        protected override void OnUpdate() => GetComponentInChildren<BarFillerV2>()!.CurrentValue = layer.CalculateProgress() / layer.completedThreshold;
+        protected override void OnUpdate() =>
+            GetComponentInChildren<BarFillerV2>()!.CurrentValue = layer.CalculateProgress() / layer.completedThreshold;
 
         void Begin()
         {

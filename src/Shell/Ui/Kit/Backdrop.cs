@@ -32,7 +32,9 @@ public sealed class Backdrop : WindowFollower
     public static void DrawAhead(string key) =>
         Sprites.DrawAhead(PictureOf(key), ScaleToFill(Sprites.Get(PictureOf(key)), new Vector2(Screen.Width, Screen.Height)));
 
-    /// <summary>In a window that is nearly square the wide picture loses only its sides; the upright one would lose its top and its ground.</summary>
+    /// <summary>
+    /// In a window that is nearly square the wide picture loses only its sides; the upright one would lose its top and its ground.
+    /// </summary>
     static string PictureOf(string key) => $"{key}-{(Screen.Width > NearlySquare * Screen.Height ? "landscape" : "portrait")}";
 
     static float ScaleToFill(Sprite picture, Vector2 room) => MathF.Max(room.X / picture.Rect.Width, room.Y / picture.Rect.Height);

@@ -58,5 +58,6 @@ public sealed class BlurredScreen : Component
 
     /// <summary>A dialog that makes way for this one would stay behind it as a ghost.</summary>
     IEnumerable<CanvasGroup> Leaving() =>
-        Transform.Root.GetComponentsInChildren<Popup>().Where(static popup => !popup.IsOpen).Select(static popup => popup.GetComponent<CanvasGroup>()!);
+        Transform.Root.GetComponentsInChildren<Popup>().Where(static popup => !popup.IsOpen)
+            .Select(static popup => popup.GetComponent<CanvasGroup>()!);
 }

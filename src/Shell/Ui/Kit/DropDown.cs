@@ -8,7 +8,8 @@ public static partial class Kit
         it.Transform.Build(
             Area(
                 Picture("ui/field").Fill(),
-                Text("", Theme.BodyText, Theme.Ink, FontWeight.SemiBold, TextAlignment.CapitalLeft).Fill(30, 0, 100, 0).Out<TextLabel>(label => it.Caption = label),
+                Text("", Theme.BodyText, Theme.Ink, FontWeight.SemiBold, TextAlignment.CapitalLeft)
+                    .Fill(30, 0, 100, 0).Out<TextLabel>(label => it.Caption = label),
                 Icon("glyphs/down", 44, Theme.Muted).At(new Vector2(1, 0.5f), -52)
             ).Layout(height: Theme.TouchTarget).Pressable(it.Toggle).Named("choice"),
             Column(4).Hidden().Do(list => it.List = list));

@@ -43,7 +43,8 @@ public static class ElementBehaviourExtension
     public static Element AsSwitch(this Element button) => button.Out<Button>(static it => it.IsSwitch = true);
 
     /// <summary>Sets the element up for the window's shape, now and whenever that changes. The flag says that it lies across.</summary>
-    public static Element Shaped(this Element element, Action<RectTransform, bool> shape) => element.With<Shaper>(shaper => shaper.Shape = shape);
+    public static Element Shaped(this Element element, Action<RectTransform, bool> shape) =>
+        element.With<Shaper>(shaper => shaper.Shape = shape);
 
     /// <summary>Gives a text the phrase of this key, also when the language changes while it is shown.</summary>
     public static Element Phrase(this Element text, string key) => text.With<PhraseLocalizationRichTextUI>(label => label.PhraseName = key);
@@ -95,7 +96,8 @@ sealed class PressedScale : Component
 
     void Show(SelectionState state, bool instant)
     {
-        var scale = state switch { SelectionState.Pressed => 0.97f, SelectionState.Highlighted or SelectionState.Selected => 1.02f, _ => 1 };
+        var scale =
+            state switch { SelectionState.Pressed => 0.97f, SelectionState.Highlighted or SelectionState.Selected => 1.02f, _ => 1 };
         motion?.Kill();
         if (instant)
             Face.LocalScale = new Vector3(scale, scale, 1);

@@ -3,13 +3,16 @@ namespace Harbinet.Ui;
 /// <summary>Adjustments for screens that are laid out differently upright and across.</summary>
 public static class ElementShapeExtension
 {
-    /// <summary>Placed by the first adjustments while the window is upright, by the second while it lies across. Both begin from the whole parent.</summary>
-    public static Element Either(this Element element, Func<Element, Element> upright, Func<Element, Element> wide) => element.Shaped((rect, isWide) =>
-    {
-        rect.Pivot = new Vector2(0.5f);
-        rect.Stretch();
-        (isWide ? wide : upright)(_ => rect.SceneObject)(rect.Parent!);
-    });
+    /// <summary>
+    /// Placed by the first adjustments while the window is upright, by the second while it lies across. Both begin from the whole parent.
+    /// </summary>
+    public static Element Either(this Element element, Func<Element, Element> upright, Func<Element, Element> wide) =>
+        element.Shaped((rect, isWide) =>
+        {
+            rect.Pivot = new Vector2(0.5f);
+            rect.Stretch();
+            (isWide ? wide : upright)(_ => rect.SceneObject)(rect.Parent!);
+        });
 
     /// <summary>One of several equal parts of the parent, counted from the left or from the top, with a gap between them.</summary>
     public static Element Part(this Element element, Axis axis, int index, int count, float gap) =>

@@ -76,7 +76,8 @@ public static class ElementExtension
 
     public static Element Turned(this Element element, float degrees) => element.Do(built => built.Transform.LocalRotation = degrees);
 
-    public static Element Scaled(this Element element, float scale) => element.Do(built => built.Transform.LocalScale = new Vector3(scale, scale, 1));
+    public static Element Scaled(this Element element, float scale) =>
+        element.Do(built => built.Transform.LocalScale = new Vector3(scale, scale, 1));
 
     /// <summary>Adds a component and sets it up before it wakes.</summary>
     public static Element With<T>(this Element element, Action<T>? setUp = null) where T : Component, new() =>
@@ -88,7 +89,8 @@ public static class ElementExtension
             ?? throw new InvalidOperationException($"'{built.Name}' has no {typeof(T).Name} to hand out.")));
 
     /// <summary>What a row or column should give this element.</summary>
-    public static Element Layout(this Element element, float width = -1, float height = -1, float flexibleWidth = -1, float flexibleHeight = -1) =>
+    public static Element Layout(
+        this Element element, float width = -1, float height = -1, float flexibleWidth = -1, float flexibleHeight = -1) =>
         element.Do(built =>
         {
             var layout = built.GetOrAdd<LayoutElement>();
@@ -106,7 +108,8 @@ public static class ElementExtension
     public static Element OutsideLayout(this Element element) => element.Do(built => built.GetOrAdd<LayoutElement>().IgnoreLayout = true);
 
     /// <summary>Puts further elements inside, on top of what is there.</summary>
-    public static Element Containing(this Element element, params Element[] children) => element.Do(built => built.Transform.Build(children));
+    public static Element Containing(this Element element, params Element[] children) =>
+        element.Do(built => built.Transform.Build(children));
 
     /// <summary>Builds elements as the last children of this object.</summary>
     public static void Build(this Transform parent, params ReadOnlySpan<Element> children)

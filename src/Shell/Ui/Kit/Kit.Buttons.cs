@@ -28,12 +28,13 @@ public static partial class Kit
     }
 
     /// <summary>A smaller line below what stands on the button; an empty one leaves that in the middle.</summary>
-    public static Element WithSmallLine(this Element button, string text, Color ink, float size = Theme.LabelText) => text.Length == 0 ? button : button.Do(built =>
-    {
-        var face = built.Find("Face")!.Transform;
-        face.GetChild(0).SceneObject.RectTransform!.Stretch(16, size + 16, 16, 8);
-        face.Build(Text(text, size, ink).Bottom(size + 12, 10, 14));
-    });
+    public static Element WithSmallLine(this Element button, string text, Color ink, float size = Theme.LabelText) =>
+        text.Length == 0 ? button : button.Do(built =>
+        {
+            var face = built.Find("Face")!.Transform;
+            face.GetChild(0).SceneObject.RectTransform!.Stretch(16, size + 16, 16, 8);
+            face.Build(Text(text, size, ink).Bottom(size + 12, 10, 14));
+        });
 
     /// <summary>An icon before a text, both centred together.</summary>
     public static Element IconAndText(string icon, float iconSize, Color? tint, Element text, float gap = 14) =>

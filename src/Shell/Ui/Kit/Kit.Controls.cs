@@ -15,13 +15,15 @@ public static partial class Kit
         // However short the bar is, it keeps to the track's round end.
         var room = Picture($"ui/progress-{color}").Inset(4)(built.Transform);
         room.AddComponent<Mask>(static mask => mask.ShowMaskGraphic = false);
-        var bar = Picture($"ui/progress-{color}", tint ?? (onDark && format is not null ? Theme.MintUnderWhite : null))(room.Transform).RectTransform!;
+        var bar = Picture($"ui/progress-{color}", tint ?? (onDark && format is not null ? Theme.MintUnderWhite : null))(room.Transform)
+            .RectTransform!;
         bar.AnchorMin = Vector2.Zero;
         bar.AnchorMax = new Vector2(0, 1);
         bar.Pivot = new Vector2(0, 0.5f);
         bar.AnchoredPosition = Vector2.Zero;
         var text = format is null ? null
-            : (onDark ? WhiteText("", Theme.SmallestText) : Text("", Theme.SmallestText, weight: FontWeight.ExtraBold))(built.Transform).GetComponent<TextLabel>();
+            : (onDark ? WhiteText("", Theme.SmallestText) : Text("", Theme.SmallestText, weight: FontWeight.ExtraBold))(built.Transform)
+                .GetComponent<TextLabel>();
         room.AddComponent<BarFillerV2>(filler =>
         {
             (filler.bar, filler.fullBar, filler.Text) = (bar, room.RectTransform!, text);
@@ -83,13 +85,16 @@ public static partial class Kit
 
     /// <inheritdoc cref="TextField(string, string, Action{string}?, int)"/>
     /// <param name="side">What stays free at both ends, for a sign or a button.</param>
-    public static Element TextField<T>(string hint, string text = "", Action<string>? submitted = null, int limit = 0, float side = 30) where T : InputField, new() => parent =>
+    public static Element TextField<T>(string hint, string text = "", Action<string>? submitted = null, int limit = 0, float side = 30)
+        where T : InputField, new() => parent =>
     {
         var built = Picture("ui/field").Named("Field").Size(520, 84)(parent);
         var ground = built.GetComponent<Image>()!;
         ground.RaycastTarget = true;
-        var placeholder = Text(hint, Theme.BodyText, Theme.Muted, FontWeight.SemiBold, TextAlignment.CapitalLeft).Fill(side, 0, side, 0)(built.Transform);
-        var words = Text(text, Theme.BodyText, Theme.Ink, FontWeight.SemiBold, TextAlignment.CapitalLeft).Fill(side, 0, side, 0)(built.Transform);
+        var placeholder = Text(hint, Theme.BodyText, Theme.Muted, FontWeight.SemiBold, TextAlignment.CapitalLeft)
+            .Fill(side, 0, side, 0)(built.Transform);
+        var words = Text(text, Theme.BodyText, Theme.Ink, FontWeight.SemiBold, TextAlignment.CapitalLeft)
+            .Fill(side, 0, side, 0)(built.Transform);
         words.GetComponent<TextLabel>()!.AutoSize = false;
         built.AddComponent<T>(field =>
         {
@@ -137,7 +142,8 @@ public static partial class Kit
 
         // Above the buttons, which they can cover while the choice must wait.
         selector.texts = [.. texts.Select((text, i) =>
-            Slot(i, Text(text, 34, i == chosen ? Theme.OnSun : Theme.Mist, FontWeight.ExtraBold))(built.Transform).GetComponent<TextLabel>()!)];
+            Slot(i, Text(text, 34, i == chosen ? Theme.OnSun : Theme.Mist, FontWeight.ExtraBold))(built.Transform)
+                .GetComponent<TextLabel>()!)];
         selector.InitSelector(changed, chosen);
         return built;
 

@@ -9,7 +9,8 @@ public static partial class Kit
             // Upright, the counters are near: two of them, or all three in a roomy bar.
             .Shaped((rect, isWide) => rect.SizeDelta = rect.SizeDelta with
             {
-                X = !hasCounters ? 820 : isWide ? 540 : MathF.Min((ScreenShape.HasRoomyBar ? 74 : 310) + ScreenShape.SpareWidthUpright, 540),
+                X = !hasCounters ? 820
+                    : isWide ? 540 : MathF.Min((ScreenShape.HasRoomyBar ? 74 : 310) + ScreenShape.SpareWidthUpright, 540),
             });
 
     /// <summary>A teal band on a line across the width, above a section of a long page. The title fills the band.</summary>
@@ -17,7 +18,9 @@ public static partial class Kit
         Fill(Theme.Mist.WithAlpha(0.2f)).Height(2),
         Picture("store/header").Size(620, 108).Scaled(0.66f).At(new Vector2(0.5f)).Containing(title.Fill(110, 8, 110, 0).Scaled(1.4f)));
 
-    /// <summary>A count-down in gold on dark. Take its <see cref="TimerController"/> out and let it <see cref="CountDownTo"/> a date.</summary>
+    /// <summary>
+    /// A count-down in gold on dark. Take its <see cref="TimerController"/> out and let it <see cref="CountDownTo"/> a date.
+    /// </summary>
     public static Element TimerPill(float width = 220, string textBefore = "") =>
         Pill("dark", IconAndText("glyphs/clock", 30, Theme.Sun, WhiteText("", Theme.BodyText, color: Theme.Sun), gap: 10))
             .Size(width, 58).Named("timer")

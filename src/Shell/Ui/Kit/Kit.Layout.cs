@@ -11,7 +11,8 @@ public static partial class Kit
     /// <summary>Elements one below the other, each as wide as the column, at their preferred heights.</summary>
     public static Element Column(float gap, params Element[] children) => Line<VerticalLayoutGroup>("Column", gap, false, children);
 
-    static Element Line<T>(string name, float gap, bool shared, Element[] children) where T : HorizontalOrVerticalLayoutGroup, new() => parent =>
+    static Element Line<T>(string name, float gap, bool shared, Element[] children)
+        where T : HorizontalOrVerticalLayoutGroup, new() => parent =>
     {
         var line = SceneObject.Rect(name, parent);
         line.RectTransform!.Stretch();

@@ -52,7 +52,8 @@ public static partial class Kit
         bar.RectTransform.AnchoredPosition = new(isInMargin ? ScrollbarWidth + 6 : 0, 0);
         Groove(Theme.Ink.WithAlpha(0.12f))(bar.Transform);
         var handle = Groove(Theme.Muted)(bar.Transform);
-        var scrollbar = bar.AddComponent<Scrollbar>(it => (it.Direction, it.HandleRect) = (TrackDirection.BottomToTop, handle.RectTransform));
+        var scrollbar = bar.AddComponent<Scrollbar>(it =>
+            (it.Direction, it.HandleRect) = (TrackDirection.BottomToTop, handle.RectTransform));
         scroll.VerticalScrollbar = scrollbar;
         return built;
     };
@@ -67,5 +68,7 @@ public static partial class Kit
     };
 
     static Element Line(bool isVertical, float gap, Element[] children) =>
-        isVertical ? Line<VerticalLayoutGroup>("Content", gap, false, children) : Line<HorizontalLayoutGroup>("Content", gap, false, children);
+        isVertical
+            ? Line<VerticalLayoutGroup>("Content", gap, false, children)
+            : Line<HorizontalLayoutGroup>("Content", gap, false, children);
 }

@@ -24,7 +24,8 @@ public static partial class Kit
     public static Element FailedNotice(Action retry) => Area(
         Icon("notices/cut-cable", 400).At(new Vector2(0.5f), 0, 150),
         Text("serverNotRespondingRetry".GetLocalization(), 36, Theme.Muted, wrap: true).Size(700, 110).At(new Vector2(0.5f), 0, -110),
-        SunButton("loading_error_retry".GetLocalization(), retry, "glyphs/refresh").Named("retry").Size(480, 120).At(new Vector2(0.5f), 0, -250));
+        SunButton("loading_error_retry".GetLocalization(), retry, "glyphs/refresh")
+            .Named("retry").Size(480, 120).At(new Vector2(0.5f), 0, -250));
 
     /// <summary>The sign that something is under way.</summary>
     public static Element BusySign(float size, Color color) => Icon("ui/spinner", size, color).With<TurningInSteps>();

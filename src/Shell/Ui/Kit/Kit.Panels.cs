@@ -20,7 +20,8 @@ public static partial class Kit
 
     /// <summary>The coloured card of a team: ours teal, theirs coral.</summary>
     public static Element TeamPanel(bool ours, params Element[] children) =>
-        Area(Around("ui/shadow-button", 0.5f, 0.5f), Backed(ours ? "ui/panel-teal" : "ui/panel-coral"), Area(children)).Named(ours ? "Us" : "Them");
+        Area(Around("ui/shadow-button", 0.5f, 0.5f), Backed(ours ? "ui/panel-teal" : "ui/panel-coral"), Area(children))
+            .Named(ours ? "Us" : "Them");
 
     /// <summary>A ribbon with a title, to lie across the top edge of a panel.</summary>
     public static Element Ribbon(string title, bool defeat = false, float size = Theme.TitleText) =>
@@ -33,7 +34,8 @@ public static partial class Kit
             WhiteText(title, Theme.TitleText, shadow: color == "coral" ? Color.Hex("99291B") : Theme.Night).Fill(36, 14, 36, 0));
 
     /// <summary>A pill with its content, as wide as needed.</summary>
-    public static Element Pill(string color, params Element[] children) => Picture($"ui/pill-{color}").Containing(Area(children).Fill(24, 4, 24, 0));
+    public static Element Pill(string color, params Element[] children) =>
+        Picture($"ui/pill-{color}").Containing(Area(children).Fill(24, 4, 24, 0));
 
     /// <summary>A counter in a coral drop.</summary>
     public static Element Badge(string number) => Picture("ui/badge").Named("Badge").Containing(

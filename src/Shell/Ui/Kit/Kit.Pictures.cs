@@ -44,7 +44,9 @@ public static partial class Kit
         return Picture(key, tint).Size(width, height).Layout(width, height);
     }
 
-    /// <summary>The view of a place in its gold frame. It is never distorted: where the frame has no room for it all, the sky is cut off.</summary>
+    /// <summary>
+    /// The view of a place in its gold frame. It is never distorted: where the frame has no room for it all, the sky is cut off.
+    /// </summary>
     public static Element FramedPicture(string key) => Area(
         Picture("ui/plate-dark").Inset(3).With<Mask>().Containing(Picture(key).With<AspectRatioFitter>(fitter =>
         {

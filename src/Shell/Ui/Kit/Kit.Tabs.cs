@@ -13,7 +13,8 @@ public static partial class Kit
         var controller = built.AddComponent<TabController>(it => (it.animationTime, it.animationCurve) = (0.32f, Ease.OutCubic));
         var window = Window().Fill(0, TabBarHeight, 0, 0)(built.Transform).Transform;
         var panels = pages.Select(page => Area(page.Page).Named(page.Text + " page")(window).RectTransform!).ToArray();
-        var bar = TabBar(open, controller.SetTab, [.. pages.Select(static page => (page.Sign, page.Text))]).Bottom(TabBarHeight)(built.Transform);
+        var bar = TabBar(open, controller.SetTab, [.. pages.Select(static page => (page.Sign, page.Text))])
+            .Bottom(TabBarHeight)(built.Transform);
         var toggles = bar.GetComponentsInChildren<Toggle>(includeInactive: true);
         controller.tabs = [.. panels.Select((panel, i) => new TabController.Tab(panel, i, i == open, false, toggles[i]))];
         built.SetActive(true);

@@ -36,7 +36,8 @@ public abstract class PanelScene<T> : NavigatedScene<T> where T : PanelSceneCont
         RoomBackground.Ensure();
         var group = Kit.Area(content)(screen.Transform).AddComponent<CanvasGroup>();
         screen.sceneAnimationBehaviour ??= screen.SceneObject.AddComponent<PanelEnterAnimation>(it => it.canvasGroup = group);
-        screen.sceneAnimationBehaviour.animationExitStart.AddListener(() => RoomBackground.Instance?.Keep(group.GetComponentInChildren<Backdrop>()));
+        screen.sceneAnimationBehaviour.animationExitStart.AddListener(() =>
+            RoomBackground.Instance?.Keep(group.GetComponentInChildren<Backdrop>()));
     }
 }
 
@@ -54,7 +55,8 @@ public abstract class PopupScene<T> : NavigatedScene<T> where T : BaseSceneContr
         screen.GetComponent<Canvas>()!.SortingLayerName = SharedParts.PopupLayer;
         var group = PopupFrame.Around(content, Shape is null ? null : () => Shape.Value)(screen.Transform).AddComponent<CanvasGroup>();
         screen.sceneAnimationBehaviour ??= PopupFrame.Animate(screen.SceneObject, group);
-        screen.sceneAnimationBehaviour.animationExitStart.AddListener(static () => FXController.Instance?.PlaySoundSparingly(SoundId.closePopup));
+        screen.sceneAnimationBehaviour.animationExitStart.AddListener(static () =>
+            FXController.Instance?.PlaySoundSparingly(SoundId.closePopup));
         FXController.Instance?.PlaySound(OpeningSound);
     }
 }

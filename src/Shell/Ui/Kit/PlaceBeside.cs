@@ -1,6 +1,8 @@
 namespace Harbinet.Ui;
 
-/// <summary>Stands in the picture of a place. Where the window is wider than that, the place goes on as its mirror image, out of focus.</summary>
+/// <summary>
+/// Stands in the picture of a place. Where the window is wider than that, the place goes on as its mirror image, out of focus.
+/// </summary>
 public sealed class PlaceBeside : Component
 {
     /// <summary>So much of each side lies over the picture, or a line could show between them.</summary>

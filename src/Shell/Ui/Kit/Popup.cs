@@ -36,7 +36,8 @@ public sealed class Popup : Component
     public bool GoesWithClickBeside { get; set; } = true;
 
     /// <param name="isCalm">Nothing goes on behind it that the player should see, so the screen is blurred.</param>
-    public static Popup Open(Transform layer, string name, Func<PopupShape> shape, Element content, Action? dismissed = null, bool isCalm = true)
+    public static Popup Open(
+        Transform layer, string name, Func<PopupShape> shape, Element content, Action? dismissed = null, bool isCalm = true)
     {
         var root = Kit.Area().Named(name)(layer);
         return root.AddComponent<Popup>(popup =>
@@ -120,7 +121,8 @@ public static partial class Kit
 {
     /// <summary>Where a panel opens its own popups, so that they lie over the top bar and the menu too.</summary>
     public static Element DialogLayer() =>
-        Area().With<Canvas>(static it => (it.OverrideSorting, it.SortingLayerName) = (true, SharedParts.PopupLayer)).With<GraphicRaycaster>();
+        Area().With<Canvas>(static it => (it.OverrideSorting, it.SortingLayerName) = (true, SharedParts.PopupLayer))
+            .With<GraphicRaycaster>();
 
     /// <summary>The paper of a popup with its ribbon across the top edge, and a close button when it can be closed.</summary>
     public static Element PopupPanel(string title, Action? close, bool defeat, params Element[] children) => PaperPanel(

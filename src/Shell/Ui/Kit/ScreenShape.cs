@@ -7,7 +7,9 @@ public sealed class ScreenShape : Component
 
     public static bool IsLandscape => Screen.Width > Screen.Height;
 
-    /// <summary>How many units a window that lies across has beyond the 1080 of the wide layouts: up to 840, when it is nearly square.</summary>
+    /// <summary>
+    /// How many units a window that lies across has beyond the 1080 of the wide layouts: up to 840, when it is nearly square.
+    /// </summary>
     public static float SpareHeight => IsLandscape ? MathF.Max(0, Upright.Y * Screen.Height / Screen.Width - Upright.X) : 0;
 
     /// <summary>How many units an upright window has beyond the 1920 of the upright layouts: 600 at 9:21.</summary>

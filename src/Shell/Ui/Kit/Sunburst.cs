@@ -1,6 +1,8 @@
 namespace Harbinet.Ui;
 
-/// <summary>Rays behind a prize. Turned, they are the dearest thing to paint in the game, so they swing in briefly and rest upright.</summary>
+/// <summary>
+/// Rays behind a prize. Turned, they are the dearest thing to paint in the game, so they swing in briefly and rest upright.
+/// </summary>
 public sealed class Sunburst : Component
 {
     /// <summary>From one ray to the next: turned by this, the picture looks as it does upright.</summary>

@@ -25,7 +25,8 @@ public sealed class MenuIconAnimation : Component
     public void OnSelected()
     {
         var config = _menuIconAnimationConfig;
-        Move(config.movementOffset, config.upScalingMagnitude, Theme.Candle, config.upMovementDuration, config.upMovementCurve, config.upScalingCurve);
+        Move(config.movementOffset, config.upScalingMagnitude, Theme.Candle,
+            config.upMovementDuration, config.upMovementCurve, config.upScalingCurve);
     }
 
     public void OnDeselected()

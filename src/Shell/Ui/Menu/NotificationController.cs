@@ -50,7 +50,8 @@ public static class BadgeElements
 {
     /// <summary>Puts a badge on an element that already has its <see cref="INotificationSource"/>.</summary>
     /// <param name="anchor">A point of the element, which the badge lies x and y away from.</param>
-    public static Element WithBadge(this Element element, Vector2 anchor, float x = 0, float y = 0) => element.Do(built => built.AddBadge(anchor, x, y));
+    public static Element WithBadge(this Element element, Vector2 anchor, float x = 0, float y = 0) =>
+        element.Do(built => built.AddBadge(anchor, x, y));
 
     /// <inheritdoc cref="WithBadge"/>
     public static void AddBadge(this SceneObject built, Vector2 anchor, float x, float y)

@@ -41,7 +41,8 @@ public class Scratch : Component, IBeginDragHandler, IDragHandler, IEndDragHandl
     Vector2? lastPos;
     int mFrame, timesHidden;
 
-    Image Picture => GetComponent<Image>() ?? throw new InvalidOperationException($"'{Name}' needs an image to show the layer that is scratched off.");
+    Image Picture =>
+        GetComponent<Image>() ?? throw new InvalidOperationException($"'{Name}' needs an image to show the layer that is scratched off.");
 
     /// <summary>The share that is scratched off.</summary>
     public float CalculateProgress() => layer?.Progress ?? 0;
@@ -69,7 +70,8 @@ public class Scratch : Component, IBeginDragHandler, IDragHandler, IEndDragHandl
     protected override void OnStart()
     {
         var size = RectTransform.GetSize() * resolutionRatio;
-        layer = new ScratchLayer((int)MathF.Round(size.X), (int)MathF.Round(size.Y), (int)MathF.Round(resolutionRatio * fingerSize), noAlpha);
+        layer =
+            new ScratchLayer((int)MathF.Round(size.X), (int)MathF.Round(size.Y), (int)MathF.Round(resolutionRatio * fingerSize), noAlpha);
         Picture.Sprite = new Sprite(layer.Texture);
     }
 

@@ -27,7 +27,8 @@ public abstract partial class AdaptiveScrollView<T>
     {
         if (!toBottom.IsPresent())
             return;
-        toBottom.AnchoredPosition = horizontal ? toBottom.AnchoredPosition with { X = place.X } : toBottom.AnchoredPosition with { Y = place.Y };
+        toBottom.AnchoredPosition =
+            horizontal ? toBottom.AnchoredPosition with { X = place.X } : toBottom.AnchoredPosition with { Y = place.Y };
         toBottom.SetParent(parent, worldPositionStays: false);
         toBottom.SceneObject.SetActive(true);
     }
@@ -111,7 +112,8 @@ public abstract partial class AdaptiveScrollView<T>
 
     void MoveUp()
     {
-        var previous = elements.Where(element => element.SceneObject.ActiveSelf).Select(element => element.Index).DefaultIfEmpty(data.Count).Min() - 1;
+        var previous =
+            elements.Where(element => element.SceneObject.ActiveSelf).Select(element => element.Index).DefaultIfEmpty(data.Count).Min() - 1;
         Move(elements.AsEnumerable().Reverse(), previous, -1);
     }
 

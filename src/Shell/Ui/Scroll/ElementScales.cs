@@ -1,6 +1,8 @@
 namespace Harbinet.Ui;
 
-/// <summary>Brings the elements of a list to other sizes, as lists do with the one in their middle. A new size replaces the one under way.</summary>
+/// <summary>
+/// Brings the elements of a list to other sizes, as lists do with the one in their middle. A new size replaces the one under way.
+/// </summary>
 public sealed class ElementScales
 {
     readonly Dictionary<Transform, Tween> running = [];

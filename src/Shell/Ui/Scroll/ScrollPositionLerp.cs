@@ -99,7 +99,9 @@ public abstract class ScrollPositionLerpListener : Component
             SetLerp(onDisable);
     }
 
-    private protected static Vector2 Between(Vector2 start, Vector2 end, float position) => Vector2.Lerp(start, end, Math.Clamp(position, 0, 1));
+    private protected static Vector2 Between(Vector2 start, Vector2 end, float position) =>
+        Vector2.Lerp(start, end, Math.Clamp(position, 0, 1));
 
-    private protected static Vector3 Between(Vector3 start, Vector3 end, float position) => Vector3.Lerp(start, end, Math.Clamp(position, 0, 1));
+    private protected static Vector3 Between(Vector3 start, Vector3 end, float position) =>
+        Vector3.Lerp(start, end, Math.Clamp(position, 0, 1));
 }

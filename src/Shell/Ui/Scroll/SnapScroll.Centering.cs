@@ -99,7 +99,8 @@ public partial class SnapScroll
         StopMoving();
         everCentered = true;
         if (ElementAt(element) is { } asked && !IsActive(asked))
-            element = ElementAt(lastActiveElementSelected) is { } last && IsActive(last) ? lastActiveElementSelected : GetFirstActiveElement();
+            element =
+                ElementAt(lastActiveElementSelected) is { } last && IsActive(last) ? lastActiveElementSelected : GetFirstActiveElement();
 
         if (ElementAt(lastCenteredElement) is { } former)
             ElementUncentered.Invoke(lastCenteredElement, former.RectTransform);

@@ -29,7 +29,11 @@ public sealed class SRUISettings
     public static bool ShowEditor { get => Instance.showEditor; set => Instance.showEditor = value; }
 
     /// <summary>A reset mesh image sorts in front of the one above it.</summary>
-    public static bool AutoIncreaseSortingOrder { get => Instance.autoIncreaseSortingOrder; set => Instance.autoIncreaseSortingOrder = value; }
+    public static bool AutoIncreaseSortingOrder
+    {
+        get => Instance.autoIncreaseSortingOrder;
+        set => Instance.autoIncreaseSortingOrder = value;
+    }
 
     public static Material? DefaultMaterial { get => Instance.defaultMaterial; set => Instance.defaultMaterial = value; }
 

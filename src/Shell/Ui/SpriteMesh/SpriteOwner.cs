@@ -35,7 +35,9 @@ public abstract class SpriteOwner<TSelf, TDriven> : SetterBehaviour<TSelf>, ILay
 
     protected abstract string DrivenName { get; }
 
-    /// <summary>The component on the child; null while the scene isn't loaded: what is only being built gets no children behind its back.</summary>
+    /// <summary>
+    /// The component on the child; null while the scene isn't loaded: what is only being built gets no children behind its back.
+    /// </summary>
     protected TDriven? Driven => driven.IsPresent() && driven.Transform.Parent == Transform ? driven : driven = FindOrMake();
 
     /// <summary>Only the one that was found or made before.</summary>

@@ -30,7 +30,8 @@ public static class LanguageTables
     }
 
     /// <exception cref="InvalidDataException">Two files have the same phrase.</exception>
-    internal static void AddTexts(PhraseLocalization localization, string language, IEnumerable<(string File, Dictionary<string, string> Texts)> files)
+    internal static void AddTexts(
+        PhraseLocalization localization, string language, IEnumerable<(string File, Dictionary<string, string> Texts)> files)
     {
         var homes = new Dictionary<string, string>();
         foreach (var (file, texts) in files)

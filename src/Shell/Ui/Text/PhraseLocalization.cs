@@ -54,7 +54,9 @@ public sealed class PhraseLocalization : Component
     /// <summary>The phrase's text in the current language; null when there is none.</summary>
     public static string? GetTranslationText(string phraseName)
     {
-        var text = FindConfigured(phraseName) is { } section ? ConfiguredText(section) : currentTranslations.GetValueOrDefault(phraseName ?? "")?.Text;
+        var text = FindConfigured(phraseName) is { } section
+            ? ConfiguredText(section)
+            : currentTranslations.GetValueOrDefault(phraseName ?? "")?.Text;
         if (text is null && !string.IsNullOrEmpty(phraseName))
             PhraseMissed?.Invoke(phraseName);
         return text;
@@ -132,7 +134,9 @@ public sealed class PhraseLocalization : Component
         return entry;
     }
 
-    /// <summary>The phrase's place in a language, to write the text into. Call <see cref="UpdateTranslations"/> after the last one.</summary>
+    /// <summary>
+    /// The phrase's place in a language, to write the text into. Call <see cref="UpdateTranslations"/> after the last one.
+    /// </summary>
     public PhraseTranslation AddTranslation(string language, string phraseName)
     {
         AddLanguage(language);
@@ -145,7 +149,9 @@ public sealed class PhraseLocalization : Component
 
     /// <summary>The same by culture; null when no language is spoken there.</summary>
     public PhraseTranslation? AddTranslationWithCulture(string alias, string phraseName) =>
-        Cultures?.Find(culture => culture.Alias == alias) is { Language.Length: > 0 } culture ? AddTranslation(culture.Language, phraseName) : null;
+        Cultures?.Find(culture => culture.Alias == alias) is { Language.Length: > 0 } culture
+            ? AddTranslation(culture.Language, phraseName)
+            : null;
 
     public void DeleteKeys()
     {

@@ -20,7 +20,8 @@ public static class TimeSpanExtension
 
     public static string ToTimerFormat(this TimeSpan span, TimeFormatType formatType) => formatType switch
     {
-        TimeFormatType.AutoFormatLegacy => Math.Abs(span.TotalSeconds) > 86400 ? span.ToExplicitTime() : span.ToExplicitTimeWithoutLetters(),
+        TimeFormatType.AutoFormatLegacy =>
+            Math.Abs(span.TotalSeconds) > 86400 ? span.ToExplicitTime() : span.ToExplicitTimeWithoutLetters(),
         TimeFormatType.Auto4Letters => span.ToAutoFormat4WithLettersCap24(),
         TimeFormatType.Auto6Letters => span.ToExplicitTime(),
         TimeFormatType.Adaptive4Numbers => span.ToAdaptive4NumbersNoCap(),
@@ -63,5 +64,6 @@ public static class TimeSpanExtension
 
     static string Write(FormattableString text) => text.ToString(CultureInfo.CurrentCulture);
 
-    static char Letter(string phrase, char fallback) => PhraseLocalization.GetTranslationText(phrase) is { Length: > 0 } text ? text[0] : fallback;
+    static char Letter(string phrase, char fallback) =>
+        PhraseLocalization.GetTranslationText(phrase) is { Length: > 0 } text ? text[0] : fallback;
 }

@@ -35,7 +35,8 @@ public static class TweenRectTransformExtensions
         target.TweenFade(finalFade, duration).Play(curve, onComplete, delay);
     }
 
-    public static void DOFadeExtension(this Graphic target, float finalFade, float duration, Ease ease, Action? onComplete = null, float delay = 0) =>
+    public static void DOFadeExtension(
+        this Graphic target, float finalFade, float duration, Ease ease, Action? onComplete = null, float delay = 0) =>
         target.DOFadeExtension(finalFade, duration, AnimationCurve.Of(ease), onComplete, delay);
 
     public static void DOFadeExtension(

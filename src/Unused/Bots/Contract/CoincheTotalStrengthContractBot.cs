@@ -17,7 +17,8 @@ public sealed class CoincheTotalStrengthContractBot(float companionWeight, bool 
 
     readonly float companionWeight = Math.Clamp(companionWeight, 0, 1);
 
-    public override GameAction EvaluateContract(int player, int contractValue, List<Card> playerHand, List<Card> companionHand, bool opponentHasContract)
+    public override GameAction EvaluateContract(
+        int player, int contractValue, List<Card> playerHand, List<Card> companionHand, bool opponentHasContract)
     {
         var (suit, score) = (ContractSuit.NoTrump, Math.Max(0, SansAtout(playerHand, companionHand)));
         Consider(ContractSuit.AllTrump, ToutAtout(playerHand, companionHand));

@@ -4,7 +4,8 @@ namespace Zivazo.Analytics;
 
 public static class TransactionCtxEtension
 {
-    public static long GetValue(this TransactionCtx transaction, string key) => transaction._map.Find(entry => entry.key == key)?.value ?? 0;
+    public static long GetValue(this TransactionCtx transaction, string key) =>
+        transaction._map.Find(entry => entry.key == key)?.value ?? 0;
 
     /// <summary>The entries as a context that was written down holds them.</summary>
     public sealed class TransactionMap

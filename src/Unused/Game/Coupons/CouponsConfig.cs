@@ -26,7 +26,9 @@ public sealed class CouponsConfig
     public string SeasonalCouponVgCost => seasonalCouponVgCost;
 
     public PurchasabilityTokenType Purchasability =>
-        Enum.GetNames<PurchasabilityTokenType>().Contains(purchasability) ? Enum.Parse<PurchasabilityTokenType>(purchasability) : PurchasabilityTokenType.Always;
+        Enum.GetNames<PurchasabilityTokenType>().Contains(purchasability)
+            ? Enum.Parse<PurchasabilityTokenType>(purchasability)
+            : PurchasabilityTokenType.Always;
 
     static DateTime Now => ServiceLocator.NowProvider.UtcNow;
 

@@ -1,6 +1,8 @@
 namespace Harbinet.Restaurant;
 
-/// <summary>The tower's settings as an older server wrote them; <see cref="Serialization_FoodPalaceConfig"/> has taken their place.</summary>
+/// <summary>
+/// The tower's settings as an older server wrote them; <see cref="Serialization_FoodPalaceConfig"/> has taken their place.
+/// </summary>
 public sealed class FoodPalaceBackendConfig : ConfigObject
 {
     public List<CookCost> cooksProgression = [];

@@ -14,8 +14,8 @@ public sealed class EffectTests : IDisposable
     {
         var place = SceneObject.Rect("lamp");
         place.AddComponent<Image>(it => it.Material = EffectMaterials.Glow());
-        var (glow, shine, light) =
-            (place.AddComponent<GlowAnimationController>(), place.AddComponent<ShineAnimation>(), SceneObject.Rect("card").AddComponent<ShineEffect>());
+        var (glow, shine, light) = (place.AddComponent<GlowAnimationController>(), place.AddComponent<ShineAnimation>(),
+            SceneObject.Rect("card").AddComponent<ShineEffect>());
         for (var i = 0; i < 4; i++)
         {
             light.DOEffectFactor(1, repeat: true);

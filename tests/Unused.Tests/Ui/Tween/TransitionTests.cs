@@ -14,7 +14,8 @@ public sealed class TransitionTests : IDisposable
     public void PopupThatComesBackWhileItLeavesStays()
     {
         var place = SceneObject.Rect("popup");
-        var popup = place.AddComponent<PopupTweenMoveAndFade>(it => (it.toMove, it.toFade) = (place.RectTransform!, place.AddComponent<CanvasGroup>()));
+        var popup = place.AddComponent<PopupTweenMoveAndFade>(it =>
+            (it.toMove, it.toFade) = (place.RectTransform!, place.AddComponent<CanvasGroup>()));
         var (entered, left) = (0, 0);
         popup.animationEnterConcluded.AddListener(() => entered++);
         popup.animationExitStart.AddListener(() => left++);
@@ -38,7 +39,8 @@ public sealed class TransitionTests : IDisposable
     public void ScreenWithSequencesTellsEachEntranceOnce()
     {
         var screen = new SceneObject("screen");
-        var player = screen.AddComponent<StepSequencePlayer>(it => it.Steps.Add(new("", static moved => moved.Transform.TweenScale(2, 0.2))));
+        var player = screen.AddComponent<StepSequencePlayer>(it =>
+            it.Steps.Add(new("", static moved => moved.Transform.TweenScale(2, 0.2))));
         var way = screen.AddComponent<SequencedAnimationBehaviour>(it => it.enterSequence = player);
         var entered = 0;
         way.animationEnterFinished.AddListener(() => entered++);

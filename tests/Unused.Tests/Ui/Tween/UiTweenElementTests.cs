@@ -10,7 +10,8 @@ public sealed class UiTweenElementTests : IDisposable
 
     public void Dispose() => stage.Dispose();
 
-    static T Build<T>(string name, TweenPresetEnum preset = TweenPresetEnum.None, Vector2 at = default, Transform? parent = null) where T : UiTween, new()
+    static T Build<T>(string name, TweenPresetEnum preset = TweenPresetEnum.None, Vector2 at = default, Transform? parent = null)
+        where T : UiTween, new()
     {
         var place = SceneObject.Rect(name, parent);
         place.RectTransform!.AnchoredPosition = at;
@@ -105,7 +106,8 @@ public sealed class UiTweenElementTests : IDisposable
         {
             stage.Step();
             order.AddRange(
-                panels.Where(panel => !panel.IsDestroyed && panel.GetComponent<CanvasGroup>()!.Alpha > 0).Select(panel => panel.Name).Except(order));
+                panels.Where(panel => !panel.IsDestroyed && panel.GetComponent<CanvasGroup>()!.Alpha > 0)
+                    .Select(panel => panel.Name).Except(order));
         }
 
         Assert.Equal(["top", "left", "right", "low"], order);

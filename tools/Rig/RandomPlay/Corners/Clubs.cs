@@ -14,7 +14,8 @@ sealed class Clubs : Corner
     public override string[] Screens => ["Club", "Race", "War", "FoodRequest", "Ingredients", "BuyCurrency", "OtherProfile", "DefaultInfo"];
 
     public override string[] Deeds =>
-        ["gift-", "state", "tower", "attack", "throw", "feed", "join club", "ask", "decline", "give", "share", "choose", "club_", "currency.ingredient"];
+        ["gift-", "state", "tower", "attack", "throw", "feed", "join club", "ask",
+            "decline", "give", "share", "choose", "club_", "currency.ingredient"];
 
     public override string[] Deadlines => ["war", "war", "warBattles", "warHappyHour", "race", "hay", "week"];
 
@@ -34,8 +35,8 @@ sealed class Clubs : Corner
     /// <summary>Much of what shows has ended by the time of the click.</summary>
     public override string[] Expected =>
     [
-        .. base.Expected, "notInRace", "lastRaceOpen", "noRaceToClose", "clubChanged", "Get club exception", "Club update error code", "The club is dead",
-        "This channel isn't open to you", "Message updated failed", "Cannot join club", "Cannot leave club",
+        .. base.Expected, "notInRace", "lastRaceOpen", "noRaceToClose", "clubChanged", "Get club exception", "Club update error code",
+        "The club is dead", "This channel isn't open to you", "Message updated failed", "Cannot join club", "Cannot leave club",
         "There is no war prize",
     ];
 
@@ -50,7 +51,8 @@ sealed class Clubs : Corner
     /// <summary>Out of the club that the person is in; otherwise to the player's, or into a new one.</summary>
     void MoveOn(Robot person)
     {
-        var (theirs, yours) = Session.Rig.Server.Run(core => (core.Feature<ClubRegister>().Of(person.Id), core.Feature<ClubRegister>().Of(You)));
+        var (theirs, yours) =
+            Session.Rig.Server.Run(core => (core.Feature<ClubRegister>().Of(person.Id), core.Feature<ClubRegister>().Of(You)));
         if (theirs is not null)
             person.Start(ClubsCalls.Leave, new { clubId = theirs.Id });
         else if (yours is not null && Session.Happens(0.5))

@@ -3,19 +3,22 @@ using Harbinet.Server;
 
 namespace Harbinet.Tools.RandomPlay.Corners;
 
-/// <summary>Mini-games, store, offers, pass, factory, missions and albums: whatever can be played for, bought, opened or collected.</summary>
+/// <summary>
+/// Mini-games, store, offers, pass, factory, missions and albums: whatever can be played for, bought, opened or collected.
+/// </summary>
 sealed class Fair : Corner
 {
     public override string[] Ways =>
     [
         "castle > tickets", "castle > minigame_black_or_red", "castle > albums", "events > event-NewPlinko", "events > event-CouponFactory",
-        "offer icon", "offer icon", "missions", "monthly-pass", "store_menu_button", "safe", "television", "profile > achievements", "profile > trophies",
+        "offer icon", "offer icon", "missions", "monthly-pass", "store_menu_button",
+        "safe", "television", "profile > achievements", "profile > trophies",
     ];
 
     public override string[] Screens =>
     [
-        "Ticket", "RedOrBlack", "Collectables", "Sticker", "Plinko", "Factory", "Bastille", "Offer", "Wheel", "Fever", "Missions", "MonthlyPass", "Store",
-        "Coupon", "Safe", "Television", "Achievements", "Medals", "FunPanel",
+        "Ticket", "RedOrBlack", "Collectables", "Sticker", "Plinko", "Factory", "Bastille", "Offer", "Wheel", "Fever",
+        "Missions", "MonthlyPass", "Store", "Coupon", "Safe", "Television", "Achievements", "Medals", "FunPanel",
     ];
 
     public override string[] Deeds =>
@@ -40,7 +43,8 @@ sealed class Fair : Corner
         player.Data.Set("tableUnlockPoints", 200L);
         Give(player, 3, "ScratchTicketLow", "ScratchTicketMedium", "PlayBlackOrRed", "plinkoPlay", "plinkoExp");
         Give(player, Session.Chance.Next(20), "tokens", "passPoints", "monthlyCoins", "seasonCoupons");
-        foreach (var item in (string[])["randomCollectible", "items.couponFactory.paper", "items.couponFactory.ink", "items.couponFactory.glue", "items.couponFactory.stamp"])
+        foreach (var item in (string[])["randomCollectible", "items.couponFactory.paper",
+            "items.couponFactory.ink", "items.couponFactory.glue", "items.couponFactory.stamp"])
             player.Wallet.Grant([Amounts.Reward(item, Session.Chance.Next(1, 7))], because: "test");
     }
 

@@ -16,8 +16,8 @@ sealed class Friends : Corner
 
     public override string[] Deeds =>
     [
-        "invite", "duel", "write", "add", "remove", "decline", "refuse", "cancel-invitation", "menu", "messages", "find", "copy-link", "options", "mute",
-        "requests", "search", "delete chat", "Ines", "Milo", "Amara",
+        "invite", "duel", "write", "add", "remove", "decline", "refuse", "cancel-invitation", "menu", "messages",
+        "find", "copy-link", "options", "mute", "requests", "search", "delete chat", "Ines", "Milo", "Amara",
     ];
 
     public override string[] Deadlines => ["duels", "duelHappyHour"];

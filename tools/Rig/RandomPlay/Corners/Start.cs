@@ -9,7 +9,8 @@ sealed class Start : Corner
 {
     public override string[] Ways => ["settings", "news", "first-steps", "championship_menu", "events > event-Adventure", "profile"];
 
-    public override string[] Screens => ["Terms", "Connect", "Account", "Settings", "News", "FTUE", "Ftue", "Championship", "Adventure", "Tutorial", "Warning"];
+    public override string[] Screens =>
+        ["Terms", "Connect", "Account", "Settings", "News", "FTUE", "Ftue", "Championship", "Adventure", "Tutorial", "Warning"];
 
     public override string[] Deeds =>
         ["explain", "answer", "keep", "guest", "next", "tour-next", "tutorial next", "guide next", "to-the-event", "gift-box", "Step 0"];

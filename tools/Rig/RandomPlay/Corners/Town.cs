@@ -10,12 +10,13 @@ namespace Harbinet.Tools.RandomPlay.Corners;
 sealed class Town : Corner
 {
     public override string[] Ways =>
-        ["restaurant_menu", "restaurant_menu", "restaurant_menu", "restaurant_menu", "television", "missions", "safe", "play", "offer icon"];
+        ["restaurant_menu", "restaurant_menu", "restaurant_menu", "restaurant_menu",
+            "television", "missions", "safe", "play", "offer icon"];
 
     public override string[] Screens =>
     [
-        "FoodPalace", "food_palace", "Market", "Pantry", "Ingredient", "ChefChoose", "Television", "Safe", "DoubleWin", "Missions", "HomeOffer",
-        "ChooseTableBundle", "Store",
+        "FoodPalace", "food_palace", "Market", "Pantry", "Ingredient", "ChefChoose", "Television",
+        "Safe", "DoubleWin", "Missions", "HomeOffer", "ChooseTableBundle", "Store",
     ];
 
     public override string[] Deeds => ["two hours less", "change dish", "dish", "cook", "build floor", "restaurant_", "hire"];
@@ -42,7 +43,8 @@ sealed class Town : Corner
             usual.Player!(player);
             player.OpenRestaurant([.. Enumerable.Range(0, Session.Chance.Next(1, 6)).Select(_ => new FloorPlan
             {
-                Cooking = Session.Between(-0.5, 0.8), HasCook = Session.Happens(0.8), Dish = Session.Chance.Next(4), DishesDone = Session.Chance.Next(2, 20),
+                Cooking = Session.Between(-0.5, 0.8), HasCook = Session.Happens(0.8),
+                Dish = Session.Chance.Next(4), DishesDone = Session.Chance.Next(2, 20),
             })]);
         },
     };
@@ -50,12 +52,14 @@ sealed class Town : Corner
     public override void Endow(Caller player)
     {
         player.Data.Set("tableUnlockPoints", 200L);
-        player.Stock(Session.Chance.Next(1, 5), "eggs", "butter", "cheese", "flour", "sugar", "milk", "tomato", "oil", "fish", "lemon", "meat", "pepper");
+        player.Stock(Session.Chance.Next(1, 5), "eggs", "butter", "cheese", "flour",
+            "sugar", "milk", "tomato", "oil", "fish", "lemon", "meat", "pepper");
     }
 
     /// <summary>Dishes get ready.</summary>
     public override IEnumerable<DateTime> MomentsFor(Caller player) =>
-        Tower.Of(player).floors.SelectMany(static floor => floor.recipes).Select(static dish => dish.RedeemDate).Concat(base.MomentsFor(player));
+        Tower.Of(player).floors.SelectMany(static floor => floor.recipes)
+            .Select(static dish => dish.RedeemDate).Concat(base.MomentsFor(player));
 
     /// <summary>Scrolls to any floor of the tower.</summary>
     void Climb()
@@ -66,5 +70,6 @@ sealed class Town : Corner
     }
 
     /// <summary>A doubled win is offered every few matches.</summary>
-    void Win() => Session.Rig.OnServer(static player => player.Data.Set("stat.total.matchesPlayed", player.Data.Number("stat.total.matchesPlayed") / 3 * 3 + 3));
+    void Win() => Session.Rig.OnServer(static player =>
+        player.Data.Set("stat.total.matchesPlayed", player.Data.Number("stat.total.matchesPlayed") / 3 * 3 + 3));
 }

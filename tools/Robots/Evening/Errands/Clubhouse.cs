@@ -55,7 +55,8 @@ static class Clubhouse
         yield return Guest.Answer(lines);
         if (!lines.Succeeded)
             yield break;
-        foreach (var message in lines.Answer<ChannelMessageList>().messages.Select(static line => RecordJson.Read<ChatMessage>(line.content))
+        foreach (var message in lines.Answer<ChannelMessageList>()
+            .messages.Select(static line => RecordJson.Read<ChatMessage>(line.content))
             .Where(static message => message.messageType == nameof(MessageType.special)))
             yield return guest.Ask("Club_DonateIngredient", new { message.GetContent<ChatSpecialMessageContent>().donationId });
     }

@@ -11,7 +11,8 @@ static class Errands
         (9, Tables.PlayLive), (6, Tables.PlayOnDevice), (9, Shopping.BuySomething), (3, Shopping.WatchAVideo), (4, Shopping.AskAFavour),
         (6, Clubhouse.MindTheClub), (4, Clubhouse.GiveAndTake), (4, ClubContests.Race), (4, ClubContests.Fight),
         (5, Kitchen.Cook), (3, Kitchen.GoToMarket), (6, Castle.PlayGames), (3, Castle.DropBalls),
-        (4, Events.Travel), (4, Events.PlayForACup), (4, Events.PrintCoupons), (4, Gifts.CollectMissions), (5, Gifts.TakeWhatLiesReady), (3, Gifts.Compete),
+        (4, Events.Travel), (4, Events.PlayForACup), (4, Events.PrintCoupons),
+        (4, Gifts.CollectMissions), (5, Gifts.TakeWhatLiesReady), (3, Gifts.Compete),
         (4, Company.MakeFriends), (3, Company.Talk), (2, Company.AskForADuel), (2, Paperwork.ChangeTheProfile), (1, Paperwork.MakeALogin),
         (1, Paperwork.AskForHelp), (3, Absence.GoAway), (1, Absence.DeleteTheAccount),
     ];

@@ -9,7 +9,8 @@ static class Gifts
 {
     public static IEnumerable<Func<bool>> CollectMissions(Guest guest)
     {
-        if (guest.Robot.Data.GetValueOrDefault("missions") is not { Length: > 2 } json || RecordJson.Read<UserMissionData>(json) is not { normalMissions: { Length: > 0 } missions } data)
+        if (guest.Robot.Data.GetValueOrDefault("missions") is not { Length: > 2 } json
+            || RecordJson.Read<UserMissionData>(json) is not { normalMissions: { Length: > 0 } missions } data)
             yield break;
         foreach (var mission in missions)
             yield return guest.Ask("Mission_Redeem", new { missionID = mission.id });

@@ -27,7 +27,8 @@ static class Paperwork
     {
         if (guest.Robot.Session is not { } session)
             yield break;
-        var question = guest.Robot.Line.Request(WebCall.Post($"/helpdesk/zivazo/{guest.Robot.Id}/messages", RecordJson.Write(new MessageSendData("Where are my coins?", "1", null)))
+        var question = guest.Robot.Line.Request(WebCall.Post(
+            $"/helpdesk/zivazo/{guest.Robot.Id}/messages", RecordJson.Write(new MessageSendData("Where are my coins?", "1", null)))
             .With("Authorization", HelpDeskAddress.Scheme + session.token));
         yield return () => question.IsCompleted;
     }

@@ -3,13 +3,17 @@ using Harbinet.Sorvel.Purchasing;
 
 namespace Harbinet.Robots;
 
-/// <summary>Purchases, which are completed once or twice, and what videos pay for. On this evening's server money's place is taken by tokens.</summary>
+/// <summary>
+/// Purchases, which are completed once or twice, and what videos pay for. On this evening's server money's place is taken by tokens.
+/// </summary>
 static class Shopping
 {
     static readonly string[] Wares =
     [
-        "starterPack", "freeChest", "exchange1", "storeChest1", "trail1", "televisionStep0", "seasonCoupon4", "ticketLow5", "redOrBlackGame", "stars1",
-        "plinkoBalls3", "swords10", "hay20", "hayBooster60", "freeSpin", "passGold", "passUltra", "passUltraAfterGold", "safe", "tableChest1", "tableChest2",
+        "starterPack", "freeChest", "exchange1", "storeChest1", "trail1",
+        "televisionStep0", "seasonCoupon4", "ticketLow5", "redOrBlackGame", "stars1",
+        "plinkoBalls3", "swords10", "hay20", "hayBooster60", "freeSpin", "passGold",
+        "passUltra", "passUltraAfterGold", "safe", "tableChest1", "tableChest2",
     ];
 
     static readonly (string Ware, string Placement)[] Videos =
@@ -23,12 +27,14 @@ static class Shopping
     [
         ("MPunlockreward", "MonthlyPass_UnblockNextFreeChest", new { }), ("DoubleMatchCoins", "Match_DoubleCoins", new { }),
         ("plinko_changereward", "Plinko_ChangePrizes", new { }),
-        ("CouponFactory", "CouponFactory_WatchVideo", new { slotId = "conversionSystemSlot.couponFactory.small", bonusId = "halfTime.small" }),
+        ("CouponFactory", "CouponFactory_WatchVideo",
+            new { slotId = "conversionSystemSlot.couponFactory.small", bonusId = "halfTime.small" }),
         ("BankruptHelper", "Bankrupt_IncrementVideo", new { }), ("BankruptHelper", "Bankrupt_RedeemVideo", new { }),
     ];
 
     /// <summary>What everybody wants, or anything that is on the shelves.</summary>
-    public static IEnumerable<Func<bool>> BuySomething(Guest guest) => guest.Chance.Next(2) == 0 ? Buy(guest, guest.OneOf(Wares)) : Browse(guest);
+    public static IEnumerable<Func<bool>> BuySomething(Guest guest) =>
+        guest.Chance.Next(2) == 0 ? Buy(guest, guest.OneOf(Wares)) : Browse(guest);
 
     public static IEnumerable<Func<bool>> Buy(Guest guest, string purchasableId)
     {

@@ -21,7 +21,8 @@ static class Tables
             yield return Guest.Answer(seat.Leave());
     }
 
-    public static IEnumerable<Func<bool>> PlayOnDevice(Guest guest) => PlayAt(guest, guest.Chance.Next(2) == 0 ? guest.Seat.Table.shortCode : guest.OneOf(Special));
+    public static IEnumerable<Func<bool>> PlayOnDevice(Guest guest) =>
+        PlayAt(guest, guest.Chance.Next(2) == 0 ? guest.Seat.Table.shortCode : guest.OneOf(Special));
 
     public static IEnumerable<Func<bool>> PlayAt(Guest guest, string table, string tournamentId = "-")
     {
@@ -30,7 +31,8 @@ static class Tables
         yield return guest.After(guest.Chance.Next(10, 90));
         var matchResult = new
         {
-            result = wins ? MatchResult.Won : MatchResult.Lost, totalPoints = wins ? 520 : 200, oppositeTeamTotalPoints = wins ? 200 : 520, playManches = 2, wonTricks = 9,
+            result = wins ? MatchResult.Won : MatchResult.Lost, totalPoints = wins ? 520 : 200,
+            oppositeTeamTotalPoints = wins ? 200 : 520, playManches = 2, wonTricks = 9,
         };
         for (var reports = guest.Chance.Next(3); reports > 0; reports--)
             yield return guest.Ask("Match_End", new { matchId, matchResult });

@@ -37,7 +37,8 @@ public sealed class TypeRestrictionAttribute(Type type, bool allowSceneObjects =
 
 /// <summary>The keys of one panel's texts.</summary>
 public sealed record MigrationFlowTranslationPopup(
-    string title = "", string description1 = "", string description2 = "", string description3 = "", string buttonOk = "", string buttonCancel = "");
+    string title = "", string description1 = "", string description2 = "", string description3 = "", string buttonOk = "",
+    string buttonCancel = "");
 
 /// <summary>One entry for each state, in their order.</summary>
 public sealed class MigrationFlowTranslations

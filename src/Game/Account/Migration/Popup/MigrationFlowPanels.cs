@@ -13,7 +13,8 @@ public sealed class MigrationFlowPopup : Component
 
     public void SocialSkip() => MigrationFlow.OnSocialLoginSkip();
 
-    public void StartMigration() => MigrationFlow.StartMigration(progress => panels.ElementAtOrDefault((int)MigrationFlow.CurrentState)?.SetProgress(progress)).Forget();
+    public void StartMigration() => MigrationFlow.StartMigration(progress =>
+        panels.ElementAtOrDefault((int)MigrationFlow.CurrentState)?.SetProgress(progress)).Forget();
 
     public void ContactUs() => MigrationFlow.ContactUs();
 
@@ -114,7 +115,8 @@ public sealed class MigrationFlowPopupPanelSocial : MigrationFlowPopupPanel
     {
         base.SetTranslation(texts);
         if (textDescription1 is { } label)
-            label.Text = string.Format(MigrationFlow.Localize(texts.description1) is { Length: > 0 } text ? text : label.Text, MigrationFlow.Social);
+            label.Text =
+                string.Format(MigrationFlow.Localize(texts.description1) is { Length: > 0 } text ? text : label.Text, MigrationFlow.Social);
     }
 }
 

@@ -31,16 +31,19 @@ static class MigrationPopupLook
         var (manager, reading) = (layer.AddComponent<T>(), ServiceLocator.ReadingTime.Begin());
         layer.AddComponent<MigrationFlowInitializer>(it => it.settings = new() { translations = Texts, manager = manager });
         layer.AddComponent<UntilDestroyed>(it => it.Ended = reading.Dispose);
-        Popup.Open(layer.Transform, "Migration", static () => ScreenShape.IsLandscape ? new(new(1240, 760)) : PopupShape.OfHeight(1000), Panels(), isCalm: false);
+        Popup.Open(layer.Transform, "Migration",
+            static () => ScreenShape.IsLandscape ? new(new(1240, 760)) : PopupShape.OfHeight(1000), Panels(), isCalm: false);
         return manager;
     }
 
     static Element Panels() => Driven<MigrationFlowPopup>(static flow => Area(
         Panel<MigrationFlowPopupPanelStart>(0, "moving", flow.StartMigration, flow.CancelMigration,
-            panel => Text("", 44, weight: FontWeight.ExtraBold).Verbatim().Named("username").Out<TextLabel>(label => panel.textUsername = label)),
+            panel => Text("", 44, weight: FontWeight.ExtraBold).Verbatim().Named("username")
+                .Out<TextLabel>(label => panel.textUsername = label)),
         Panel<MigrationFlowPopupPanelProgress>(1, "moving", null, null, panel => Area(
             ProgressBar(0).Out<BarFillerV2>(bar => panel.slider = bar).Bottom(44),
-            Text("", 40, weight: FontWeight.ExtraBold).Bottom(50, 60).Named("progress").Out<TextLabel>(label => panel.textProgress = label))),
+            Text("", 40, weight: FontWeight.ExtraBold).Bottom(50, 60).Named("progress")
+                .Out<TextLabel>(label => panel.textProgress = label))),
         Panel<MigrationFlowPopupPanelSocial>(2, "login", flow.SocialConfirm, null),
         Panel<MigrationFlowPopupPanelSocial>(3, "login", flow.SocialRetry, flow.SocialSkip),
         Panel<MigrationFlowPopupPanel>(4, "moving-done", () => flow.OnClose(true), null),
@@ -72,7 +75,8 @@ static class MigrationPopupLook
 
     static Element Players(MigrationPopupDevicePlayers panel)
     {
-        var slots = panel.playerGraphicInfo = [.. Enumerable.Range(0, MostPlayers).Select(static _ => new MigrationPopupDevicePlayers.PlayerGraphicInfo())];
+        var slots = panel.playerGraphicInfo =
+            [.. Enumerable.Range(0, MostPlayers).Select(static _ => new MigrationPopupDevicePlayers.PlayerGraphicInfo())];
         return Area([.. slots.Select(static (slot, index) => Well(
             Text("", 32, align: TextAlignment.CapitalLeft).Verbatim().Fill(34, 0, 300, 0).Out<TextLabel>(label => slot.displayName = label),
             Text("", 28, Theme.Muted, align: TextAlignment.CapitalRight).Fill(300, 0, 110, 0).Out<TextLabel>(label => slot.level = label),

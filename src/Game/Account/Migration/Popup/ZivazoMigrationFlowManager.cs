@@ -5,7 +5,8 @@ public sealed class ZivazoMigrationFlowManager : Component, IMigrationFlowManage
 {
     const string DefaultSubject = "[Zivazo] {0} - Errore durante il trasferimento del profilo";
 
-    const string DefaultBody = "Ciao,\nDopo aver trasferito i miei dati sul nuovo server, il gioco non si apre.\nPotete aiutarmi?\n\nLe mie informazioni:"
+    const string DefaultBody =
+        "Ciao,\nDopo aver trasferito i miei dati sul nuovo server, il gioco non si apre.\nPotete aiutarmi?\n\nLe mie informazioni:"
         + "{0}\n{1}\n{2}\n{3}\n{4}\n{5}{6}";
 
     readonly TaskCompletionSource<bool> popupClosed = new();
@@ -25,7 +26,8 @@ public sealed class ZivazoMigrationFlowManager : Component, IMigrationFlowManage
     }
 
     /// <summary>The move has begun, or failed before it could.</summary>
-    public void Follow(TaskCompletionSource<bool> outcome, Progress<float> progress) => (migrationTask, migrationProgress, currentProgress) = (outcome, progress, 0);
+    public void Follow(TaskCompletionSource<bool> outcome, Progress<float> progress) =>
+        (migrationTask, migrationProgress, currentProgress) = (outcome, progress, 0);
 
     public void OnCancelMigration()
     {
@@ -60,7 +62,8 @@ public sealed class ZivazoMigrationFlowManager : Component, IMigrationFlowManage
         var id = gsUser?.id ?? "no UserId";
         AppLinks.WriteToSupport(
             AppLinks.MailText("MigrationErrorSubject", DefaultSubject, id),
-            AppLinks.MailText("MigrationErrorEmail", DefaultBody, "\nuserId: " + id, "username: " + (LegacyName ?? "no UserName"), "deviceId: " + Application.DeviceId,
+            AppLinks.MailText("MigrationErrorEmail", DefaultBody, "\nuserId: " + id,
+                "username: " + (LegacyName ?? "no UserName"), "deviceId: " + Application.DeviceId,
                 "deviceName: " + Application.DeviceModel, "appVersion: " + Application.Version, "os: " + Application.OperatingSystemText,
                 "\nmigrationPercentage: " + currentProgress));
     }

@@ -57,7 +57,8 @@ public sealed class ZivazoMigrationUX : ScriptableService<IMigrationUX>, IMigrat
     public Task TellOfOtherPlayer()
     {
         var read = new TaskCompletionSource();
-        FrontDialog.Open("Moved elsewhere", static () => NoticeShape, close => NoticePanel("moving-failed", "moving_elsewhere_title".GetLocalization(), null,
+        FrontDialog.Open("Moved elsewhere", static () => NoticeShape, close => NoticePanel(
+            "moving-failed", "moving_elsewhere_title".GetLocalization(), null,
             NoticeText("moving_elsewhere".GetLocalization()),
             SunButton("moving_play".GetLocalization(), () =>
             {
@@ -72,7 +73,8 @@ public sealed class ZivazoMigrationUX : ScriptableService<IMigrationUX>, IMigrat
         if (Services.Get<ISorvelClient>().CurrentSession is not { } session)
             return [];
         var players = await Services.Get<IBackendMigrationClient>().GetDevicePlayers(session, includeMigrated: false);
-        return [.. players.Select(static player => new DevicePlayer(player.id ?? "", player.displayName ?? "", player.social ?? "", player.level, player.migrated))];
+        return [.. players.Select(static player =>
+            new DevicePlayer(player.id ?? "", player.displayName ?? "", player.social ?? "", player.level, player.migrated))];
     }
 
     public Task<DevicePlayer[]> GetDeviceMigrationData() => GetDevicePlayers();

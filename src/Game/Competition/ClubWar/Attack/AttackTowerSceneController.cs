@@ -45,7 +45,8 @@ public sealed class AttackTowerSceneController : PopupSceneController
     static readonly string[] _directionToLetterMap = ["west_card", "south_card", "east_card", "north_card"];
 
     public ClubWarTower tower = null!;
-    public TextLabel titleText = null!, descriptionText = null!, balloonText = null!, cardinalText = null!, buttonText = null!, outcomeText = null!;
+    public TextLabel titleText = null!, descriptionText = null!, balloonText = null!, cardinalText = null!, buttonText = null!,
+        outcomeText = null!;
 
     /// <summary>Both clubs' swords on the tower after the attack.</summary>
     public TowerScorePair nextScore = null!;
@@ -81,7 +82,8 @@ public sealed class AttackTowerSceneController : PopupSceneController
         if (attack.DataModel is ClubWarDataModel model)
         {
             _subscription?.Dispose();
-            _subscription = model.GetObservableData(isLoadingVisible: false, startLoad: false).Subscribe(data => UpdateUi(data.subScores[_towerIndex]));
+            _subscription = model.GetObservableData(isLoadingVisible: false, startLoad: false)
+                .Subscribe(data => UpdateUi(data.subScores[_towerIndex]));
         }
 
         attackButton.OnClick.RemoveListener(Attack);
@@ -168,7 +170,8 @@ public sealed class AttackTowerSceneController : PopupSceneController
         var draft = ScenesOmnibus.GetDraft(SceneName);
         slider.OnValueChanged.RemoveAllListeners();
         (slider.MaxValue, slider.MinValue) = (Math.Max(1, attack.OwnedSwords), 1);
-        slider.Value = draft.TryGetValue(ChosenSwords, out var chosen) ? int.Parse(chosen, CultureInfo.InvariantCulture) : attack.StartingSwords;
+        slider.Value =
+            draft.TryGetValue(ChosenSwords, out var chosen) ? int.Parse(chosen, CultureInfo.InvariantCulture) : attack.StartingSwords;
         slider.OnValueChanged.AddListener(value =>
         {
             draft[ChosenSwords] = Amount.ToString(CultureInfo.InvariantCulture);
@@ -183,7 +186,9 @@ public sealed class AttackTowerSceneController : PopupSceneController
         var after = score.ClubSubScore + Math.Max(0, amount - score.EnemyShields);
         nextScore.Show(after, score.EnemySubScore);
         var (was, will) = (score.ClubSubScore.CompareTo(score.EnemySubScore), after.CompareTo(score.EnemySubScore));
-        outcomeText.Text = (will > 0 ? was > 0 ? "cw_forecast_kept" : "cw_forecast_taken" : will == 0 ? "cw_forecast_tie" : "cw_forecast_behind").GetLocalization();
+        outcomeText.Text =
+            (will > 0 ? was > 0 ? "cw_forecast_kept" : "cw_forecast_taken" : will == 0 ? "cw_forecast_tie" : "cw_forecast_behind")
+                .GetLocalization();
         outcomeText.Color = will > 0 ? Theme.Gain : Theme.Muted;
     }
 
@@ -191,7 +196,8 @@ public sealed class AttackTowerSceneController : PopupSceneController
     void CountDown(IClubWarDataModel war)
     {
         var end = war.WarEndBattlesDate;
-        // The special tower closes with the happy hour, mostly before the battles end. It may have closed while another popup lay over this one.
+        // The special tower closes with the happy hour, mostly before the battles end. It may have closed while
+        // another popup lay over this one.
         var closing = war.IsHappyHour ? war.NextHappyHourSwitch : ServiceLocator.NowProvider.UtcNow;
         if (_towerIndex == TowerClubWarResponse.SpecialTower && closing < end)
             (end, timerController.preTimerSentence) = (closing, "club_war_happy_hour");

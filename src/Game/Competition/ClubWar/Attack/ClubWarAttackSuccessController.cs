@@ -21,7 +21,8 @@ public sealed class ClubWarAttackSuccessController : Component
     public static Element Build(Action<ClubWarAttackSuccessController> take) => Driven<ClubWarAttackSuccessController>(show => Area(
         Fill(Theme.Scrim.WithAlpha(0.6f)).Blocking().Do(veil => show.blackPanelCanvasGroup = veil.AddComponent<CanvasGroup>()),
         Area(
-            Row(0).Size(RowWidth, 200).In(new(0.5f, 0.5f, 0, 130), new(0.5f, 0.5f, 60, 130)).Do(row => show.swordContainer = row.RectTransform!),
+            Row(0).Size(RowWidth, 200).In(new(0.5f, 0.5f, 0, 130), new(0.5f, 0.5f, 60, 130))
+                .Do(row => show.swordContainer = row.RectTransform!),
             WhiteText("", 110, color: Theme.Sun).Size(400, 140).In(new(0.5f, 0.5f, 0, 310), new(0.5f, 0.5f, 60, 310)).Hidden()
                 .Out<TextLabel>(text => show.multiplierText = text)
         ).Do(static above => above.Raise(WarMotion.FlyingOrder)))).Hidden().Out(take);
@@ -43,7 +44,8 @@ public sealed class ClubWarAttackSuccessController : Component
         for (var i = 0; i < shown; i++)
         {
             var count = swordNumber * (i + 1) / shown - swordNumber * i / shown;
-            swordsObtained.Add(ClubWarSwordTemplate.Build(MathF.Min(Widest, RowWidth / shown), count)(swordContainer).GetComponent<ClubWarSwordTemplate>()!);
+            swordsObtained.Add(ClubWarSwordTemplate.Build(MathF.Min(Widest, RowWidth / shown), count)(swordContainer)
+                .GetComponent<ClubWarSwordTemplate>()!);
         }
 
         return Task.WhenAll(swordsObtained.Select(static (sword, index) => sword.PopSword(index)));
@@ -87,7 +89,8 @@ public sealed class ClubWarAttackSuccessController : Component
     {
         Tweens.Kill(multiplierText.Transform);
         if (!immediate)
-            await new Sequence().Append(multiplierText.Transform.TweenScale(2, 0.2)).Append(multiplierText.Transform.TweenScale(0, 0.1)).ToTask();
+            await new Sequence().Append(multiplierText.Transform.TweenScale(2, 0.2))
+                .Append(multiplierText.Transform.TweenScale(0, 0.1)).ToTask();
         multiplierText.Transform.LocalScale = Vector3.Zero;
         multiplierText.SceneObject.SetActive(false);
     }

@@ -14,7 +14,8 @@ public sealed class ClubWarSwordTemplate : Component
 
     /// <param name="width">Its room in the row, over which it may stand out.</param>
     public static Element Build(float width, int count) => Driven<ClubWarSwordTemplate>(sword => Area(
-            Icon("war/sword", Height).At(new Vector2(0.5f)).Hidden().Do(built => (sword.swordTransform, sword.Count) = (built.RectTransform!, count))))
+            Icon("war/sword", Height).At(new Vector2(0.5f)).Hidden()
+                .Do(built => (sword.swordTransform, sword.Count) = (built.RectTransform!, count))))
         .Layout(width, Height).Named("sword");
 
     /// <summary>Ends when it stands in the row.</summary>

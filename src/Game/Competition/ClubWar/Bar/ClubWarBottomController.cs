@@ -34,7 +34,8 @@ public sealed class ClubWarBottomController : Component
     public void Init(IClubWarDataModel dataModel, Action attackClicked)
     {
         (DataModel, onAttackButtonClicked) = (dataModel, attackClicked);
-        eventEndText?.Text = eventEndKey.GetLocalization(dataModel.CampaignLastWarEndDate.ToString("dd/MM/yyyy", CultureInfo.CurrentCulture));
+        eventEndText?.Text =
+            eventEndKey.GetLocalization(dataModel.CampaignLastWarEndDate.ToString("dd/MM/yyyy", CultureInfo.CurrentCulture));
         SetTableCost();
     }
 
@@ -105,7 +106,8 @@ public sealed class ClubWarBottomController : Component
             return;
         Tweens.Kill(scoresTransform);
         ScoresShown = scoresButton.Interactable = false;
-        scoresTransform.TweenAnchorPositionX(WarLook.WayOut, scoresHideDuration).SetEase(Ease.InCubic).OnComplete(() => onComplete?.Invoke());
+        scoresTransform.TweenAnchorPositionX(WarLook.WayOut, scoresHideDuration).SetEase(Ease.InCubic)
+            .OnComplete(() => onComplete?.Invoke());
     }
 
     public void OnScoresClicked() => HideScoresButton(NavigateToScores);

@@ -2,7 +2,9 @@ using Harbinet.Players;
 
 namespace Harbinet.ClubWarTower;
 
-/// <summary>The result on paper: the clubs on their stage, and below it what became of each tower. The fox stands above it, or at its left.</summary>
+/// <summary>
+/// The result on paper: the clubs on their stage, and below it what became of each tower. The fox stands above it, or at its left.
+/// </summary>
 [Scene(ClubWarTowerEndedController.SceneName)]
 class ClubWarEndedScene : PopupScene<ClubWarTowerEndedController>
 {
@@ -19,13 +21,17 @@ class ClubWarEndedScene : PopupScene<ClubWarTowerEndedController>
         PaperPanel(
             Titles(popup).At(Top, 0, 4),
             Column(0,
-                Text("", 36, weight: FontWeight.ExtraBold).Layout(height: 46).Out<TextLabel>(text => popup.notEnoughContributionTitleText = text),
+                Text("", 36, weight: FontWeight.ExtraBold).Layout(height: 46)
+                    .Out<TextLabel>(text => popup.notEnoughContributionTitleText = text),
                 Text("", 30, Theme.Muted).Layout(height: 42).Out<TextLabel>(text => popup.notEnoughContributionText = text)
             ).Either(static it => it.Top(100, 82, 44), static it => it.Top(88, 70, 44)),
             Stage("teal", Clubs(popup)).Either(static it => it.Top(350, 190, 38), static it => it.Top(300, 158, 38)),
-            Area([.. Sides.Select((side, index) => Tower(popup, side, index))]).Either(static it => it.Top(390, 560, 38), static it => it.Top(220, 478, 38)),
-            SunButton("", popup.OnFinalButtonPressed, size: Theme.MainButtonText).Named("take the chest").Out<Button>(button => popup.finalButton = button)
-                .Out<TextLabel>(text => popup.redeemButtonText = text).Either(static it => it.Bottom(126, 50, 60), static it => it.Bottom(120, 48, 360))),
+            Area([.. Sides.Select((side, index) => Tower(popup, side, index))])
+                .Either(static it => it.Top(390, 560, 38), static it => it.Top(220, 478, 38)),
+            SunButton("", popup.OnFinalButtonPressed, size: Theme.MainButtonText).Named("take the chest")
+                .Out<Button>(button => popup.finalButton = button)
+                .Out<TextLabel>(text => popup.redeemButtonText = text)
+                .Either(static it => it.Bottom(126, 50, 60), static it => it.Bottom(120, 48, 360))),
         Prize(popup));
 
     /// <summary>One of them is shown; only a victory is coral.</summary>
@@ -56,12 +62,14 @@ class ClubWarEndedScene : PopupScene<ClubWarTowerEndedController>
         (icon.rays, icon.clubName) = (built.Find("rays"), built.Find("name")!.GetComponent<TextLabel>());
     });
 
-    static Element Banner(string side, float x, Action<TextLabel> take) => Picture($"war/banner-{side}").Size(144, 180).At(Middle, x).Containing(
-        WhiteText("", 80).Size(120, 100).At(new Vector2(0.5f, 0.55f)).Out(take));
+    static Element Banner(string side, float x, Action<TextLabel> take) =>
+        Picture($"war/banner-{side}").Size(144, 180).At(Middle, x).Containing(
+            WhiteText("", 80).Size(120, 100).At(new Vector2(0.5f, 0.55f)).Out(take));
 
     static Element Tower(ClubWarTowerEndedController popup, string side, int index) => Well(
         Icon(index == 3 ? "war/tower-great" : "war/tower", 148).At(new Vector2(0, 0), 74, 18, new Vector2(0.5f, 0)),
-        Text($"{side}_card".GetLocalization(), 34, weight: FontWeight.ExtraBold).Top(46, 18).Do(static text => text.RectTransform!.OffsetMin += new Vector2(130, 0)),
+        Text($"{side}_card".GetLocalization(), 34, weight: FontWeight.ExtraBold).Top(46, 18)
+            .Do(static text => text.RectTransform!.OffsetMin += new Vector2(130, 0)),
         Text((index == 3 ? "cw_end_two_points" : "cw_end_one_point").GetLocalization(), Theme.BodyText, Theme.Muted).Top(36, 64)
             .Do(static text => text.RectTransform!.OffsetMin += new Vector2(130, 0)),
         Driven<ClubWarFinalScoreContainer>(scores => TowerScorePair.Build().Scaled(0.62f).At(Middle).Out<TowerScorePair>(pair =>

@@ -14,11 +14,12 @@ abstract class NotInClubScene<T> : PanelScene<T> where T : ClubWarTowerNotInClub
     protected override Element Content(T panel) => Area(
         WarField.Build(static towers => towers.ShowDeserted()),
         WarLook.Fox(fox => panel.clubWarTowerFoxController = fox),
-        SunButton("cw_find_club".GetLocalization(), ClubWarTowerNotInClubController.FindClub, "glyphs/club", Theme.MainButtonText).Named("find a club")
-            .Shaped(static (button, isWide) =>
+        SunButton("cw_find_club".GetLocalization(), ClubWarTowerNotInClubController.FindClub, "glyphs/club", Theme.MainButtonText)
+            .Named("find a club").Shaped(static (button, isWide) =>
             {
                 button.AnchorMin = button.AnchorMax = new Vector2(isWide ? 0.64f : 0.5f, 0);
-                (button.SizeDelta, button.AnchoredPosition) = isWide ? (new Vector2(620, 126), new Vector2(0, 110)) : (new Vector2(1008, 132), new Vector2(0, 120));
+                (button.SizeDelta, button.AnchoredPosition) =
+                    isWide ? (new Vector2(620, 126), new Vector2(0, 110)) : (new Vector2(1008, 132), new Vector2(0, 120));
             }),
         ScreenTitle("club_war_panel_2_title".GetLocalization(), hasCounters: false));
 }

@@ -15,7 +15,8 @@ public sealed class ClubWarTowerEndedController : PopupSceneController
 {
     public const string SceneName = "TowerClubWarEndedPopup", ShadowSceneName = "ShadowWarEndedPopup";
 
-    public const string victoryButtonKey = "challenge_takeGift", drawButtonKey = "challenge_takeGift", defeatButtonKey = "tcw_redeem_consolation_prize";
+    public const string victoryButtonKey = "challenge_takeGift", drawButtonKey = "challenge_takeGift",
+        defeatButtonKey = "tcw_redeem_consolation_prize";
 
     const float Big = 1.2f, Even = 1.05f, Small = 0.85f;
 
@@ -51,7 +52,8 @@ public sealed class ClubWarTowerEndedController : PopupSceneController
         SetupPopup().Forget();
     }
 
-    public override BackButtonData GetBackCustomData() => new(canNavigateBack ? BackBehaviour.Default : BackBehaviour.Blocked, HomePanelController.SceneName);
+    public override BackButtonData GetBackCustomData() =>
+        new(canNavigateBack ? BackBehaviour.Default : BackBehaviour.Blocked, HomePanelController.SceneName);
 
     public void OnFinalButtonPressed()
     {
@@ -76,11 +78,13 @@ public sealed class ClubWarTowerEndedController : PopupSceneController
         }
 
         var destination = DataModel.IsShadowWarEnabled ? OlderWarScenes.ShadowPanel
-            : ServiceLocator.NowProvider.UtcNow > DataModel.CampaignPlayabilityInterval.To ? EventsPanelController.SceneName : DataModel.MainPanelSceneName;
+            : ServiceLocator.NowProvider.UtcNow > DataModel.CampaignPlayabilityInterval.To ? EventsPanelController.SceneName
+            : DataModel.MainPanelSceneName;
         ServiceLocator.NavigationSystem.EnqueueNavigation(ChestV2Context.SceneName, new ChestV2Context(
             new ChestDataConfig
             {
-                league = 3, animatorType = ChestBundleData.AnimatorType.Redeem, type = ChestBundleData.ChestType.Club, containerType = ContainerType.Chest,
+                league = 3, animatorType = ChestBundleData.AnimatorType.Redeem,
+                type = ChestBundleData.ChestType.Club, containerType = ContainerType.Chest,
             },
             new PrizeContainer(response.Reward)) { AfterRedeemDestSceneName = destination, AfterRedeemPanelDestSceneName = destination });
     }
@@ -100,7 +104,8 @@ public sealed class ClubWarTowerEndedController : PopupSceneController
         }
     }
 
-    SceneObject PickCorrectTitle() => !DataModel.CanRedeem ? notPartecipateTitle : Lead switch { > 0 => victoryTitle, 0 => drawTitle, _ => defeatTitle };
+    SceneObject PickCorrectTitle() =>
+        !DataModel.CanRedeem ? notPartecipateTitle : Lead switch { > 0 => victoryTitle, 0 => drawTitle, _ => defeatTitle };
 
     int Lead => DataModel.PlayerWarScore.CompareTo(DataModel.EnemyWarScore);
 
@@ -127,7 +132,8 @@ public sealed class ClubWarTowerEndedController : PopupSceneController
         otherClubFinalScore.Text = DataModel.EnemyWarScore.ToString(CultureInfo.InvariantCulture);
         clubWarTowerFoxController.ShowFox(null);
         clubWarTowerFoxController.SetFoxAnimation(Lead < 0 ? FoxStatus.Sad : canRedeem ? FoxStatus.Happy : FoxStatus.Idle);
-        redeemButtonText.Text = (!canRedeem ? notPartecipatedKey : Lead > 0 ? victoryButtonKey : Lead == 0 ? drawButtonKey : defeatButtonKey).GetLocalization();
+        redeemButtonText.Text =
+            (!canRedeem ? notPartecipatedKey : Lead > 0 ? victoryButtonKey : Lead == 0 ? drawButtonKey : defeatButtonKey).GetLocalization();
         RevealClub(yourClubIcon, Lead);
 
         await Frames.Delay(0.3, this);
@@ -137,7 +143,8 @@ public sealed class ClubWarTowerEndedController : PopupSceneController
 
         await Frames.Delay(1.2, this);
         foreach (var (index, (container, score)) in clubWarFinalScoreContainers.Zip(DataModel.SubScores).Index())
-            container.Fill(index, score.ClubSubScore, score.EnemySubScore, isSpecial: index == clubWarFinalScoreContainers.Count - 1, reveal: true);
+            container.Fill(
+                index, score.ClubSubScore, score.EnemySubScore, isSpecial: index == clubWarFinalScoreContainers.Count - 1, reveal: true);
 
         await Frames.Delay(1.4, this);
         ShowPrize(canRedeem);
@@ -147,14 +154,16 @@ public sealed class ClubWarTowerEndedController : PopupSceneController
 
     void HideAll()
     {
-        foreach (var part in (SceneObject[])[victoryTitle, drawTitle, defeatTitle, notPartecipateTitle, finalButton.SceneObject, computerSign, banners, prizePlate, rays])
+        foreach (var part in (SceneObject[])
+            [victoryTitle, drawTitle, defeatTitle, notPartecipateTitle, finalButton.SceneObject, computerSign, banners, prizePlate, rays])
             part.SetActive(false);
         yourClubIcon.HideIcon();
         otherClubIcon.HideIcon();
         clubWarFinalScoreContainers.ForEach(static container => container.HideScore());
     }
 
-    static void Fill(ClubWarIconFiller icon, ITowerClubWarClubData? club) => icon.FillClub(club?.ClubLogo, club?.Stars ?? 0, club?.ClubName ?? "");
+    static void Fill(ClubWarIconFiller icon, ITowerClubWarClubData? club) =>
+        icon.FillClub(club?.ClubLogo, club?.Stars ?? 0, club?.ClubName ?? "");
 
     static void RevealClub(ClubWarIconFiller icon, int lead)
     {
@@ -177,7 +186,8 @@ public sealed class ClubWarTowerEndedController : PopupSceneController
         prizeLines.Clear();
         foreach (var prize in new PrizeContainer(DataModel.WarWonVgPrize).Prizes)
             prizeLines.Build(Kit.Row(14,
-                Kit.Picture("icons/coin").Size(54, 54).Layout(54, 54).Out<Image>(image => (image.Sprite, image.PreserveAspect) = (prize.Sprite, true)),
+                Kit.Picture("icons/coin").Size(54, 54).Layout(54, 54)
+                    .Out<Image>(image => (image.Sprite, image.PreserveAspect) = (prize.Sprite, true)),
                 Kit.WhiteText("+" + prize.Text, 40, color: Theme.Sun)).Layout(height: 62));
         if (canRedeem)
             prizePlate.Transform.Pop(0.08f, 0.25f);

@@ -7,14 +7,16 @@ namespace Harbinet.ClubWarTower;
 /// <summary>Invites a player without a club to join one, and leads on to the war as soon as that has happened.</summary>
 public class ClubWarTowerNotInClubController : PanelSceneController
 {
-    public const string SceneName = "TowerClubWarNotInClubPanel", ShadowSceneName = "ShadowWarNotInClubPanel", EnterInClubKey = "club_war_tower_not_in_club";
+    public const string SceneName = "TowerClubWarNotInClubPanel", ShadowSceneName = "ShadowWarNotInClubPanel",
+        EnterInClubKey = "club_war_tower_not_in_club";
 
     public ClubWarTowerFoxController clubWarTowerFoxController = null!;
     public ClubWarDataGetter clubWarDataGetter = ServiceLocator.TowerClubWarDataGetter;
 
     protected IClubWarDataModel? _dataModel;
 
-    public ClubWarTowerNotInClubController() => (backBehaviour, redirectedScene) = (BackBehaviour.Redirect, EventsPanelController.SceneName);
+    public ClubWarTowerNotInClubController() =>
+        (backBehaviour, redirectedScene) = (BackBehaviour.Redirect, EventsPanelController.SceneName);
 
     public virtual IClubWarDataModel DataModel => _dataModel ?? clubWarDataGetter;
 

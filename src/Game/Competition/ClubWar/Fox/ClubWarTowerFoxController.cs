@@ -36,7 +36,8 @@ public sealed class ClubWarTowerFoxController : Component
     public static Element Build(Element balloon, float scale) => Driven<ClubWarTowerFoxController>(fox => Area(
         Area(FoxSquire.Build().At(new Vector2(0.5f, 0)).Scaled(scale).Out<Animator>(animator => fox.foxAnimator = animator))
             .Do(socket => fox.foxSocket = socket.RectTransform),
-        balloon.Do(built => (fox.balloonTransform, fox.balloonText) = (built.RectTransform!, built.GetComponentInChildren<TextLabel>(includeInactive: true)!))));
+        balloon.Do(built => (fox.balloonTransform, fox.balloonText) =
+            (built.RectTransform!, built.GetComponentInChildren<TextLabel>(includeInactive: true)!))));
 
     /// <summary>As large as its words, with its tail towards a fox at its left upright and below it across.</summary>
     /// <param name="isBesideHim">Also across.</param>
@@ -54,7 +55,8 @@ public sealed class ClubWarTowerFoxController : Component
         var former = foxAnimator.SceneObject;
         var next = template(former.Transform.Parent!);
         next.RectTransform!.AnchorMin = next.RectTransform.AnchorMax = former.RectTransform!.AnchorMin;
-        (next.RectTransform.AnchoredPosition, next.Transform.LocalScale) = (former.RectTransform.AnchoredPosition, former.Transform.LocalScale);
+        (next.RectTransform.AnchoredPosition, next.Transform.LocalScale) =
+            (former.RectTransform.AnchoredPosition, former.Transform.LocalScale);
         Destroy(former);
         foxAnimator = next.GetComponentInChildren<Animator>(includeInactive: true);
     }
@@ -112,7 +114,8 @@ public sealed class ClubWarTowerFoxController : Component
     public void HideBalloon()
     {
         Tweens.Kill(balloonTransform);
-        balloonTransform.TweenScale(new Vector3(0, 0, 1), balloonHideDuration).OnComplete(() => balloonTransform.SceneObject.SetActive(false));
+        balloonTransform.TweenScale(new Vector3(0, 0, 1), balloonHideDuration)
+            .OnComplete(() => balloonTransform.SceneObject.SetActive(false));
         balloonShow = false;
     }
 
@@ -139,8 +142,10 @@ public sealed class ClubWarTowerFoxController : Component
         balloonTransform.SceneObject.SetActive(true);
         balloonTransform.LocalScale = Vector3.One;
         var room = balloonWidth - BalloonPadding.X;
-        balloonTransform.SizeDelta = new Vector2(MathF.Min(room, balloonText.PreferredWidth + 2) + BalloonPadding.X, balloonTransform.SizeDelta.Y);
-        balloonTransform.SizeDelta = balloonTransform.SizeDelta with { Y = MathF.Max(LowestBalloon, balloonText.PreferredHeight + BalloonPadding.Y) };
+        balloonTransform.SizeDelta =
+            new Vector2(MathF.Min(room, balloonText.PreferredWidth + 2) + BalloonPadding.X, balloonTransform.SizeDelta.Y);
+        balloonTransform.SizeDelta =
+            balloonTransform.SizeDelta with { Y = MathF.Max(LowestBalloon, balloonText.PreferredHeight + BalloonPadding.Y) };
     }
 
     void SlideIn(float delay, Action arrived)

@@ -19,8 +19,9 @@ public sealed class ClubWarChestController : Component
         Picture("ui/glow").Size(size * 1.5f, size * 1.5f).At(new Vector2(0.5f, 1), 0, -size / 2).Do(built => chest.particles = built),
         Icon("chests/ruby", size).At(new Vector2(0.5f, 1), 0, -size / 2, new Vector2(0.5f)).Out<Image>(image => chest.chestImage = image),
         Picture("ui/progress-track-dark").Bottom(barHeight).Containing(
-            Area(Picture("ui/progress-mint", Theme.MintUnderWhite).Fill().Do(built => chest.slider = built.Transform.Parent!.SceneObject.AddComponent<Slider>(bar =>
-                (bar.FillRect, bar.Interactable, bar.Transition) = (built.RectTransform, false, SelectableTransition.None)))).Inset(4),
+            Area(Picture("ui/progress-mint", Theme.MintUnderWhite).Fill()
+                .Do(built => chest.slider = built.Transform.Parent!.SceneObject.AddComponent<Slider>(bar =>
+                    (bar.FillRect, bar.Interactable, bar.Transition) = (built.RectTransform, false, SelectableTransition.None)))).Inset(4),
             Row(8,
                 Icon("glyphs/lock", text, Theme.Mist).Do(built => chest.lockImage = built),
                 WhiteText("", text).Out<TextLabel>(label => chest.sliderAmountText = label))))).Size(barWidth, size + barHeight);

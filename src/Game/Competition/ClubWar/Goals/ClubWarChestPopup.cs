@@ -65,10 +65,13 @@ sealed class ClubWarChestScene : PopupScene<ClubWarChestPopupSceneController>
 {
     protected override PopupShape? Shape => PopupShape.OfHeight(860);
 
-    protected override Element Content(ClubWarChestPopupSceneController popup) => PopupPanel("cw_chest_popup_title".GetLocalization(), popup.Close, false,
-        Text("cw_chest_popup_desc1".GetLocalization(), 32, Theme.Muted, wrap: true).Top(84, 92, 60),
-        Stage("plum",
-            ClubWarChestController.Build(300, 320, 56, 34).At(new Vector2(0.5f), -200).Out<ClubWarChestController>(chest => popup.chestController = chest),
-            Point().At(new Vector2(0.5f), -10, 30).Do(built => popup.balloonPosition = built.Transform)).Fill(44, 190, 44, 190),
-        Text("", 36, weight: FontWeight.ExtraBold, wrap: true).Bottom(110, 52, 60).Out<TextLabel>(text => popup.obtainLevelChestText = text));
+    protected override Element Content(ClubWarChestPopupSceneController popup) =>
+        PopupPanel("cw_chest_popup_title".GetLocalization(), popup.Close, false,
+            Text("cw_chest_popup_desc1".GetLocalization(), 32, Theme.Muted, wrap: true).Top(84, 92, 60),
+            Stage("plum",
+                ClubWarChestController.Build(300, 320, 56, 34).At(new Vector2(0.5f), -200)
+                    .Out<ClubWarChestController>(chest => popup.chestController = chest),
+                Point().At(new Vector2(0.5f), -10, 30).Do(built => popup.balloonPosition = built.Transform)).Fill(44, 190, 44, 190),
+            Text("", 36, weight: FontWeight.ExtraBold, wrap: true).Bottom(110, 52, 60)
+                .Out<TextLabel>(text => popup.obtainLevelChestText = text));
 }

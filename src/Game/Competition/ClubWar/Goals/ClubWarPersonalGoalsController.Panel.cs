@@ -94,7 +94,8 @@ public partial class ClubWarPersonalGoalsController
     {
         giftMotion?.Kill();
         giftMotion = gift is null || !AnyRedeemableGift ? null
-            : new Sequence().Append(gift.TweenPunchScale(new Vector3(0.16f), 0.5, vibrations: 3)).AppendInterval(GiftPause).SetLoops(-1).SetTarget(gift);
+            : new Sequence().Append(gift.TweenPunchScale(new Vector3(0.16f), 0.5, vibrations: 3))
+                .AppendInterval(GiftPause).SetLoops(-1).SetTarget(gift);
     }
 
     void SetTimer()

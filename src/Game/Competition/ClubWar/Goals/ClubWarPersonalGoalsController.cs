@@ -90,7 +90,8 @@ public partial class ClubWarPersonalGoalsController : Component, IClubWarPersona
         {
             // The server pays at once, the slider gets there a little later.
             var isReached = currentScore >= steps[i].unlockPoints;
-            var state = !isReached ? PrizeState.NotRedeemable : DataModel.HasRedeemedPrize(steps[i]) ? PrizeState.Redeemed : PrizeState.Redeemable;
+            var state =
+                !isReached ? PrizeState.NotRedeemable : DataModel.HasRedeemedPrize(steps[i]) ? PrizeState.Redeemed : PrizeState.Redeemable;
             InitializePrize(prizesList[i], state, steps[i], goals[i].rewards);
             prizesList[i].IsNext = !isReached && (i == 0 || currentScore >= steps[i - 1].unlockPoints);
         }

@@ -134,7 +134,8 @@ public sealed class ClubWarPersonalPrizeController : Component
         var isRedeemed = PrizeState == PrizeState.Redeemed;
         prizeImage.Color = Color.White.WithAlpha(isRedeemed ? Faded : 1);
         prizeRaysObj.SetActive(PrizeState == PrizeState.Redeemable || isNext);
-        stepSign.Sprite = Sprites.Get(isRedeemed ? "ui/step-done" : isNext || PrizeState == PrizeState.Redeemable ? "ui/step-current" : "ui/step-later");
+        stepSign.Sprite =
+            Sprites.Get(isRedeemed ? "ui/step-done" : isNext || PrizeState == PrizeState.Redeemable ? "ui/step-current" : "ui/step-later");
         prizeScoreText.Color = isNext || PrizeState == PrizeState.Redeemable ? Theme.OnSun : Color.White;
         // The tick stands in its place.
         prizeScoreText.SceneObject.SetActive(!isRedeemed);

@@ -16,7 +16,8 @@ public sealed class ClubWarIconFiller : Component
 
     ClubIconFiller? crest;
 
-    public static Element Build(float size) => Framed(size, icon => ClubIconFiller.Build(size, isCalm: true).Out<ClubIconFiller>(crest => icon.crest = crest));
+    public static Element Build(float size) =>
+        Framed(size, icon => ClubIconFiller.Build(size, isCalm: true).Out<ClubIconFiller>(crest => icon.crest = crest));
 
     /// <summary>Stands for a club that isn't known.</summary>
     public static Element BuildUnknown(float size) => Framed(size, static _ => Picture("war/crest-unknown"));

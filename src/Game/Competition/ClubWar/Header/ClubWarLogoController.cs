@@ -68,8 +68,10 @@ public class ClubWarLogoController : Component
         UpdateScoresText(your, other, animate: false);
     }
 
-    public void SetNewScores() => UpdateScoresText(DataModel.PlayerWarScore, DataModel.EnemyWarScore, animate: IsAnotherScore(yourClubScore, DataModel.PlayerWarScore)
-        || IsAnotherScore(otherClubScore, DataModel.EnemyWarScore));
+    public void SetNewScores() =>
+        UpdateScoresText(
+            DataModel.PlayerWarScore, DataModel.EnemyWarScore,
+            animate: IsAnotherScore(yourClubScore, DataModel.PlayerWarScore) || IsAnotherScore(otherClubScore, DataModel.EnemyWarScore));
 
     public void UpdateScoresText(int yourScore, int otherScore, bool animate)
     {

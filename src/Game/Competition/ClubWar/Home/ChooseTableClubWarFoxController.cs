@@ -36,7 +36,8 @@ public sealed class ChooseTableClubWarFoxController : Authority, IEntryPointHand
             // Its left edge lies on the window's.
             Picture("war/fox-peek").At(new Vector2(0.5f), -ShownX, 0).Pressable().Out<Button>(built => fox.button = built),
             // Upright he speaks below the table's chest, which hangs beside his head.
-            Point().In(new(0.5f, 0.5f, 230 - ShownX, -156), new(0.5f, 0.5f, 240 - ShownX, 60)).Do(built => fox.balloonSocket = built.Transform),
+            Point().In(new(0.5f, 0.5f, 230 - ShownX, -156), new(0.5f, 0.5f, 240 - ShownX, 60))
+                .Do(built => fox.balloonSocket = built.Transform),
             Point().At(new Vector2(0.5f), 170 - ShownX, 0).Do(built => fox.swordsSocket = built.Transform)
         ).Size(0, 0).Hidden().Do(built => fox.mainRect = built.RectTransform!)(fox.Transform));
 
@@ -46,7 +47,8 @@ public sealed class ChooseTableClubWarFoxController : Authority, IEntryPointHand
             return AuthorityDirective.Continue;
         _authorityDirective = null;
         var (swords, text) = (SwordsGainedFromEndMatch,
-            (SwordsGainedFromEndMatch >= 1 ? Speech3 : ServiceLocator.RuzuraDeze is { IsInClub: true } ? Speech1 : Speech2).GetLocalization());
+            (SwordsGainedFromEndMatch >= 1 ? Speech3 : ServiceLocator.RuzuraDeze is { IsInClub: true } ? Speech1 : Speech2)
+                .GetLocalization());
         SwordsGainedFromEndMatch = 0;
         if (directive == AuthorityDirective.Continue)
         {
@@ -57,12 +59,13 @@ public sealed class ChooseTableClubWarFoxController : Authority, IEntryPointHand
         }
         else
             // Over the cards, which can be used meanwhile.
-            RewardGainedAnimationManager.Animate(new AnimationParams { Scale = 0.55f, UseBlackOverlay = false }, (flight = new()).Token, new CustomRewardAnimationParams
-            {
-                Amount = swords, Sprite = ServiceLocator.ClientPrizeIcons.GetSprite(RedeemableType.ClubWarSword), Target = swordsSocket,
-                RewardId = Consts.CurrencyClubWarSword, DisplayTextAmount = false, OverrideParticleDelay = SlideDelay,
-                OnParticleSequenceCompleted = () => ShowBalloon(text),
-            }).Forget();
+            RewardGainedAnimationManager.Animate(
+                new AnimationParams { Scale = 0.55f, UseBlackOverlay = false }, (flight = new()).Token, new CustomRewardAnimationParams
+                {
+                    Amount = swords, Sprite = ServiceLocator.ClientPrizeIcons.GetSprite(RedeemableType.ClubWarSword), Target = swordsSocket,
+                    RewardId = Consts.CurrencyClubWarSword, DisplayTextAmount = false, OverrideParticleDelay = SlideDelay,
+                    OnParticleSequenceCompleted = () => ShowBalloon(text),
+                }).Forget();
         return directive;
     }
 
@@ -121,6 +124,7 @@ public sealed class ChooseTableClubWarFoxController : Authority, IEntryPointHand
         FindSide = static balloon => (balloon.BalloonWidth, balloon.TrianglePercentagePosition, balloon.Offset) = ScreenShape.IsLandscape
             ? (400, 0.5f, Vector2.Zero)
             : (600, 0.65f, new(0, -65)),
-        Orientation = Orientation.Right, ShowDuration = 10, TextSize = TextSize.Normal, ClosureType = ClosureType.FromAnyInput | ClosureType.Automatic,
+        Orientation = Orientation.Right, ShowDuration = 10, TextSize = TextSize.Normal,
+        ClosureType = ClosureType.FromAnyInput | ClosureType.Automatic,
     });
 }

@@ -17,5 +17,6 @@ sealed class ClubWarInfoSwordPopupScene : PopupScene<ClubWarInfoSwordPopupContro
 {
     protected override PopupShape? Shape => ClubWarInfoSwordPopupController.Shape;
 
-    protected override Element Content(ClubWarInfoSwordPopupController popup) => popup.Build("club_war_info_swords".GetLocalization(), "icons/war-sword");
+    protected override Element Content(ClubWarInfoSwordPopupController popup) =>
+        popup.Build("club_war_info_swords".GetLocalization(), "icons/war-sword");
 }

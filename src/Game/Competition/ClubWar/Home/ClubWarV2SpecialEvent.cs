@@ -25,7 +25,8 @@ public sealed class ClubWarV2SpecialEvent : BaseSpecialEvent
     static ClubWarData? Data => Model.ClubWarData;
 
     /// <summary>The one of the home; none before the home has been built.</summary>
-    public static ClubWarV2SpecialEvent? OfHome => SceneManager.Find(HomePanelController.SceneName)?.FindComponent<ClubWarV2SpecialEvent>(includeInactive: true);
+    public static ClubWarV2SpecialEvent? OfHome =>
+        SceneManager.Find(HomePanelController.SceneName)?.FindComponent<ClubWarV2SpecialEvent>(includeInactive: true);
 
     public override ZivazoEventType EventType => ZivazoEventType.ClubWar;
     public override DateTimeInterval VisibilityInterval => Data?.visibilityInterval ?? DefaultInterval;
@@ -72,7 +73,8 @@ public sealed class ClubWarV2SpecialEvent : BaseSpecialEvent
 
     protected override TableSpecialReward? GetSpecialRewardForTableInternal(GameTable table)
     {
-        if (!table.HasGameFeature(TableGameFeature.CWSwords) || !IsAvailable || !IsPlayable || ServiceLocator.RuzuraDeze is not { IsInClub: true }
+        if (!table.HasGameFeature(TableGameFeature.CWSwords) || !IsAvailable
+            || !IsPlayable || ServiceLocator.RuzuraDeze is not { IsInClub: true }
             || Model.WarEndBattlesDate < NowProvider.UtcNow || table.TokenCost is not (> 0 and var tokens))
             return null;
         var swords = Model.Config.swordMatchRewardInfo;
@@ -109,7 +111,8 @@ public sealed class ClubWarV2SpecialEvent : BaseSpecialEvent
     void Explain(GameTable table)
     {
         if (IsPlayable)
-            ServiceLocator.NavigationSystem.EnqueueNavigation(ClubWarInfoSwordPopupController.SceneName, new GameTableCombinationDataContext { Table = table });
+            ServiceLocator.NavigationSystem.EnqueueNavigation(
+                ClubWarInfoSwordPopupController.SceneName, new GameTableCombinationDataContext { Table = table });
     }
 }
 

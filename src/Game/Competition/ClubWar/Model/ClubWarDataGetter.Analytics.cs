@@ -55,6 +55,7 @@ public sealed partial class ClubWarDataGetter
     public static void SendShieldsPurchasedAnalytics(
         int[] shieldsAdded, TransactionCtx? transaction, IReadOnlyList<ISubScore> subScores, int clubScore, int enemyScore, string warId,
         Feature feature, int minScoreForPrize, bool isEligible) =>
-        Analytics.SendEvent(ClubwarBuyshields.GetWith(shieldsAdded.Sum(), $"tower_{Array.FindIndex(shieldsAdded, static count => count > 0)}"), feature,
+        Analytics.SendEvent(
+            ClubwarBuyshields.GetWith(shieldsAdded.Sum(), $"tower_{Array.FindIndex(shieldsAdded, static count => count > 0)}"), feature,
             transaction, GetAnalyticsContext(subScores, clubScore, enemyScore, warId, minScoreForPrize, isEligible));
 }

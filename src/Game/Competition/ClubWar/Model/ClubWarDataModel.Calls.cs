@@ -35,8 +35,8 @@ public sealed partial class ClubWarDataModel
             SendRaceFeedAnalyticFromAutoDonation(goal.rewards, redeemed + i);
         // The horse may have reached a goal, which the home tells of before the race is loaded again.
         ServiceLocator.HorseRaceGoalsDataGetter.AddTemporaryScore((int)DonationIn(answer.rewards));
-        ClubWarDataGetter.SendEndAttackAnalytics(
-            TowerClubBattleResult.Won, amount, [.. answer.subScores.Select(static score => new TowerClubWarSubScore(score))], answer.TransactionDelta,
+        ClubWarDataGetter.SendEndAttackAnalytics(TowerClubBattleResult.Won, amount,
+            [.. answer.subScores.Select(static score => new TowerClubWarSubScore(score))], answer.TransactionDelta,
             $"tower_{towerIndex}", answer.clubWarScore, answer.enemyWarScore, answer.MatchId, Feature.MedievalWar, minimum, isEligible);
         return answer.rewards;
     }
@@ -48,8 +48,8 @@ public sealed partial class ClubWarDataModel
         Keep(answer);
         var (minimum, isEligible) = Eligibility(answer.personalGoals);
         ClubWarDataGetter.SendShieldsPurchasedAnalytics(
-            answer.shieldsAdded, answer.TransactionDelta, answer.subScores, answer.clubWarScore, answer.enemyWarScore, answer.MatchId, Feature.MedievalWar,
-            minimum, isEligible);
+            answer.shieldsAdded, answer.TransactionDelta, answer.subScores, answer.clubWarScore,
+            answer.enemyWarScore, answer.MatchId, Feature.MedievalWar, minimum, isEligible);
         return new(answer.shieldsAdded);
     }
 
@@ -101,7 +101,8 @@ public sealed partial class ClubWarDataModel
         return (minimum, goals?.score >= minimum);
     }
 
-    static long DonationIn(RewardAmount[] rewards) => rewards.Where(static reward => reward.id == RaceDonation).Sum(static reward => reward.amount);
+    static long DonationIn(RewardAmount[] rewards) =>
+        rewards.Where(static reward => reward.id == RaceDonation).Sum(static reward => reward.amount);
 
     static void SendRaceFeedAnalyticFromAutoDonation(RewardAmount[] rewards, int prizeCounter)
     {
@@ -115,7 +116,8 @@ public sealed partial class ClubWarDataModel
     {
         var (donation, ingredient) = (DonationIn(answer.rewards), ServiceLocator.RaceManager.KnownIngredient);
         ClubWarDataGetter.SendWarPrizeAnalytics(
-            canRedeem, TowerClubWarAnalyticsId, (answer.TransactionDelta ?? new()).With(ingredient, donation), ClubWarData?.MatchId ?? "", Feature.MedievalWar);
+            canRedeem, TowerClubWarAnalyticsId, (answer.TransactionDelta ?? new()).With(ingredient, donation), ClubWarData?.MatchId ?? "",
+            Feature.MedievalWar);
         SendRaceFeedAnalyticFromAutoDonation(ingredient, donation);
     }
 

@@ -74,10 +74,12 @@ public sealed partial class ClubWarDataModel : BaseNotificationListener<ClubWarD
     public TowerClubWarPersonalGoals? PersonalGoalsRuntime => ClubWarData?.personalGoals;
 
     public IReadOnlyList<TowerClubWarPersonalGoalStep> PersonalGoalsSteps =>
-        [.. (ClubWarData?.personalGoals?.goals ?? []).Select(static goal => new TowerClubWarPersonalGoalStep(goal.thresholdScore, goal.rewards, ""))];
+        [.. (ClubWarData?.personalGoals?.goals ?? [])
+            .Select(static goal => new TowerClubWarPersonalGoalStep(goal.thresholdScore, goal.rewards, ""))];
 
     /// <summary>The server says when the war is over: this device's clock may be behind.</summary>
-    public bool CanRedeem => ClubWarData is { redeemedFinalPrize: false, finalChest: [_, ..], WarState: ClubWarState.ConcludedAndRedeemable };
+    public bool CanRedeem =>
+        ClubWarData is { redeemedFinalPrize: false, finalChest: [_, ..], WarState: ClubWarState.ConcludedAndRedeemable };
 
     public string MainPanelSceneName => ClubWarPanelControllerV2.SceneName;
     public string NotEligibleForFinalPrizeReasonLocalization => "club_war_end_not_eligible".GetLocalization(Config.minScoreForPrize);
@@ -146,7 +148,8 @@ public sealed partial class ClubWarDataModel : BaseNotificationListener<ClubWarD
     }
 
     CachingObservable<ClubWarDataWithValidationContext> GetObservableDataInternal(bool isLoadingVisible) =>
-        _observeData ??= CachingObservable.FromAsyncCached(() => Load(isLoadingVisible), IsValid, static value => ObservableExt.At(value.ValidityEndDate));
+        _observeData ??= CachingObservable.FromAsyncCached(() => Load(isLoadingVisible), IsValid,
+            static value => ObservableExt.At(value.ValidityEndDate));
 
     async Task<ClubWarDataWithValidationContext> Load(bool isLoadingVisible)
     {
@@ -155,7 +158,8 @@ public sealed partial class ClubWarDataModel : BaseNotificationListener<ClubWarD
     }
 
     static bool IsValid(Timestamped<ClubWarDataWithValidationContext> kept) =>
-        kept.Value.UserId == User?.UserId && kept.Value.ClubId == User?.MyClub.id && kept.Value.Grade == User?.Grade && kept.Timestamp < kept.Value.ValidityEndDate;
+        kept.Value.UserId == User?.UserId && kept.Value.ClubId == User?.MyClub.id
+        && kept.Value.Grade == User?.Grade && kept.Timestamp < kept.Value.ValidityEndDate;
 
     /// <summary>It is the held record from now on, and whoever follows the stream gets it.</summary>
     void Keep(ClubWarData data) => GetObservableDataInternal(false).Invalidate(GetDataWithValidationContext(data));
@@ -176,4 +180,5 @@ public sealed partial class ClubWarDataModel : BaseNotificationListener<ClubWarD
 }
 
 /// <summary>A record, and for whom and until when it is right.</summary>
-public sealed record ClubWarDataWithValidationContext(ClubWarData Data, string? UserId, string? ClubId, int Grade, DateTime ValidityEndDate);
+public sealed record ClubWarDataWithValidationContext(
+    ClubWarData Data, string? UserId, string? ClubId, int Grade, DateTime ValidityEndDate);

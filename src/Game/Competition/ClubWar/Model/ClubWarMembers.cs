@@ -17,7 +17,8 @@ public static class ClubWarMembers
         public RuzuraDeze User => new()
         {
             UserId = member.id, Grade = member.league, Username = member.name, Division = member.division, SocialNetworks = member.Social,
-            MonthlyPassEndDate = member.monthlyPassEndDate, ExtraMonthlyPassEndDate = member.extraMonthlyPassEndDate, AvatarId = member.avatarId,
+            MonthlyPassEndDate = member.monthlyPassEndDate,
+            ExtraMonthlyPassEndDate = member.extraMonthlyPassEndDate, AvatarId = member.avatarId,
         };
     }
 }

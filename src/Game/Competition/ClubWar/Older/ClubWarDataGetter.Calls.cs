@@ -27,14 +27,14 @@ public sealed partial class ClubWarDataGetter
 
     public async Task<TowerClubWarShieldsPurchaseResponse> BuyShieldsRpc()
     {
-        var answer = await ServerEventHandler.CallEventAsync<TowerClubWarModule_PurchaseShieldsEventDataInput, TowerClubWarModule_PurchaseShieldsEventDataOutput>(new());
+        var answer = await ServerEventHandler
+            .CallEventAsync<TowerClubWarModule_PurchaseShieldsEventDataInput, TowerClubWarModule_PurchaseShieldsEventDataOutput>(new());
         var bought = answer.Response ?? new([]);
         if (HasData && ResponseData is { } war)
         {
             war.AddShieldsForPlayer(ServiceLocator.UserId ?? "", bought.shieldsAdded);
-            SendShieldsPurchasedAnalytics(
-                bought.shieldsAdded, answer.TransactionDelta, war.subScores, war.clubWarScore, war.enemyWarScore, war.MatchId, AnalyticsFeature,
-                clubwarConfig.minScoreForPrize, IsEligible);
+            SendShieldsPurchasedAnalytics(bought.shieldsAdded, answer.TransactionDelta, war.subScores, war.clubWarScore, war.enemyWarScore,
+                war.MatchId, AnalyticsFeature, clubwarConfig.minScoreForPrize, IsEligible);
         }
 
         return bought;
@@ -49,7 +49,8 @@ public sealed partial class ClubWarDataGetter
             .Then(answer =>
             {
                 if (answer.Response is { Successful: true } paid)
-                    SendPersonalGoalsAnalytics($"goal_prize_{paid.StepIndex}", PersonalGoalsAnalyticsId, answer.TransactionDelta, AnalyticsFeature);
+                    SendPersonalGoalsAnalytics(
+                        $"goal_prize_{paid.StepIndex}", PersonalGoalsAnalyticsId, answer.TransactionDelta, AnalyticsFeature);
                 callback(answer.Response, answer.Collectibles ?? new());
             })
             .Catch(_ => callback(null, new()))
@@ -65,7 +66,8 @@ public sealed partial class ClubWarDataGetter
             .Then(answer =>
             {
                 foreach (var _ in answer.Response is { Successful: true } paid ? paid.GoalsRedeemed : [])
-                    SendPersonalGoalsAnalytics("goal_prize_all_remaining", PersonalGoalsAnalyticsId, answer.TransactionDelta, AnalyticsFeature);
+                    SendPersonalGoalsAnalytics(
+                        "goal_prize_all_remaining", PersonalGoalsAnalyticsId, answer.TransactionDelta, AnalyticsFeature);
                 callback(answer.Response, answer.Collectibles ?? new());
             })
             .Catch(_ => callback(null, new()))
@@ -74,15 +76,18 @@ public sealed partial class ClubWarDataGetter
 
     public async Task<RedeemTowerClubWarPrizeResponse> RedeemWarPrizeRpc()
     {
-        var answer = await ServerEventHandler.CallEventAsync<TowerClubWarModule_RedeemWarPrizeEventDataInput, TowerClubWarModule_RedeemWarPrizeEventDataOutput>(new());
+        var answer = await ServerEventHandler
+            .CallEventAsync<TowerClubWarModule_RedeemWarPrizeEventDataInput, TowerClubWarModule_RedeemWarPrizeEventDataOutput>(new());
         var prize = answer.Response ?? new();
-        if (ResponseData is { } war && Enum.TryParse<TowerClubWarOutcome>(prize.outcome, out var outcome) && outcome != TowerClubWarOutcome.UnRedeemable)
+        if (ResponseData is { } war && Enum.TryParse<TowerClubWarOutcome>(prize.outcome, out var outcome)
+            && outcome != TowerClubWarOutcome.UnRedeemable)
             SendEndWarAnalytics(outcome switch
             {
                 TowerClubWarOutcome.Won => ClubwarEndwar_Outcome.won,
                 TowerClubWarOutcome.Lost => ClubwarEndwar_Outcome.lost,
                 _ => ClubwarEndwar_Outcome.draw,
-            }, war.subScores, war.clubWarScore, war.enemyWarScore, war.MatchId, AnalyticsFeature, clubwarConfig.minScoreForPrize, IsEligible);
+            }, war.subScores, war.clubWarScore, war.enemyWarScore, war.MatchId,
+                AnalyticsFeature, clubwarConfig.minScoreForPrize, IsEligible);
         SendWarPrizeAnalytics(prize.successful, TowerClubWarAnalyticsId, answer.TransactionDelta, MatchId ?? "", AnalyticsFeature);
         await ReloadAsync();
         return prize;
@@ -103,8 +108,8 @@ public sealed partial class ClubWarDataGetter
         war.SetLastBattleResultSeen();
         var answer = await ServerEventHandler.CallEventAsync<TowerClubWarModule_SetLastBattleUpdateSeenEventDataInput, TowerClubWarModule_SetLastBattleUpdateSeenEventDataOutput>(new());
         SendEndAttackAnalytics(
-            result, towers.Sum(static tower => tower.LastBattleTotalScore), towers, answer.TransactionDelta, attackedTowerId, war.clubWarScore,
-            war.enemyWarScore, war.MatchId, AnalyticsFeature, clubwarConfig.minScoreForPrize, IsEligible);
+            result, towers.Sum(static tower => tower.LastBattleTotalScore), towers, answer.TransactionDelta, attackedTowerId,
+            war.clubWarScore, war.enemyWarScore, war.MatchId, AnalyticsFeature, clubwarConfig.minScoreForPrize, IsEligible);
         Reload();
     }
 
@@ -113,7 +118,8 @@ public sealed partial class ClubWarDataGetter
             .Then(_ => callback?.Invoke()).Catch(_ => callback?.Invoke()).Send(new());
 
     public void SetShadowTutorialDone(Action? callback) =>
-        ServerEventHandler.GetEvent<TowerClubWarModule_SetShadowTutorialDoneEventDataInput, TowerClubWarModule_SetTutorialDoneEventDataOutput>()
+        ServerEventHandler
+            .GetEvent<TowerClubWarModule_SetShadowTutorialDoneEventDataInput, TowerClubWarModule_SetTutorialDoneEventDataOutput>()
             .Then(_ => callback?.Invoke()).Catch(_ => callback?.Invoke()).Send(new());
 
     bool IsEligible => CurrentScore >= clubwarConfig.minScoreForPrize;
@@ -127,6 +133,7 @@ public sealed partial class ClubWarDataGetter
                     ? ClubwarStartattack.GetWith(attackedTowerId, swords: (long)option.MaxSwords)
                     : ClubwarStartattack.GetWith(attackedTowerId, multiplier: (long)option.Multiplier),
                 AnalyticsFeature,
-                GetAnalyticsContext(war.subScores, war.clubWarScore, war.enemyWarScore, war.MatchId, clubwarConfig.minScoreForPrize, IsEligible));
+                GetAnalyticsContext(
+                    war.subScores, war.clubWarScore, war.enemyWarScore, war.MatchId, clubwarConfig.minScoreForPrize, IsEligible));
     }
 }

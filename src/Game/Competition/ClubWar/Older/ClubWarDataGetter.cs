@@ -4,8 +4,11 @@ using Harbinet.Home;
 
 namespace Harbinet.TowerClubWar.Server;
 
-/// <summary>The war that is fought at tables of its own, for the older screens. Every start loads it, and with it the war that players meet.</summary>
-public sealed partial class ClubWarDataGetter() : BaseRunTimeTypedDataGetter<TowerClubWarContainer>(TowerClubWarContainer.Module), IClubWarDataModel
+/// <summary>
+/// The war that is fought at tables of its own, for the older screens. Every start loads it, and with it the war that players meet.
+/// </summary>
+public sealed partial class ClubWarDataGetter()
+    : BaseRunTimeTypedDataGetter<TowerClubWarContainer>(TowerClubWarContainer.Module), IClubWarDataModel
 {
     static readonly DateTime defaultDate = DateTime.UnixEpoch;
     static readonly DateTimeInterval defaultInterval = new(DateTimeInterval.SafeMinValue, DateTimeInterval.SafeMaxValue);
@@ -22,7 +25,8 @@ public sealed partial class ClubWarDataGetter() : BaseRunTimeTypedDataGetter<Tow
 
     /// <summary>What can be won, and after the war what was.</summary>
     public RewardAmount[] WarWonVgPrize =>
-        ResponseData is not { clubData: var club } || clubwarConfig.segmentedWarPrizes.ElementAtOrDefault(club.Division) is not { } chest ? []
+        ResponseData is not { clubData: var club }
+            || clubwarConfig.segmentedWarPrizes.ElementAtOrDefault(club.Division) is not { } chest ? []
         : WarState != ClubWarState.ConcludedAndRedeemable || PlayerWarScore > EnemyWarScore ? chest.warWonVgPrize
         : PlayerWarScore < EnemyWarScore ? chest.warLostVgPrize : chest.warDrawVgPrize;
 
@@ -38,7 +42,8 @@ public sealed partial class ClubWarDataGetter() : BaseRunTimeTypedDataGetter<Tow
     public bool IsShadowWarEnabled => clubwarConfig.isShadowWarEnabled;
 
     public bool HasScoreForBattleFixedAmount =>
-        clubwarConfig is { scoreForBattleDraw: var draw, scoreForBattleWon: var won } && draw.min == draw.max && won.min == won.max && draw.min == won.min;
+        clubwarConfig is { scoreForBattleDraw: var draw, scoreForBattleWon: var won }
+        && draw.min == draw.max && won.min == won.max && draw.min == won.min;
 
     /// <summary>Dressed for the war.</summary>
     public GameTable? ClubWarTable
@@ -98,7 +103,8 @@ public sealed partial class ClubWarDataGetter() : BaseRunTimeTypedDataGetter<Tow
 
     public TowerClubWarAttackOption? GetAttackOption(int index) => clubwarConfig.AttackOptions.ElementAtOrDefault(index);
 
-    public bool HasRedeemedPrize(IGoalsStep? step) => step is not null && ResponseData?.personalGoals?.HasRedeemedStep(step.ScoreThreshold) == true;
+    public bool HasRedeemedPrize(IGoalsStep? step) =>
+        step is not null && ResponseData?.personalGoals?.HasRedeemedStep(step.ScoreThreshold) == true;
 
     public bool IsPrizeAvailable(IGoalsStep? step) => step is not null && Data is not null && CurrentScore >= step.ScoreThreshold;
 

@@ -5,7 +5,8 @@ public sealed class TowerClubWarBundle : BaseBundleDownloader<ClubWarAssetConfig
 {
     public ClubWarDataGetter clubWarDataGetter = ServiceLocator.TowerClubWarDataGetter;
 
-    public override string BundleAssetName => ServiceLocator.MainConfig.bundles_name.tcw_table_tournament is { Length: > 0 } name ? name : DefaultBundleAssetName;
+    public override string BundleAssetName =>
+        ServiceLocator.MainConfig.bundles_name.tcw_table_tournament is { Length: > 0 } name ? name : DefaultBundleAssetName;
 
     public override string DefaultBundleAssetName => "club_war_tables";
 
@@ -13,5 +14,6 @@ public sealed class TowerClubWarBundle : BaseBundleDownloader<ClubWarAssetConfig
         clubWarDataGetter.CampaignState is not (ClubWarCampaignState.Closed or ClubWarCampaignState.NotInitialized);
 
     /// <summary>The table in the war's present look.</summary>
-    public TableLook? TableTemplate => clubWarDataGetter.IsShadowWarEnabled ? BundleConfig?.ShadowTableTemplate : BundleConfig?.DefaultTableTemplate;
+    public TableLook? TableTemplate =>
+        clubWarDataGetter.IsShadowWarEnabled ? BundleConfig?.ShadowTableTemplate : BundleConfig?.DefaultTableTemplate;
 }

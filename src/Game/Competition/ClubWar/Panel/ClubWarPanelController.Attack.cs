@@ -42,7 +42,8 @@ public partial class ClubWarPanelController
         clubWarLogoController.EnhanceIconContainer(true);
         await show.ShowPopup();
         clubWarTowerFoxController.SetFoxAnimation(FoxStatus.Happy);
-        clubWarTowerFoxController.ShowFox(attackSuccessKey.GetLocalization(total, ConvertTowerIndexToCardinal(towerIndex)), localize: false);
+        clubWarTowerFoxController.ShowFox(
+            attackSuccessKey.GetLocalization(total, ConvertTowerIndexToCardinal(towerIndex)), localize: false);
         await Frames.Delay(2, this);
         await show.CreateSwords(spent);
         if (subScore.LastBattleScoreMultiplier > 1)

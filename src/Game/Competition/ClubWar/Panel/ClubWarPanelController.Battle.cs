@@ -44,7 +44,8 @@ public partial class ClubWarPanelController
 
     protected virtual void OpenAttackOptionsPanel(GameTable table)
     {
-        _clubWarAttackOptionsController = Getter.HasScoreForBattleFixedAmount ? fixedClubWarAttackOptionsController : clubWarAttackOptionsController;
+        _clubWarAttackOptionsController =
+            Getter.HasScoreForBattleFixedAmount ? fixedClubWarAttackOptionsController : clubWarAttackOptionsController;
         _clubWarAttackOptionsController?.Open(option => StartMatchmaking(table, option));
     }
 
@@ -59,7 +60,8 @@ public partial class ClubWarPanelController
         var match = GameCtx.GetWith(
             humans: 1, is_online: true, is_rejoin: false, jackpot: 0, 1, match_id: "", 1,
             players: 4, table.ShortCode, team_id: -1, 1, rules: $"{table.GameMode}", target_score: table.TargetScore);
-        if (FundsController.ShouldShowNotEnoughCurrenciesPopup("Start Match on Table", costs, showToast: true, SceneObject.Scene?.Name, match))
+        if (FundsController.ShouldShowNotEnoughCurrenciesPopup(
+            "Start Match on Table", costs, showToast: true, SceneObject.Scene?.Name, match))
             return;
         // Without the server's note of the attack, the table lets nobody in.
         getter.Attack(tower.TowerIndex, attackOption, () =>

@@ -161,7 +161,8 @@ public partial class ClubWarPanelController
     {
         InitControllers();
         InitializeMatchmakingStatus(success: true);
-        NavigationSystem.EnqueueNavigation(TowerClubWarShieldSceneController.SceneName, new TowerClubWarShieldSceneContext { DataModel = DataModel });
+        NavigationSystem.EnqueueNavigation(
+            TowerClubWarShieldSceneController.SceneName, new TowerClubWarShieldSceneContext { DataModel = DataModel });
     }
 
     /// <returns>Whether it was opened.</returns>

@@ -78,7 +78,9 @@ public partial class ClubWarPanelController : PanelSceneController
     string needASwordKey => DataModel.IsShadowWarEnabled ? "sw_at_least_one_dagger" : "tcw_at_least_one_sword";
 
     public override BackButtonData GetBackCustomData() =>
-        BackBlocked ? new(BackBehaviour.Blocked, HomePanelController.SceneName) : new(BackBehaviour.Redirect, EventsPanelController.SceneName);
+        BackBlocked
+            ? new(BackBehaviour.Blocked, HomePanelController.SceneName)
+            : new(BackBehaviour.Redirect, EventsPanelController.SceneName);
 
     /// <param name="fromShieldsPopup">Shields that were just bought arrive on their tower.</param>
     public virtual async Task UpdateData(bool fromShieldsPopup)
@@ -189,7 +191,8 @@ public partial class ClubWarPanelController : PanelSceneController
     {
         switch (previousScene)
         {
-            case ClubWarTowerEndedController.SceneName or ClubWarTowerEndedController.ShadowSceneName or "TowerClubWarTutorialPopup" or "ShadowWarTutorialPopup":
+            case ClubWarTowerEndedController.SceneName or ClubWarTowerEndedController.ShadowSceneName
+                or "TowerClubWarTutorialPopup" or "ShadowWarTutorialPopup":
                 UpdateData(fromShieldsPopup: false).Forget();
                 break;
             case OlderWarScenes.GoalsEnd or OlderWarScenes.ShadowGoalsEnd when !mustRedeemGoals:
@@ -259,7 +262,8 @@ public partial class ClubWarPanelController : PanelSceneController
 
         // The result may be on its way already.
         if (!_navigatedEndClubWar
-            && CampaignStatus is ClubWarCampaignState.RequiresClub or ClubWarCampaignState.NotInitialized or ClubWarCampaignState.ConcludedButVisible)
+            && CampaignStatus is ClubWarCampaignState.RequiresClub or ClubWarCampaignState.NotInitialized
+                or ClubWarCampaignState.ConcludedButVisible)
             LeaveOnceOnTop();
     }
 

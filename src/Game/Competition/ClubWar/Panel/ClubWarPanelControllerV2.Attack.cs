@@ -17,7 +17,9 @@ public sealed partial class ClubWarPanelControllerV2
 
     static CurrencyGainedAnimationsController Gains => ServiceLocator.CgaController;
 
-    /// <summary>Shows the attack that the server has accepted, once: first what the player has from it, then what it did to the tower.</summary>
+    /// <summary>
+    /// Shows the attack that the server has accepted, once: first what the player has from it, then what it did to the tower.
+    /// </summary>
     public async Task OnAttack()
     {
         if (thrown is not var (tower, amount, rewards))
@@ -51,8 +53,9 @@ public sealed partial class ClubWarPanelControllerV2
     {
         RewardGainedAnimationManager.Animate(new AnimationParams { UseBlackOverlay = false }, default, new CustomRewardAnimationParams
         {
-            RewardId = SwordId, Amount = amount, Sprite = SwordIcon, From = swords.Transform, Target = tower.scores.yourScoreContainerTransform,
-            OverrideParticleDelay = 0, DisplayTextAmount = false, DisplayImageSprite = false,
+            RewardId = SwordId, Amount = amount, Sprite = SwordIcon, From = swords.Transform,
+            Target = tower.scores.yourScoreContainerTransform, OverrideParticleDelay = 0,
+            DisplayTextAmount = false, DisplayImageSprite = false,
         }).Forget();
         await Frames.Until(static () => !RewardGainedAnimationManager.IsShowing, this);
         swords.CurrentAmount = OwnedSwords;
@@ -104,10 +107,16 @@ public sealed partial class ClubWarPanelControllerV2
         // The tiles take over from the hold, and let the counters go on.
         Gains.Wait = true;
         RewardGainedAnimationManager.Animate(
-            new AnimationParams { UseCgaActivation = true, AdditionalDuration = 3.5f, CurrencyBarBehaviour = InfoBarVisibility.OnlyCurrency },
+            new AnimationParams
+            {
+                UseCgaActivation = true,
+                AdditionalDuration = 3.5f,
+                CurrencyBarBehaviour = InfoBarVisibility.OnlyCurrency
+            },
             rewards, default).Forget();
         // The counters need the top row's place.
-        await Frames.Until(static () => CurrentVisibility == InfoBarVisibility.OnlyCurrency || !RewardGainedAnimationManager.IsShowing, this);
+        await Frames.Until(
+            static () => CurrentVisibility == InfoBarVisibility.OnlyCurrency || !RewardGainedAnimationManager.IsShowing, this);
         topRow.Alpha = 0;
         await Frames.Until(static () => !RewardGainedAnimationManager.IsShowing, this);
         topRow.TweenFade(1, 0.25);

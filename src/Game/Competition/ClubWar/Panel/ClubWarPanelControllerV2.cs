@@ -9,7 +9,9 @@ using Zivazo.CurrencyAnimation;
 
 namespace Harbinet.ClubWarTower;
 
-/// <summary>The valley as players meet it: a tap on a tower chooses how many swords to throw, and the swords come from matches and the shop.</summary>
+/// <summary>
+/// The valley as players meet it: a tap on a tower chooses how many swords to throw, and the swords come from matches and the shop.
+/// </summary>
 public sealed partial class ClubWarPanelControllerV2 : ClubWarPanelController
 {
     public const string SceneName = "ClubWarV2Panel";
@@ -45,8 +47,10 @@ public sealed partial class ClubWarPanelControllerV2 : ClubWarPanelController
     public override IClubWarDataModel DataModel => Model;
 
     /// <summary>Who has reached every goal knows where to attack by then, and hears of that instead.</summary>
-    protected override string selectTowerKey => DataModel.PersonalGoalsSteps is { Count: > 0 } steps && steps.All(DataModel.HasRedeemedPrize)
-        ? "tcw_personal_goals_end_today" : "cw_tutorial_balloon_base_2";
+    protected override string selectTowerKey =>
+        DataModel.PersonalGoalsSteps is { Count: > 0 } steps && steps.All(DataModel.HasRedeemedPrize)
+            ? "tcw_personal_goals_end_today"
+            : "cw_tutorial_balloon_base_2";
 
     static ClubWarDataModel Model => ServiceLocator.ClubWarDataModel;
 
@@ -57,7 +61,8 @@ public sealed partial class ClubWarPanelControllerV2 : ClubWarPanelController
     bool IsBusy => UpdatingData || isExplaining || hold is not null;
 
     /// <summary>Whoever left during an attack would never see what it did to the tower.</summary>
-    public override BackButtonData GetBackCustomData() => hold is null ? base.GetBackCustomData() : new(BackBehaviour.Blocked, HomePanelController.SceneName);
+    public override BackButtonData GetBackCustomData() =>
+        hold is null ? base.GetBackCustomData() : new(BackBehaviour.Blocked, HomePanelController.SceneName);
 
     public override async Task UpdateData(bool fromShieldsPopup)
     {
@@ -104,7 +109,8 @@ public sealed partial class ClubWarPanelControllerV2 : ClubWarPanelController
             NavigationSystem.NavigateImmediate(AttackTowerSceneController.SceneName, new AttackTowerSceneContext
             {
                 OwnedSwords = owned, TowerIndex = tower.TowerIndex, AttackTask = amount => Attack(tower, amount), DataModel = DataModel,
-                TowerCardinalName = ConvertTowerIndexToCardinal(tower.TowerIndex), StartingSwords = StartFor(DataModel.SubScores[tower.TowerIndex], owned),
+                TowerCardinalName = ConvertTowerIndexToCardinal(tower.TowerIndex),
+                StartingSwords = StartFor(DataModel.SubScores[tower.TowerIndex], owned),
                 HideSwords = false, HideFox = false, BuySwords = BuySwords,
             });
     }
@@ -115,7 +121,8 @@ public sealed partial class ClubWarPanelControllerV2 : ClubWarPanelController
     {
         base.OnEnable();
         (clubWarCanvasGroup.Alpha, clubWarCanvasGroup.Interactable) = (0, false);
-        _subscriptions = Model.GetObservableData(isLoadingVisible: true, startLoad: true).Subscribe(_ => TakeNews(), LeaveWithoutData, static _ => { });
+        _subscriptions = Model.GetObservableData(isLoadingVisible: true, startLoad: true)
+            .Subscribe(_ => TakeNews(), LeaveWithoutData, static _ => { });
     }
 
     protected override void OnDisable()
@@ -176,7 +183,8 @@ public sealed partial class ClubWarPanelControllerV2 : ClubWarPanelController
         ExceptionHandler.HandleException(new InvalidOperationException($"[{nameof(ClubWarPanelControllerV2)}] {what}"));
 
     /// <summary>Swords are sold while they can be thrown.</summary>
-    void AllowPurchase() => purchaseSwordButton.Interactable = (CampaignStatus, WarStatus) == (ClubWarCampaignState.Running, ClubWarState.Ready);
+    void AllowPurchase() =>
+        purchaseSwordButton.Interactable = (CampaignStatus, WarStatus) == (ClubWarCampaignState.Running, ClubWarState.Ready);
 
     void TakeNews()
     {

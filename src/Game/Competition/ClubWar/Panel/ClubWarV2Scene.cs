@@ -13,7 +13,8 @@ sealed class ClubWarV2Scene : PanelScene<ClubWarPanelControllerV2>
     {
         panel.visibilityP = panel.visibilityL = InfoBarVisibility.OnlyBackButton;
         (panel.disableBackground, panel.sceneBundles) = (true, [BundleGroup.ClubsIcons]);
-        panel.swordBuyControllers = [.. Enumerable.Range(1, 3).Select(static pack => HeapPurchasableController.Build($"war/swords-{pack}", "cw_swords"))];
+        panel.swordBuyControllers =
+            [.. Enumerable.Range(1, 3).Select(static pack => HeapPurchasableController.Build($"war/swords-{pack}", "cw_swords"))];
         panel.getMorePurchaseTemplate = Icon("war/fox-happy", 360).In(new(0.5f, 0, 0, 10), new(0.5f, 0, 0, -54, 1.4f));
         panel.infoPopupSteps = [.. new[] { "win", "attack", "chest" }.Select(static step => InfoSteps.Illustrated($"war/step-{step}"))];
         panel.clubWarPopupAuthorityRunner = panel.SceneObject.AddComponent<ClubWarPopupAuthorityRunner>();
@@ -24,7 +25,8 @@ sealed class ClubWarV2Scene : PanelScene<ClubWarPanelControllerV2>
     protected override Element Content(ClubWarPanelControllerV2 panel) => Area(
         Area(
             WarField.Build(towers => panel.clubWarTowerController = towers),
-            WarLook.Header<ClubWarLogoController>(header => panel.clubWarLogoController = header, timer => panel.clubWarTowerTimerController = timer),
+            WarLook.Header<ClubWarLogoController>(
+                header => panel.clubWarLogoController = header, timer => panel.clubWarTowerTimerController = timer),
             Goals(panel),
             WarLook.Shields(shields => panel.clubWarShieldsButtonController = shields),
             // Of the older bar, only the way to the scores is left.
@@ -38,7 +40,8 @@ sealed class ClubWarV2Scene : PanelScene<ClubWarPanelControllerV2>
     static Element[] TopRow(ClubWarPanelControllerV2 panel) =>
     [
         ScreenTitle("club_war_panel_2_title".GetLocalization()),
-        RoundButton("cream", "glyphs/info", panel.ShowInfoPopup, 96).At(Vector2.One, -84, -82).Named("about the war").Do(built => panel.tutorialButton = built),
+        RoundButton("cream", "glyphs/info", panel.ShowInfoPopup, 96).At(Vector2.One, -84, -82).Named("about the war")
+            .Do(built => panel.tutorialButton = built),
         Picture("ui/pill-dark").Size(230, 68).At(Vector2.One, -276, -80).Named("swords").Containing(
             WhiteText("0", 36, FontWeight.Bold).Fill(62, 0, 66, 0).With<CurrencyPoint>(point =>
             {
@@ -47,20 +50,23 @@ sealed class ClubWarV2Scene : PanelScene<ClubWarPanelControllerV2>
                 point.text = point.GetComponent<TextLabel>();
             }),
             Icon("icons/war-sword", 92).At(new Vector2(0, 0.5f), 20),
-            RoundButton("teal", "glyphs/plus", panel.BuySwords, 56).At(new Vector2(1, 0.5f), -34).Named("more swords").Out<Button>(button => panel.purchaseSwordButton = button)
+            RoundButton("teal", "glyphs/plus", panel.BuySwords, 56).At(new Vector2(1, 0.5f), -34).Named("more swords")
+                .Out<Button>(button => panel.purchaseSwordButton = button)
         ).Do(built => panel.swordContainer = built),
     ];
 
     static Element Goals(ClubWarPanelControllerV2 panel) => Driven<ClubWarPersonalGoalsControllerV2>(goals => Area(
             Picture("ui/plate-dark").Fill().Blocking(),
             Strip(goals),
-            ClubWarChestController.Build(112, 150, 42, 24).At(new Vector2(1, 0.5f), -112, 2).Named("chest").Pressable(goals.OpenWarPrizeBalloon).AsGround()
-                .OnlyByClick().Out<ClubWarChestController>(chest => (goals.chestController, goals.mainChest) = (chest, chest.RectTransform))
+            ClubWarChestController.Build(112, 150, 42, 24).At(new Vector2(1, 0.5f), -112, 2).Named("chest")
+                .Pressable(goals.OpenWarPrizeBalloon).AsGround().OnlyByClick()
+                .Out<ClubWarChestController>(chest => (goals.chestController, goals.mainChest) = (chest, chest.RectTransform))
         ).Do(built => (goals.mainContainerRect, goals.panelCanvasGroup) = (built.RectTransform!, built.AddComponent<CanvasGroup>())))
         .Shaped(static (strip, isWide) =>
         {
             (strip.AnchorMin, strip.AnchorMax) = isWide ? (Vector2.Zero, new Vector2(1, 0)) : (new Vector2(0.5f, 0), new Vector2(0.5f, 0));
-            (strip.OffsetMin, strip.OffsetMax) = isWide ? (new Vector2(574, 14), new Vector2(-36, 190)) : (new Vector2(-504, 21), new Vector2(504, 217));
+            (strip.OffsetMin, strip.OffsetMax) =
+                isWide ? (new Vector2(574, 14), new Vector2(-36, 190)) : (new Vector2(-504, 21), new Vector2(504, 217));
         }).Do(built => panel.clubWarPersonalGoalsController = built.GetComponent<ClubWarPersonalGoalsControllerV2>()!);
 
     /// <summary>Drawn smaller than it measures itself, by as much as lets a wide window show all of it.</summary>

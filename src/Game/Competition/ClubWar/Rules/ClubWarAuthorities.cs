@@ -10,7 +10,8 @@ public abstract class ClubWarAuthority : Authority, IEntryPointClubWarHandler
     public override float Priority => priority;
 
     public virtual (AuthorityDirective Directive, IClubWarTowerAuthorityResult Result) Execute(IClubWarDataModel dataModel) =>
-        (IsDue(dataModel) ? AuthorityDirective.Break : AuthorityDirective.Continue, new ClubWarTowerAuthorityResult { AuthorityAction = GetType().Name });
+        (IsDue(dataModel) ? AuthorityDirective.Break : AuthorityDirective.Continue,
+            new ClubWarTowerAuthorityResult { AuthorityAction = GetType().Name });
 
     protected abstract bool IsDue(IClubWarDataModel war);
 
@@ -42,7 +43,9 @@ public sealed class ClubWarShieldPopupOpenAuthority : ClubWarAuthority
     }
 }
 
-/// <summary>Goals wait to be redeemed after the war, or all of them have been, which is told once in each war. Only the older one asks it.</summary>
+/// <summary>
+/// Goals wait to be redeemed after the war, or all of them have been, which is told once in each war. Only the older one asks it.
+/// </summary>
 public sealed class ClubWarPersonalGoalsConcludedAuthority : ClubWarAuthority
 {
     /// <summary>Keeps the id of the war that was asked for last.</summary>

@@ -25,7 +25,9 @@ public sealed class ClubWarTowerPersonalGoalsAuthorityResult : ClubWarTowerAutho
     public bool hasPrizeToRedeem;
 }
 
-/// <summary>Asks the rules on its object and below it, the most important first, until one claims the turn. The panel shows its popup.</summary>
+/// <summary>
+/// Asks the rules on its object and below it, the most important first, until one claims the turn. The panel shows its popup.
+/// </summary>
 public sealed class ClubWarPopupAuthorityRunner : Component
 {
     /// <returns>Nothing when no popup is due.</returns>

@@ -57,5 +57,6 @@ public sealed class ClubWarScoresPopupController : PopupSceneController, IRecycl
     }
 
     static TowerClubWarLeaderboardData[] Sorted(IReadOnlyList<TowerClubWarLeaderboardData> members) =>
-        [.. members.OrderByDescending(static member => member.SwordsWon).ThenBy(static member => member.name, StringComparer.CurrentCulture)];
+        [.. members.OrderByDescending(static member => member.SwordsWon)
+            .ThenBy(static member => member.name, StringComparer.CurrentCulture)];
 }

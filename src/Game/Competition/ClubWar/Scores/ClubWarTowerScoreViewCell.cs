@@ -38,7 +38,8 @@ public sealed class ClubWarTowerScoreViewCell : RecyclingCell
         shieldFirst.Sprite = Sprites.Get(isOwnClub ? "war/shield-us" : "war/shield-them");
         profileFiller.Show(user);
         nameText.ShowName(user, member.isOwner ? OwnerColor : Theme.Ink);
-        computerSign.Show(Rival.Is(member.id), NameLeft + MathF.Min(nameText.PreferredWidth, nameText.RectTransform.Width), RectTransform.Width - 270);
+        computerSign.Show(
+            Rival.Is(member.id), NameLeft + MathF.Min(nameText.PreferredWidth, nameText.RectTransform.Width), RectTransform.Width - 270);
         contribution.Text = CoreEngineFormatter.FormatNumber(member.SwordsWon);
     }
 }

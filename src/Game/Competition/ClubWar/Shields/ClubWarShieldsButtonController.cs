@@ -31,7 +31,8 @@ public sealed class ClubWarShieldsButtonController : Component
         });
     }
 
-    public void HideButton(Action? hidden = null) => Slide(WarLook.WayOut, hideButtonDuration, Ease.InCubic).OnComplete(() => hidden?.Invoke());
+    public void HideButton(Action? hidden = null) =>
+        Slide(WarLook.WayOut, hideButtonDuration, Ease.InCubic).OnComplete(() => hidden?.Invoke());
 
     public void NavigateToShieldsPopup()
     {

@@ -9,7 +9,8 @@ public sealed class TowerClubWarShieldAnimation : Component
     int previousShields, newShields;
 
     /// <param name="callback">Gets both numbers.</param>
-    public void Init(Action<int, int> callback, int previous, int bought) => (onShieldsChanged, previousShields, newShields) = (callback, previous, bought);
+    public void Init(Action<int, int> callback, int previous, int bought) =>
+        (onShieldsChanged, previousShields, newShields) = (callback, previous, bought);
 
     public void ShowShields()
     {

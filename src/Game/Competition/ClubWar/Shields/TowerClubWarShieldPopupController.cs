@@ -75,13 +75,14 @@ public sealed class TowerClubWarShieldPopupController : Component
 
     PaymentAmount Cost => new()
     {
-        id = DataModel.ShieldCost?.id ?? "", amount = (long)MathF.Round((DataModel.ShieldCost?.amount ?? 0) * DataModel.ShieldsCostMultiplier),
+        id = DataModel.ShieldCost?.id ?? "",
+        amount = (long)MathF.Round((DataModel.ShieldCost?.amount ?? 0) * DataModel.ShieldsCostMultiplier),
     };
 
     void Reload()
     {
-        var isOpen = DataModel.ShieldPurchasability is TowerClubWarShieldPurchasability.Enabled or TowerClubWarShieldPurchasability.NotLosing
-            or TowerClubWarShieldPurchasability.NoTowerPossessed;
+        var isOpen = DataModel.ShieldPurchasability is TowerClubWarShieldPurchasability.Enabled
+            or TowerClubWarShieldPurchasability.NotLosing or TowerClubWarShieldPurchasability.NoTowerPossessed;
         openMarketPanel.SetActive(isOpen);
         closedMarketPanel.SetActive(!isOpen);
         if (!isOpen)
@@ -122,8 +123,8 @@ public sealed class TowerClubWarShieldPopupController : Component
     {
         var key = DataModel.ShieldPurchasability switch
         {
-            TowerClubWarShieldPurchasability.NoTowerPossessed when DataModel.SubScores is [.., var north] && north.ClubSubScore > north.EnemySubScore =>
-                "cw_only_on_small_tower_error",
+            TowerClubWarShieldPurchasability.NoTowerPossessed when DataModel.SubScores is [.., var north]
+                && north.ClubSubScore > north.EnemySubScore => "cw_only_on_small_tower_error",
             TowerClubWarShieldPurchasability.NoTowerPossessed or TowerClubWarShieldPurchasability.NotLosing => "cw_shield_subtitle3",
             _ => null,
         };

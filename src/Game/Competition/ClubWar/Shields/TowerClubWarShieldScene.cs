@@ -41,7 +41,8 @@ sealed class TowerClubWarShieldScene : PopupScene<TowerClubWarShieldSceneControl
             Icon("war/shields-offer", 330).At(Top, 0, 130),
             PopupPanel("cw_shield_title".GetLocalization(), popup.Close, false,
                 RoundButton("cream", "glyphs/info", size: 84).At(new Vector2(0, 1), 68, -126).Named("about shields")
-                    .With<LoadSceneButton>(button => (popup.loadSceneButton, button.sceneName) = (button, TowerClubWarShieldsInfoScene.SceneName)),
+                    .With<LoadSceneButton>(button =>
+                        (popup.loadSceneButton, button.sceneName) = (button, TowerClubWarShieldsInfoScene.SceneName)),
                 Area(
                     Row(18,
                         Struck(54, text => offer.baseAmountText = text),
@@ -50,11 +51,12 @@ sealed class TowerClubWarShieldScene : PopupScene<TowerClubWarShieldSceneControl
                     Text("", 32, Theme.Muted, wrap: true).Top(92, 222, 60).Out<TextLabel>(text => offer.fixedSubtitleText = text),
                     Well(
                         Icon("glyphs/lock", 44, Theme.Muted).At(new Vector2(0, 0.5f), 52).Do(built => offer.lockOverlay = built),
-                        Text("", 32, weight: FontWeight.ExtraBold, wrap: true).Fill(84, 8, 84, 8).Out<TextLabel>(text => offer.subtitleText = text)
+                        Text("", 32, weight: FontWeight.ExtraBold, wrap: true).Fill(84, 8, 84, 8)
+                            .Out<TextLabel>(text => offer.subtitleText = text)
                     ).Top(120, 336, 48),
                     Struck(34, text => offer.baseCostText = text).Bottom(44, 184, 60),
-                    SunButton("", offer.OnBuyButtonPressed, size: Theme.MainButtonText).Bottom(122, 54, 48).Named("buy shields").OnlyByClick()
-                        .Out<Button>(button => offer.buyButton = button).Out<TextLabel>(text => offer.buyButtonText = text)
+                    SunButton("", offer.OnBuyButtonPressed, size: Theme.MainButtonText).Bottom(122, 54, 48).Named("buy shields")
+                        .OnlyByClick().Out<Button>(button => offer.buyButton = button).Out<TextLabel>(text => offer.buyButtonText = text)
                 ).Do(built => offer.openMarketPanel = built),
                 Area(
                     Text("cw_shield_closed".GetLocalization(), 40, weight: FontWeight.ExtraBold, wrap: true).Top(130, 130, 80),
@@ -74,15 +76,16 @@ sealed class TowerClubWarShieldsInfoScene : DefaultInfoPopupScene
 {
     public const string SceneName = "TowerClubWarShieldsInfoPopup";
 
-    protected override Element Content(DefaultInfoPopupController popup) => base.Content(popup).With<SceneBehaviourLifecycleTrigger>(trigger =>
-        trigger.start.AddListener(() => popup.Show(new DefaultInfoPopupSceneContext
-        {
-            Title = "cw_shield_title".GetLocalization(),
-            Steps =
-            [
-                new(InfoSteps.Illustrated("war/shields-offer"), "cw_shield_info_1".GetLocalization()),
-                new(InfoSteps.Illustrated("war/shield-us"), "cw_shield_info_2".GetLocalization()),
-                new(InfoSteps.Illustrated("war/shield-burst"), "cw_shield_info_3".GetLocalization()),
-            ],
-        })));
+    protected override Element Content(DefaultInfoPopupController popup) =>
+        base.Content(popup).With<SceneBehaviourLifecycleTrigger>(trigger =>
+            trigger.start.AddListener(() => popup.Show(new DefaultInfoPopupSceneContext
+            {
+                Title = "cw_shield_title".GetLocalization(),
+                Steps =
+                [
+                    new(InfoSteps.Illustrated("war/shields-offer"), "cw_shield_info_1".GetLocalization()),
+                    new(InfoSteps.Illustrated("war/shield-us"), "cw_shield_info_2".GetLocalization()),
+                    new(InfoSteps.Illustrated("war/shield-burst"), "cw_shield_info_3".GetLocalization()),
+                ],
+            })));
 }

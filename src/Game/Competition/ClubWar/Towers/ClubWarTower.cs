@@ -125,7 +125,8 @@ public partial class ClubWarTower : Component
         towerTransform.TweenPunchPosition(new Vector3(6, 0, 0), 0.18, vibrations: 12);
     }
 
-    public void PopScore(bool yours) => (yours ? scores.yourScoreText : scores.otherScoreText).Transform.Pop(scorePopAmount, scorePopDuration);
+    public void PopScore(bool yours) =>
+        (yours ? scores.yourScoreText : scores.otherScoreText).Transform.Pop(scorePopAmount, scorePopDuration);
 
     /// <summary>Above the dark veil of an attack, ready to lose the shields that the attack has broken.</summary>
     public void EnhanceTower(bool enhance)

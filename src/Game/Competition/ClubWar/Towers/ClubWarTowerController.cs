@@ -32,7 +32,8 @@ public sealed class ClubWarTowerController : Component
         var scores = dataModel.SubScores ?? [];
         foreach (var (index, tower) in normalTowers.Index())
             tower.Init(dataModel, OnTowerClicked, normalTowerSockets[index], index, scores.ElementAtOrDefault(index));
-        specialTower.Init(dataModel, OnTowerClicked, specialTowerSockets, SpecialIndex, scores.Count == SpecialIndex + 1 ? scores[SpecialIndex] : null);
+        specialTower.Init(dataModel, OnTowerClicked, specialTowerSockets, SpecialIndex,
+            scores.Count == SpecialIndex + 1 ? scores[SpecialIndex] : null);
         DeselectAllTowers();
     }
 
@@ -81,7 +82,8 @@ public sealed class ClubWarTowerController : Component
         EnableAllTowers();
     }
 
-    public Task ShowShieldBoughtAnimation(int towerIndex, int shieldsAmount) => GetTowerByIndex(towerIndex).ShieldBoughtAnimation(shieldsAmount);
+    public Task ShowShieldBoughtAnimation(int towerIndex, int shieldsAmount) =>
+        GetTowerByIndex(towerIndex).ShieldBoughtAnimation(shieldsAmount);
 
     /// <summary>For a valley without a war: grey towers that nobody holds.</summary>
     public void ShowDeserted()
@@ -99,7 +101,9 @@ public sealed class ClubWarTowerController : Component
     /// <summary>Who leads each tower by how much, as it is seen now.</summary>
     public IReadOnlyList<(int Yours, int Others)> Remember() => [.. Towers.Select(static tower => (tower.YourScore, tower.OtherScore))];
 
-    /// <summary>Towers that were struck meanwhile shake, and those that were lost or won change their flags before the player's eyes.</summary>
+    /// <summary>
+    /// Towers that were struck meanwhile shake, and those that were lost or won change their flags before the player's eyes.
+    /// </summary>
     public void ShowChangesSince(IReadOnlyList<(int Yours, int Others)> before)
     {
         foreach (var (tower, (yours, others)) in Towers.Zip(before))

@@ -36,7 +36,8 @@ static class TowerLook
             tower.timerText = built.GetComponentInChildren<TextLabel>(includeInactive: true)!;
         }),
         Scores(tower).Do(built => tower.scoresContainer = built),
-        Balloon("down", hot: false, Text("", 32, weight: FontWeight.ExtraBold, wrap: true).Fill(10, 14, 10, 10).Out<TextLabel>(text => tower.balloonText = text))
+        Balloon("down", hot: false,
+            Text("", 32, weight: FontWeight.ExtraBold, wrap: true).Fill(10, 14, 10, 10).Out<TextLabel>(text => tower.balloonText = text))
             .Size(460, 150).At(Foot, 0, 480).Hidden().Do(built => tower.balloonTransform = built.RectTransform!))
     ).Size(0, 0).Do(static built =>
     {
@@ -51,7 +52,8 @@ static class TowerLook
     {
         var tower = built.GetComponent<ClubWarTower>()!;
         tower.towerTransform = built.RectTransform!;
-        built.AddComponent<TowerSwordCurrencyPoint>(point => (point.tower, point.target) = (tower, tower.scores.yourScoreContainerTransform));
+        built.AddComponent<TowerSwordCurrencyPoint>(point =>
+            (point.tower, point.target) = (tower, tower.scores.yourScoreContainerTransform));
     }
 
     public static Element Ground(ClubWarTower tower, string picture) => Picture(picture).At(Foot).Named("attack")
@@ -59,18 +61,20 @@ static class TowerLook
 
     public static Element Flag(string side, float x) => Picture($"war/flag-{side}").Size(80, 107).At(Foot, x).Hidden();
 
-    public static Element Crest(ClubWarTower tower, float size) => ClubWarIconFiller.Build(size).Hidden().Out<ClubWarIconFiller>(crest => tower.ownerClubIcon = crest);
+    public static Element Crest(ClubWarTower tower, float size) =>
+        ClubWarIconFiller.Build(size).Hidden().Out<ClubWarIconFiller>(crest => tower.ownerClubIcon = crest);
 
     static Element Shields(ClubWarTower tower) => Area(
         Icon("war/shield-us", 133).At(Foot).Hidden().Out<Image>(image => tower.shieldImage = image)
             .Containing(Amount().Out<TextLabel>(text => tower.shieldAmountText = text))
-            .With<TowerClubWarShieldAnimation>(drop => (tower.towerClubWarShieldAnimation, tower.shieldTransform) = (drop, drop.RectTransform)),
+            .With<TowerClubWarShieldAnimation>(drop =>
+                (tower.towerClubWarShieldAnimation, tower.shieldTransform) = (drop, drop.RectTransform)),
         Icon("war/shield-burst", 133).At(Foot).Hidden().Out<Image>(image => tower.fakeShield = image)
             .Containing(Amount().Out<TextLabel>(text => tower.fakeShieldAmountText = text))
     ).Size(0, 0);
 
     static Element Amount() => WhiteText("", 36).Fill(8, 22, 8, 0);
 
-    public static Element Scores(ClubWarTower tower) => TowerScorePair.Build().At(Foot, 0, -94, new Vector2(0.5f, 0)).Scaled(0.84f).Named("scores")
-        .Out<TowerScorePair>(scores => tower.scores = scores);
+    public static Element Scores(ClubWarTower tower) => TowerScorePair.Build().At(Foot, 0, -94, new Vector2(0.5f, 0))
+        .Scaled(0.84f).Named("scores").Out<TowerScorePair>(scores => tower.scores = scores);
 }

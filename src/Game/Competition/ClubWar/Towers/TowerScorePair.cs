@@ -11,8 +11,10 @@ public sealed class TowerScorePair : Component
     public TextLabel yourScoreText = null!, otherScoreText = null!;
 
     public static Element Build() => Driven<TowerScorePair>(static pair => Area(
-        Area(Box("us", text => pair.yourScoreText = text).Do(box => pair.yourScoreContainerTransform = box.RectTransform!)).Fill(right: 135),
-        Area(Box("them", text => pair.otherScoreText = text).Do(box => pair.otherScoreContainerTransform = box.RectTransform!)).Fill(left: 135)))
+        Area(Box("us", text => pair.yourScoreText = text).Do(box => pair.yourScoreContainerTransform = box.RectTransform!))
+            .Fill(right: 135),
+        Area(Box("them", text => pair.otherScoreText = text).Do(box => pair.otherScoreContainerTransform = box.RectTransform!))
+            .Fill(left: 135)))
         .Size(252, LeaderHeight);
 
     /// <param name="isNeutral">Nobody is told to lead.</param>

@@ -1,6 +1,8 @@
 namespace Harbinet.ClubWarTower;
 
-/// <summary>The valley in which the towers stand: whole in every window, on its foot, with the places of the towers in its own units.</summary>
+/// <summary>
+/// The valley in which the towers stand: whole in every window, on its foot, with the places of the towers in its own units.
+/// </summary>
 sealed class WarField : WindowFollower
 {
     /// <summary>As high as the pictures' skies end.</summary>
@@ -10,7 +12,8 @@ sealed class WarField : WindowFollower
     const float Light = 720;
 
     /// <summary>West, south, east and north, from a picture's upper left corner.</summary>
-    static readonly (string Picture, Vector2[] Places) Upright = ("war/field-portrait", [new(190, 1230), new(540, 1506), new(890, 1230), new(540, 968)]),
+    static readonly (string Picture, Vector2[] Places)
+        Upright = ("war/field-portrait", [new(190, 1230), new(540, 1506), new(890, 1230), new(540, 968)]),
         Wide = ("war/field-landscape", [new(750, 740), new(1410, 790), new(1725, 650), new(1085, 620)]);
 
     readonly RectTransform[] sockets = new RectTransform[4], lights = new RectTransform[4];
@@ -24,7 +27,8 @@ sealed class WarField : WindowFollower
             .Do(built => field.HandOver(built.GetComponent<ClubWarTowerController>()!, take))));
 
     /// <summary>With towers that act in a lesson, from the west to the north.</summary>
-    public static Element BuildLesson(Element[] towers) => Driven<WarField>(field => field.Country(Area(field.Places(towers[..3], towers[3])).Do(_ => field.Mark())));
+    public static Element BuildLesson(Element[] towers) =>
+        Driven<WarField>(field => field.Country(Area(field.Places(towers[..3], towers[3])).Do(_ => field.Mark())));
 
     public override void FindPlace()
     {

@@ -35,6 +35,7 @@ public sealed class TeamEmblem : Component
     {
         Tweens.Kill(Transform);
         Transform.LocalScale = Vector3.One;
-        new Sequence().Append(Transform.TweenScale(1.2f, 0.15)).Append(Transform.TweenScale(1, 0.5).SetEase(Ease.OutBack)).SetTarget(Transform);
+        new Sequence().Append(Transform.TweenScale(1.2f, 0.15))
+            .Append(Transform.TweenScale(1, 0.5).SetEase(Ease.OutBack)).SetTarget(Transform);
     }
 }

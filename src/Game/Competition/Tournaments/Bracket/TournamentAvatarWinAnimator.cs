@@ -36,8 +36,10 @@ public sealed class TournamentAvatarWinAnimator : WindowFollower
                 Point().Do(built => line.strip = built.RectTransform!).Containing(
                     Piece("on", OnInk, 11, 0), Piece("on", OnInk, 11, 1))));
 
-        Element Piece(string state, Color ink, float width, int place) => (line.IsStraight ? Fill(ink).Size(width, width) : Picture($"tournament/line-{state}"))
-            .At(new Vector2(0.5f), pivot: new Vector2(0.5f)).Do(built => (state == "on" ? line.on : line.off)[place] = built.RectTransform!);
+        Element Piece(string state, Color ink, float width, int place) =>
+            (line.IsStraight ? Fill(ink).Size(width, width) : Picture($"tournament/line-{state}"))
+                .At(new Vector2(0.5f), pivot: new Vector2(0.5f))
+                .Do(built => (state == "on" ? line.on : line.off)[place] = built.RectTransform!);
     }).Size(0, 0).At(new Vector2(0.5f));
 
     public void ResetConnections()
@@ -113,7 +115,8 @@ public sealed class TournamentAvatarWinAnimator : WindowFollower
             return (from + new Vector2(0, 120 * scale), to - new Vector2(0, 104 * nextScale));
         var across = MathF.Sign(to.X - from.X);
         var slot = IsStraight ? 0 : (index % 2 == 0 ? 1 : -1) * BracketLayout.Slot * nextScale;
-        return (from + new Vector2(across * BracketLayout.HalfWidth * scale, 0), to + new Vector2(-across * BracketLayout.HalfWidth * nextScale, slot));
+        return (from + new Vector2(across * BracketLayout.HalfWidth * scale, 0),
+            to + new Vector2(-across * BracketLayout.HalfWidth * nextScale, slot));
     }
 
     void Reveal(float share)

@@ -103,7 +103,8 @@ public sealed class TournamentGraphController : Component
                     yield return Decide(former, indexes, userID);
             }
 
-            yield return ScrollTo(() => indexes.Contains(userID) ? SnapOf(phaseIndex) : 0.5f, animationMode == GraphFillAnimation.None ? 0 : snapDuration);
+            yield return ScrollTo(() => indexes.Contains(userID) ? SnapOf(phaseIndex) : 0.5f,
+                animationMode == GraphFillAnimation.None ? 0 : snapDuration);
             endAnimationAction?.Invoke();
         }
     }

@@ -32,8 +32,10 @@ public sealed class TournamentGroup : WindowFollower
         return Area(
             Around("ui/glow-key", 1.3f).Out<Image>(image => box.glow = image),
             Picture(box.IsLastPhase ? "tournament/box-cup" : "tournament/box").Fill(),
-            TeamEmblem.Build().At(new Vector2(0.5f), 0, box.IsLastPhase ? -BracketLayout.CupSlot : BracketLayout.Slot).Out<TeamEmblem>(slot => box.upPic = slot),
-            TeamEmblem.Build().At(new Vector2(0.5f), 0, -BracketLayout.Slot).Hidden(box.IsLastPhase).Out<TeamEmblem>(slot => box.downPic = slot));
+            TeamEmblem.Build().At(new Vector2(0.5f), 0, box.IsLastPhase ? -BracketLayout.CupSlot : BracketLayout.Slot)
+                .Out<TeamEmblem>(slot => box.upPic = slot),
+            TeamEmblem.Build().At(new Vector2(0.5f), 0, -BracketLayout.Slot).Hidden(box.IsLastPhase)
+                .Out<TeamEmblem>(slot => box.downPic = slot));
     }).Size(2 * BracketLayout.HalfWidth, 250).Named($"match {phase}-{index}");
 
     /// <summary>Empty as at the beginning, whatever is under way.</summary>

@@ -40,10 +40,11 @@ public sealed partial class TournamentPanelController
         table.TableTemplate = ServiceLocator.MultiTournamentManager.ConfigOrPackaged.tableTemplate;
         tournamentManager.AnimationShown.IsSet = false;
         ServiceLocator.AnalyticsWrapper.TournamentMatchStart();
-        ServiceLocator.NavigationSystem.NavigateImmediate(WaitingRoomPanelSceneController.SceneName, new WaitingRoomSceneContext(isChooseTableMatch: false)
-        {
-            GameTable = table, matchType = MatchType.TOURNAMENT, tournamentId = CurrentTournamentId,
-        });
+        ServiceLocator.NavigationSystem.NavigateImmediate(
+            WaitingRoomPanelSceneController.SceneName, new WaitingRoomSceneContext(isChooseTableMatch: false)
+            {
+                GameTable = table, matchType = MatchType.TOURNAMENT, tournamentId = CurrentTournamentId,
+            });
     }
 
     public void OnRedeemTournamentClicked() => PrizeClaim.Run(this, tournamentManager.Redeem, (RedeemTournamentEventDataOutput prize) =>

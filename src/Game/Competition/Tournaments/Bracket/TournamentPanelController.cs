@@ -155,7 +155,8 @@ public sealed partial class TournamentPanelController : Component
             {
                 if (this.IsPresent())
                     ServiceLocator.NavigationSystem.EnqueueNavigation(TournamentLoseSceneController.SceneName, new TournamentLoseContext(
-                        $"tournament_lose_phrase_{GetLoseTurn()}", Config.IsGold(), tokens, coins, tournamentManager.PrizeTokens, tournamentManager.PrizeCoins));
+                        $"tournament_lose_phrase_{GetLoseTurn()}", Config.IsGold(), tokens, coins, tournamentManager.PrizeTokens,
+                        tournamentManager.PrizeCoins));
             }, -1);
         }, 0);
     }
@@ -187,7 +188,8 @@ public sealed partial class TournamentPanelController : Component
     /// <summary>The avatars are round; the picture of a social network is cut to match.</summary>
     static Sprite GenerateUserPic(Texture texture)
     {
-        if (ServiceLocator.RuzuraDeze is not { SocialNetwork: not null } user || ServiceLocator.AvatarsBundleConfig[user.AvatarId ?? ""].IsPresent())
+        if (ServiceLocator.RuzuraDeze is not { SocialNetwork: not null } user
+            || ServiceLocator.AvatarsBundleConfig[user.AvatarId ?? ""].IsPresent())
             return new(texture);
         var round = TrimTexture(texture);
         TextureScale.Bilinear(round, 128, 128);

@@ -48,14 +48,18 @@ abstract class TournamentScene(int teams) : PanelScene<TournamentSceneController
         }));
 
         var last = BracketLayout.LastPhase(teams);
-        Picture("tournament/beam").Size(480, 640).In(At(BracketLayout.Cup(teams, false), 0.9f), At(BracketLayout.Cup(teams, true), 0.8f))(field.Transform);
-        CupStand.Build(224).In(At(BracketLayout.Cup(teams, false)), At(BracketLayout.Cup(teams, true))).Out<CupStand>(stand => panel.trophy = stand)(field.Transform);
-        Point().In(At(BracketLayout.Cup(teams, false)), At(BracketLayout.Cup(teams, true))).With<Confetti>(it => panel.particles = it)(field.Transform);
+        Picture("tournament/beam").Size(480, 640)
+            .In(At(BracketLayout.Cup(teams, false), 0.9f), At(BracketLayout.Cup(teams, true), 0.8f))(field.Transform);
+        CupStand.Build(224).In(At(BracketLayout.Cup(teams, false)), At(BracketLayout.Cup(teams, true)))
+            .Out<CupStand>(stand => panel.trophy = stand)(field.Transform);
+        Point().In(At(BracketLayout.Cup(teams, false)), At(BracketLayout.Cup(teams, true)))
+            .With<Confetti>(it => panel.particles = it)(field.Transform);
         for (var phase = 0; phase <= last; phase++)
             Headers(panel, field.Transform, phase);
 
         var lines = Enumerable.Range(0, last).Select(phase => Each(phase, index =>
-            TournamentAvatarWinAnimator.Build(teams, phase, index)(field.Transform).GetComponent<TournamentAvatarWinAnimator>()!)).ToArray();
+            TournamentAvatarWinAnimator.Build(teams, phase, index)(field.Transform)
+                .GetComponent<TournamentAvatarWinAnimator>()!)).ToArray();
         graph.phases = [.. Enumerable.Range(0, last + 1).Select(phase => Each(phase, index =>
             TournamentGroup.Build(teams, phase, index)(field.Transform).GetComponent<TournamentGroup>()!))];
         foreach (var group in graph.phases.SelectMany(static phase => phase))
@@ -87,18 +91,21 @@ abstract class TournamentScene(int teams) : PanelScene<TournamentSceneController
     }
 
     static Element Buttons(TournamentPanelController panel, TournamentGraphController graph) => Area(
-        IconAndText("glyphs/computer", 34, Theme.Mist, WhiteText("tournament_drawn".GetLocalization(), 28, FontWeight.Bold, color: Theme.Mist))
+        IconAndText("glyphs/computer", 34, Theme.Mist,
+            WhiteText("tournament_drawn".GetLocalization(), 28, FontWeight.Bold, color: Theme.Mist))
             .Size(760, 50).In(new(0.5f, 0, 0, 36), new(0.5f, 0, -480, 78)),
         Area(
-            TealButton("duel_invite".GetLocalization(), icon: "glyphs/friends").Named("invite").Hidden().Do(built => panel.inviteButton = built),
+            TealButton("duel_invite".GetLocalization(), icon: "glyphs/friends").Named("invite").Hidden()
+                .Do(built => panel.inviteButton = built),
             SunButton("", panel.OnPlayPressed, size: 52).Fill().Named("play").Do(built =>
             {
-                (panel.playButton, panel.playButtonText) = (built.GetComponent<Button>()!, built.GetComponentInChildren<TextLabel>(includeInactive: true)!);
+                (panel.playButton, panel.playButtonText) =
+                    (built.GetComponent<Button>()!, built.GetComponentInChildren<TextLabel>(includeInactive: true)!);
                 graph.mainButtons.Add(panel.playButton);
             }),
             Text("", 28, Theme.Mist).Size(560, 44).At(new Vector2(0.5f, 1), 0, 26).Out<TextLabel>(text => panel.matchCostText = text),
-            Balloon("down", false, Text("tournament_coupon_hint".GetLocalization(), 30, wrap: true)).Size(620, 120).At(new Vector2(0.5f, 1), 0, 124)
-                .Hidden().Do(built => panel.couponExplanation = built.Transform)
+            Balloon("down", false, Text("tournament_coupon_hint".GetLocalization(), 30, wrap: true)).Size(620, 120)
+                .At(new Vector2(0.5f, 1), 0, 124).Hidden().Do(built => panel.couponExplanation = built.Transform)
         ).Size(820, 128).In(new(0.5f, 0, 0, 136), new(0.5f, 0, 570, 78, 0.86f)));
 
     static Spot At(Vector2 place, float scale = 1) => new(0.5f, 0.5f, place.X, place.Y, scale);

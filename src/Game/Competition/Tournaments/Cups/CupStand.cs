@@ -10,7 +10,8 @@ public sealed class CupStand : Component
     /// <param name="width">Of the pedestal, on whose top the element's place lies.</param>
     public static Element Build(float width) => Driven<CupStand>(stand => Area(
         Picture("tournament/base-silver").Size(width, width * 110 / 240).At(new Vector2(0.5f)).Out<Image>(image => stand.pedestal = image),
-        Picture("tournament/cup-unknown").Size(width * 1.08f, width * 1.08f * 1.2f).At(new Vector2(0.5f)).Out<Image>(image => stand.cup = image))).Size(0, 0);
+        Picture("tournament/cup-unknown").Size(width * 1.08f, width * 1.08f * 1.2f).At(new Vector2(0.5f))
+            .Out<Image>(image => stand.cup = image))).Size(0, 0);
 
     public void PopIn(double delay = 0)
     {

@@ -20,11 +20,14 @@ public sealed class TournamentTrophiesController : Component
             Picture("tournament/beam").Size(480, 640).In(new(0.5f, 0, 0, 214), new(0.5f, 0, 0, 214, 1.14f)).Do(built => shelf.beam = built),
             Area(Carousel(shelf)).With<CanvasGroup>(group => (shelf.group, group.Alpha) = (group, 0)),
             WhiteText("", 48).Bottom(64, 84, 60).Named("cup").Out<TextLabel>(text => shelf.tournamentTitle = text),
-            WhiteText("", 32, FontWeight.Bold, color: Color.Hex("E4D4FF")).Bottom(44, 38, 60).Out<TextLabel>(text => shelf.tournamentLevel = text),
+            WhiteText("", 32, FontWeight.Bold, color: Color.Hex("E4D4FF")).Bottom(44, 38, 60)
+                .Out<TextLabel>(text => shelf.tournamentLevel = text),
             WhiteText("tournament_win_first".GetLocalization(), 32, FontWeight.Bold, color: Color.Hex("E4D4FF")).Bottom(44, 38, 60)
                 .Do(built => shelf.playToWinText = built)).Inset(16),
-        RoundButton("cream", "glyphs/back", () => shelf.Turn(-1), 84).Named("cup before").At(new Vector2(0, 0.3f), 16).Do(built => shelf.before = built),
-        RoundButton("cream", "glyphs/back", () => shelf.Turn(1), 84).Named("next cup").Mirrored().At(new Vector2(1, 0.3f), -16).Do(built => shelf.after = built)));
+        RoundButton("cream", "glyphs/back", () => shelf.Turn(-1), 84).Named("cup before")
+            .At(new Vector2(0, 0.3f), 16).Do(built => shelf.before = built),
+        RoundButton("cream", "glyphs/back", () => shelf.Turn(1), 84).Named("next cup")
+            .Mirrored().At(new Vector2(1, 0.3f), -16).Do(built => shelf.after = built)));
 
     /// <summary>The level of somebody who has won a cup so many times.</summary>
     public static string GetTrophyLevelKey(int i) => i switch
@@ -50,22 +53,23 @@ public sealed class TournamentTrophiesController : Component
 
     protected override void OnDisable() => snappedScrollRect.onSnapCompleted = null;
 
-    static Element Carousel(TournamentTrophiesController shelf) => Area().Size(Cell.X, Cell.Y).At(new Vector2(0.5f, 0), 0, 156, new Vector2(0.5f, 0)).Do(built =>
-    {
-        shelf.scrollCenter = built.Transform;
-        // Drags count over the whole stage.
-        Area().Fill(-380, -130, -380, 0).Blocking()(built.Transform);
-        var content = Area()(built.Transform).RectTransform!;
-        (content.AnchorMin, content.AnchorMax, content.Pivot) = (Vector2.Zero, Vector2.UnitY, new Vector2(0, 0.5f));
-        var grid = content.SceneObject.AddComponent<GridLayoutGroup>(static it =>
-            (it.Constraint, it.ConstraintCount, it.CellSize) = (GridConstraint.FixedRowCount, 1, Cell));
-        content.SceneObject.AddComponent<ContentSizeFitter>(static fitter => fitter.HorizontalFit = FitMode.PreferredSize);
-        shelf.snappedScrollRect = built.AddComponent<ChooseTableScrollRect>(scroll =>
+    static Element Carousel(TournamentTrophiesController shelf) =>
+        Area().Size(Cell.X, Cell.Y).At(new Vector2(0.5f, 0), 0, 156, new Vector2(0.5f, 0)).Do(built =>
         {
-            (scroll.Content, scroll.Viewport, scroll.m_Grid) = (content, built.RectTransform, grid);
-            (scroll.Horizontal, scroll.Vertical, scroll.m_snapDurationPerElement) = (true, false, 0.1f);
+            shelf.scrollCenter = built.Transform;
+            // Drags count over the whole stage.
+            Area().Fill(-380, -130, -380, 0).Blocking()(built.Transform);
+            var content = Area()(built.Transform).RectTransform!;
+            (content.AnchorMin, content.AnchorMax, content.Pivot) = (Vector2.Zero, Vector2.UnitY, new Vector2(0, 0.5f));
+            var grid = content.SceneObject.AddComponent<GridLayoutGroup>(static it =>
+                (it.Constraint, it.ConstraintCount, it.CellSize) = (GridConstraint.FixedRowCount, 1, Cell));
+            content.SceneObject.AddComponent<ContentSizeFitter>(static fitter => fitter.HorizontalFit = FitMode.PreferredSize);
+            shelf.snappedScrollRect = built.AddComponent<ChooseTableScrollRect>(scroll =>
+            {
+                (scroll.Content, scroll.Viewport, scroll.m_Grid) = (content, built.RectTransform, grid);
+                (scroll.Horizontal, scroll.Vertical, scroll.m_snapDurationPerElement) = (true, false, 0.1f);
+            });
         });
-    });
 
     IEnumerator FillTrophies()
     {
@@ -91,7 +95,11 @@ public sealed class TournamentTrophiesController : Component
         group.TweenFade(1, 0.3);
         yield return new WaitForSeconds(0.35);
         var current = ServiceLocator.MultiTournamentManager.GetTournaments().FirstOrDefault()?.Config.TrophyId;
-        GoTo(won.FindIndex(cup => cup.id == current && cup.times > 0) is var own and >= 0 ? own : trophies.FindIndex(view => view.trophyId == current), 1);
+        GoTo(
+            won.FindIndex(cup => cup.id == current && cup.times > 0) is var own and >= 0
+                ? own
+                : trophies.FindIndex(view => view.trophyId == current),
+            1);
     }
 
     void Turn(int by) => GoTo(front + by, 0.25f);

@@ -4,7 +4,8 @@ public sealed class TrophiesManager : BaseBundleDownloader<TrophiesConfig>
 {
     const string DefaultPack = "trophies_v42";
 
-    public override string BundleAssetName => ServiceLocator.MainConfig.bundles_name.trophies is { Length: > 0 } named ? named : DefaultPack;
+    public override string BundleAssetName =>
+        ServiceLocator.MainConfig.bundles_name.trophies is { Length: > 0 } named ? named : DefaultPack;
 
     public override string DefaultBundleAssetName => DefaultPack;
 }
@@ -18,7 +19,8 @@ public sealed class TrophiesConfig : BaseBundleConfig
     Dictionary<string, Trophy>? trophiesDictionary;
 
     /// <summary>By the ids of the cups.</summary>
-    public IReadOnlyDictionary<string, Trophy> TrophiesDictionary => trophiesDictionary ??= trophies.ToDictionary(static trophy => trophy.tournamentKey);
+    public IReadOnlyDictionary<string, Trophy> TrophiesDictionary =>
+        trophiesDictionary ??= trophies.ToDictionary(static trophy => trophy.tournamentKey);
 
     /// <summary>The pedestal of a level: one for every two stars.</summary>
     public Sprite? GetBase(int stars) => stars < 0 ? null : bases.ElementAtOrDefault((stars - 1) / 2);

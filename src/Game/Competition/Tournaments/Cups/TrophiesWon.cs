@@ -19,7 +19,8 @@ public sealed class TrophiesWon(PlayerTrophies? won = null)
 
     /// <summary>Every cup in gold, and those in silver that were won.</summary>
     public List<Trophy> FullMergedTournamentsWithStars =>
-        Fill(levels: [Gold, Silver], static (entry, trophy) => StarsOf(entry) == StarsOf(trophy)).FindAll(static entry => StarsOf(entry) == Gold || entry.times > 0);
+        Fill(levels: [Gold, Silver], static (entry, trophy) => StarsOf(entry) == StarsOf(trophy))
+            .FindAll(static entry => StarsOf(entry) == Gold || entry.times > 0);
 
     public override string ToString() => $" Tournaments: {trophies.Length}";
 
@@ -30,7 +31,8 @@ public sealed class TrophiesWon(PlayerTrophies? won = null)
         var history = ServiceLocator.MainConfig.tournamentHistory;
         List<Trophy> cabinet =
         [
-            .. history.SortedList().SelectMany(cup => levels.Select(stars => new Trophy { id = cup.trophyId, date = NeverWon, stars = stars })),
+            .. history.SortedList()
+                .SelectMany(cup => levels.Select(stars => new Trophy { id = cup.trophyId, date = NeverWon, stars = stars })),
         ];
         Engine.Log.Info($"[AwardsWon] Merged History {cabinet.Count} tournamentsWon: {trophies.Length}");
         foreach (var trophy in trophies)

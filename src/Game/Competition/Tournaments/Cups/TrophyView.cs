@@ -15,7 +15,8 @@ public sealed class TrophyView : Component
     public static Element Build() => Driven<TrophyView>(static view => Area(
             CupStand.Build(280).At(new Vector2(0.5f, 0), 0, 96).Out<CupStand>(stand => view.stand = stand),
             Pill("sun", Text("", 34, Theme.OnSun, FontWeight.ExtraBold)).Size(88, 66).At(new Vector2(0.5f, 0), 160, 390)
-                .Do(built => (view.winNumberContainer, view.value) = (built, built.GetComponentInChildren<TextLabel>(includeInactive: true)!)))
+                .Do(built =>
+                    (view.winNumberContainer, view.value) = (built, built.GetComponentInChildren<TextLabel>(includeInactive: true)!)))
         .With<CanvasGroup>().With<SnappedScrollTrophyExtension>(it => view.scrollAnimator = it)
         // It shrinks towards its foot.
         .Do(static built => built.RectTransform!.Pivot = new Vector2(0.5f, 0.12f)));

@@ -36,7 +36,8 @@ public sealed class UITrophy : Component
     public void OnButtonPressed()
     {
         if (!Empty)
-            BalloonManager.Show(new(picture.Transform, (times > 0 ? TournamentTrophiesController.GetTrophyLevelKey(times) : "trophy_never_won").GetLocalization())
+            BalloonManager.Show(new(picture.Transform,
+                (times > 0 ? TournamentTrophiesController.GetTrophyLevelKey(times) : "trophy_never_won").GetLocalization())
             {
                 TextSize = TextSize.Normal, ClosureType = ClosureType.FromAnyInput | ClosureType.Automatic,
             });

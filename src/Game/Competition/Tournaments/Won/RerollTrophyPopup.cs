@@ -23,7 +23,8 @@ public sealed class RerollTrophyPopup : Component
         Text("", 34, Theme.Muted).Bottom(50, 246, 60).Out<TextLabel>(text => popup.trophyOwned = text),
         WideRow(Theme.ButtonGap,
             TealButton("", popup.RerollTrophy, size: 36).Named("draw again").OnlyByClick().Layout(width: 0, flexibleWidth: 1).Do(built =>
-                (popup.rerollButton, popup.rerollText) = (built.GetComponent<Button>()!, built.GetComponentInChildren<TextLabel>(includeInactive: true)!)),
+                (popup.rerollButton, popup.rerollText) =
+                    (built.GetComponent<Button>()!, built.GetComponentInChildren<TextLabel>(includeInactive: true)!)),
             SunButton("tournament_keep_cup".GetLocalization(), popup.RedeemTrophy).Named("keep").Layout(width: 0, flexibleWidth: 1)
                 .Out<Button>(button => popup.keepButton = button)
         ).Bottom(126, 60, 48))).Size(920, 960).With<ContainerEffects>(static it => it.duration = 0.35f)

@@ -8,12 +8,14 @@ sealed class TournamentLoseScene : PopupScene<TournamentLoseSceneController>
 {
     protected override PopupShape? Shape => PopupShape.OfHeight(760);
 
-    protected override Element Content(TournamentLoseSceneController popup) => PopupPanel("tournament_lost_title".GetLocalization(), popup.Close, defeat: true,
-        Text("", 42, wrap: true).Top(150, 120, 50).Out<TextLabel>(text => popup.text = text),
-        Text("tournament_lost_prize".GetLocalization(), 34, Theme.Muted).Top(50, 300, 60),
-        SlotNumberMachineController.Build().At(new Vector2(0.5f, 1), 0, -430).Scaled(1.15f).Do(built => (popup.slotNumberMachine, popup.prizeController) =
-            (built.GetComponent<SlotNumberMachineController>()!, built.GetComponentInChildren<SpinningPrizeNumberController>(includeInactive: true)!)),
-        SunButton("continue".GetLocalization(), popup.Close).Named("continue").Bottom(126, 52, 200));
+    protected override Element Content(TournamentLoseSceneController popup) =>
+        PopupPanel("tournament_lost_title".GetLocalization(), popup.Close, defeat: true,
+            Text("", 42, wrap: true).Top(150, 120, 50).Out<TextLabel>(text => popup.text = text),
+            Text("tournament_lost_prize".GetLocalization(), 34, Theme.Muted).Top(50, 300, 60),
+            SlotNumberMachineController.Build().At(new Vector2(0.5f, 1), 0, -430).Scaled(1.15f)
+                .Do(built => (popup.slotNumberMachine, popup.prizeController) = (built.GetComponent<SlotNumberMachineController>()!,
+                    built.GetComponentInChildren<SpinningPrizeNumberController>(includeInactive: true)!)),
+            SunButton("continue".GetLocalization(), popup.Close).Named("continue").Bottom(126, 52, 200));
 }
 
 public sealed class TournamentLoseSceneController : PopupSceneController

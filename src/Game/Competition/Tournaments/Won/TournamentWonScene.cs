@@ -85,14 +85,19 @@ public sealed class TournamentWonSceneController : PopupSceneController
         }
 
         chest = new ChestV2Context(
-            new ChestDataConfig { league = won.isGold ? 3 : 2, animatorType = ChestBundleData.AnimatorType.Redeem, containerType = ContainerType.Chest },
+            new ChestDataConfig
+            {
+                league = won.isGold ? 3 : 2,
+                animatorType = ChestBundleData.AnimatorType.Redeem,
+                containerType = ContainerType.Chest
+            },
             new PrizeContainer(won.rewardAmounts)) { AfterRedeemDestSceneName = MultiTournamentSceneController.SceneName };
         StartRoutine(ShowCupPanel());
     }
 
     /// <summary>To the cabinet, where the cup stands from now on; the chest is opened on the way.</summary>
-    public override BackButtonData GetBackCustomData() => new(
-        concluded ? BackBehaviour.Redirect : BackBehaviour.Blocked, chest is null ? MultiTournamentSceneController.SceneName : ChestV2Context.SceneName, chest);
+    public override BackButtonData GetBackCustomData() => new(concluded ? BackBehaviour.Redirect : BackBehaviour.Blocked,
+        chest is null ? MultiTournamentSceneController.SceneName : ChestV2Context.SceneName, chest);
 
     public void SlotFinishedRolling() => StartRoutine(ShowRerollPopup());
 

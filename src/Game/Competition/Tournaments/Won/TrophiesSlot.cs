@@ -17,7 +17,8 @@ public sealed class TrophiesSlot : Component
     bool isFree;
 
     public static Element Build() => Driven<TrophiesSlot>(static reel => Window(
-        [.. Enumerable.Range(0, Places).Select(_ => Icon("tournament/cup-unknown", 264).At(new Vector2(0.5f), pivot: new Vector2(0.5f)).Out<Image>(reel.containers.Add))]));
+        [.. Enumerable.Range(0, Places).Select(_ =>
+            Icon("tournament/cup-unknown", 264).At(new Vector2(0.5f), pivot: new Vector2(0.5f)).Out<Image>(reel.containers.Add))]));
 
     /// <param name="allTrophies">The ids of the cups, in the order of the reel.</param>
     public void Init(string[] allTrophies)
@@ -74,7 +75,8 @@ public sealed class TrophiesSlotManager : Component
         TrophiesSlot.Build().Size(400, 340).At(new Vector2(0.5f), 0, -110).Out<TrophiesSlot>(reel => machine.reel = reel),
         Picture("tournament/time-machine").At(new Vector2(0.5f)),
         SunButton("tournament_stop_reel".GetLocalization(), machine.RollTrophy).Named("stop").Size(520, 126).At(new Vector2(0.5f), 0, -540)
-            .Out<Button>(button => machine.rollButton = button).Out<UIAudioButton>(static audio => audio.soundId = SoundId.handleDown))).Size(720, 900);
+            .Out<Button>(button => machine.rollButton = button)
+            .Out<UIAudioButton>(static audio => audio.soundId = SoundId.handleDown))).Size(720, 900);
 
     /// <summary>The cup on which the next roll ends.</summary>
     public void SetTrophy(string trophy, Action slotFinishedRolling)
@@ -92,5 +94,6 @@ public sealed class TrophiesSlotManager : Component
 
     public void EnableRollButton(bool enabled) => rollButton.SceneObject.SetActive(enabled);
 
-    public void InitializeScrolls() => reel.Init([.. (ServiceLocator.RuzuraDeze?.MergedTournaments ?? []).Select(static cup => cup.id).Where(static id => id.Length > 0)]);
+    public void InitializeScrolls() =>
+        reel.Init([.. (ServiceLocator.RuzuraDeze?.MergedTournaments ?? []).Select(static cup => cup.id).Where(static id => id.Length > 0)]);
 }

@@ -40,7 +40,8 @@ sealed class BastilleEventVideoScene : PopupScene<BastilleEventVideoSceneControl
     protected override PopupShape? Shape => NoticeShape;
 
     protected override Element Content(BastilleEventVideoSceneController popup) => NoticePanel(
-        Picture("factory/press-medium-working").Scaled(0.94f).At(new Vector2(0.5f, 1), 0, -436), "coupon_factory_faster_title".GetLocalization(), popup.Close,
+        Picture("factory/press-medium-working").Scaled(0.94f).At(new Vector2(0.5f, 1), 0, -436),
+        "coupon_factory_faster_title".GetLocalization(), popup.Close,
         NoticeText("coupon_factory_faster_text".GetLocalization()),
         SunButton("watch_video".GetLocalization(), icon: ExpressTicketDataModel.videoIcon)
             .WithVideo(VideoType.CouponFactoryReduceTime, popup.OnVideoButtonPressed, static () => { }).Named("watch"));
@@ -80,8 +81,8 @@ public sealed class BastilleEventConcludedSceneController : PopupSceneController
         look.foxTemplate?.Build(foxSocket);
     }
 
-    public void OnRedeemButtonPressed() => PrizeClaim.Run(
-        this, couponFactoryDataGetter.RedeemRemaining, static _ => ServiceLocator.NavigationSystem.EnqueueNavigation(HomePanelController.SceneName));
+    public void OnRedeemButtonPressed() => PrizeClaim.Run(this, couponFactoryDataGetter.RedeemRemaining,
+        static _ => ServiceLocator.NavigationSystem.EnqueueNavigation(HomePanelController.SceneName));
 
     void ShowWorth()
     {
@@ -97,17 +98,22 @@ sealed class BastilleEventConcludedScene : PopupScene<BastilleEventConcludedScen
 
     protected override PopupShape? Shape => PopupShape.OfHeight(1180);
 
-    protected override Element Content(BastilleEventConcludedSceneController popup) => PopupPanel("coupon_factory_over_title".GetLocalization(), popup.Close, false,
-        Area(
-            Area().Do(built => popup.backgroundContainer = built.Transform),
-            Window(Point().Scaled(0.82f).At(new Vector2(0.5f, 0), -230).Do(built => popup.foxSocket = built.Transform)).Inset(6),
-            Balloon("left", hot: false, Text("coupon_factory_over_text".GetLocalization(), 32, wrap: true).Inset(10))
-                .Size(430, 230).At(new Vector2(1, 0.5f), -246, 40).Do(built => popup.balloon = built.Transform)).Top(540, 92, 54),
-        Area([.. Enumerable.Range(0, Items).Select(index => Item(popup).Part(Axis.Horizontal, index, Items, 16))]).Top(190, 656, 54),
-        IconAndText("icons/coin", 74, null, Text("", 60, weight: FontWeight.ExtraBold).Out<TextLabel>(label => popup.coinText = label)).Top(90, 872, 54),
-        SunButton("event_collect".GetLocalization(), popup.OnRedeemButtonPressed, size: Theme.MainButtonText).Named("collect").Bottom(130, 56, 160));
+    protected override Element Content(BastilleEventConcludedSceneController popup) =>
+        PopupPanel("coupon_factory_over_title".GetLocalization(), popup.Close, false,
+            Area(
+                Area().Do(built => popup.backgroundContainer = built.Transform),
+                Window(Point().Scaled(0.82f).At(new Vector2(0.5f, 0), -230).Do(built => popup.foxSocket = built.Transform)).Inset(6),
+                Balloon("left", hot: false, Text("coupon_factory_over_text".GetLocalization(), 32, wrap: true).Inset(10))
+                    .Size(430, 230).At(new Vector2(1, 0.5f), -246, 40).Do(built => popup.balloon = built.Transform)).Top(540, 92, 54),
+            Area([.. Enumerable.Range(0, Items).Select(index => Item(popup).Part(Axis.Horizontal, index, Items, 16))]).Top(190, 656, 54),
+            IconAndText("icons/coin", 74, null, Text("", 60, weight: FontWeight.ExtraBold).Out<TextLabel>(label => popup.coinText = label))
+                .Top(90, 872, 54),
+            SunButton("event_collect".GetLocalization(), popup.OnRedeemButtonPressed, size: Theme.MainButtonText).Named("collect")
+                .Bottom(130, 56, 160));
 
     static Element Item(BastilleEventConcludedSceneController popup) => Well(
-        Picture("factory/paper").Size(104, 104).At(new Vector2(0.5f, 1), 0, -70).Out<Image>(image => popup.ingredientImages = [.. popup.ingredientImages, image]),
-        Text("", 36, weight: FontWeight.ExtraBold).Bottom(50, 12, 8).Out<TextLabel>(label => popup.ingredientTexts = [.. popup.ingredientTexts, label]));
+        Picture("factory/paper").Size(104, 104).At(new Vector2(0.5f, 1), 0, -70)
+            .Out<Image>(image => popup.ingredientImages = [.. popup.ingredientImages, image]),
+        Text("", 36, weight: FontWeight.ExtraBold).Bottom(50, 12, 8)
+            .Out<TextLabel>(label => popup.ingredientTexts = [.. popup.ingredientTexts, label]));
 }

@@ -30,11 +30,13 @@ public sealed class CouponFactorySpecialEvent : BaseSpecialEvent
     public override bool CanCollect => Finished > 0;
 
     /// <summary>The state is as old as the server's last answer.</summary>
-    int Finished => couponFactoryDataGetter.ActiveRecipes.Count(static slot => slot.State != RecipeState.Waiting && slot.TimeForRedeem <= NowProvider.UtcNow);
+    int Finished => couponFactoryDataGetter.ActiveRecipes.Count(static slot =>
+        slot.State != RecipeState.Waiting && slot.TimeForRedeem <= NowProvider.UtcNow);
 
     public bool IsPreEvent => NowProvider.UtcNow is var now && VisibilityInterval.From <= now && now <= PlayableInterval.From;
 
-    public override void OnClick() => OpenIfBegun(static () => ServiceLocator.NavigationSystem.NavigateImmediate(BastilleEventPanelController.SceneName));
+    public override void OnClick() =>
+        OpenIfBegun(static () => ServiceLocator.NavigationSystem.NavigateImmediate(BastilleEventPanelController.SceneName));
 
     public override void Reload() => couponFactoryDataGetter.Renewal.FetchIfDue(OnChanged);
 
@@ -52,7 +54,8 @@ public sealed class CouponFactoryConcludedAuthoriity : Authority, IEntryPointHan
 
     public AuthorityDirective Execute(EnterPanel entryPoint)
     {
-        if (couponFactoryDataGetter.EventState != CouponFactoryState.Redeemable || !couponFactoryDataGetter.ItemInventory.Any(static item => item.Quantity > 0))
+        if (couponFactoryDataGetter.EventState != CouponFactoryState.Redeemable
+            || !couponFactoryDataGetter.ItemInventory.Any(static item => item.Quantity > 0))
             return AuthorityDirective.Continue;
         ServiceLocator.NavigationSystem.EnqueueNavigation(BastilleEventConcludedSceneController.SceneName);
         return AuthorityDirective.Break;

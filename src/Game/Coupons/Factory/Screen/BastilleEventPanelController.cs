@@ -75,7 +75,8 @@ public sealed class BastilleEventPanelController : PanelSceneController
         if (backgroundContainer.ChildCount == 0)
             look.background?.Build(backgroundContainer);
         nextEventBox.Sprite = look.eventBox;
-        (tableFrame.Sprite, tableFrame.ImageType) = (look.tableContainer, look.tableContainerIsSliced ? ImageType.Sliced : ImageType.Simple);
+        (tableFrame.Sprite, tableFrame.ImageType) =
+            (look.tableContainer, look.tableContainerIsSliced ? ImageType.Sliced : ImageType.Simple);
         foreach (var frame in tableInfoFrames)
             frame.Sprite = look.tableInfoContainer;
         Paint(texts, look.textColor);
@@ -101,7 +102,8 @@ public sealed class BastilleEventPanelController : PanelSceneController
             return;
         if (!card.CanStartRecipe())
         {
-            recipeContainers.Find(other => other != card && other.RunningRecipe is { State: RecipeState.Waiting } && other.CanStartRecipe())?.PopMainButton();
+            recipeContainers.Find(other => other != card && other.RunningRecipe is { State: RecipeState.Waiting } && other.CanStartRecipe())
+                ?.PopMainButton();
             return;
         }
 

@@ -18,7 +18,8 @@ sealed class BastilleEventScene : PanelScene<BastilleEventPanelController>
         Area().Named("room").Do(built => panel.backgroundContainer = built.RectTransform!),
         // The bar is shaded here, and would darken it.
         ScreenTitle("coupon_factory_event".GetLocalization())
-            .With<Canvas>(static it => (it.OverrideSorting, it.SortingLayerName, it.SortingOrder) = (true, HomeFrame.Layer, HomeFrame.BarOrder + 1)),
+            .With<Canvas>(static it =>
+                (it.OverrideSorting, it.SortingLayerName, it.SortingOrder) = (true, HomeFrame.Layer, HomeFrame.BarOrder + 1)),
         Area(
             Area(Picture("factory/fox").Size(258, 344).At(new Vector2(0.5f, 0)))
                 .Either(static it => it.Box(0, 0, 0, 0).Scaled(0), static it => it.Box(36, 170, 300, 334).Scaled(1)),
@@ -40,9 +41,11 @@ sealed class BastilleEventScene : PanelScene<BastilleEventPanelController>
     static Element Table(BastilleEventPanelController panel) => DarkPlate(
         FramedPicture("table/place-print-shop").Do(built => panel.tableFrame = built.Transform.Children[^1].GetComponent<Image>()!)
             .Either(static it => it.Fill(30, 28, 524, 28), static it => it.Fill(24, 272, 24, 20)),
-        RoundButton("cream", "glyphs/info", static () => ServiceLocator.NavigationSystem.NavigateImmediate(CouponFactoryInfoSceneController.SceneName), 76)
+        RoundButton("cream", "glyphs/info",
+            static () => ServiceLocator.NavigationSystem.NavigateImmediate(CouponFactoryInfoSceneController.SceneName), 76)
             .In(new(1, 1, -68, -74), new(1, 1, -66, -66)),
-        WhiteText("coupon_factory_win".GetLocalization(), 30, align: TextAlignment.CapitalLeft).Named("win").Out<TextLabel>(label => panel.titleTexts = [label])
+        WhiteText("coupon_factory_win".GetLocalization(), 30, align: TextAlignment.CapitalLeft).Named("win")
+            .Out<TextLabel>(label => panel.titleTexts = [label])
             .Either(static it => it.Fill(508, 330, 120, 28), static it => it.Fill(28, 232, 28, 272)),
         Picture("ui/well-dark").Out<Image>(frame => panel.tableInfoFrames = [frame]).Containing(
                 WhiteText("", 32).Fill(12, 0, 12, 0).Out<TextLabel>(label => panel.tableFeeText = label))
@@ -51,9 +54,11 @@ sealed class BastilleEventScene : PanelScene<BastilleEventPanelController>
             .Either(static it => it.Fill(714, 172, 30, 138), static it => it.Fill(228, 128, 24, 316)),
         Picture("ui/well-dark").Named("next event").Pressable(panel.ShowBalloon).Out<Image>(box => panel.nextEventBox = box).Containing(
                 Icon("icons/trophy", 72).At(new Vector2(0, 0.5f), 62).Out<Image>(image => panel.nextEventImage = image),
-                WhiteText("", 26, FontWeight.Bold, TextAlignment.CapitalLeft).Fill(116, 6, 12, 6).Out<TextLabel>(label => panel.nextEventText = label))
+                WhiteText("", 26, FontWeight.Bold, TextAlignment.CapitalLeft).Fill(116, 6, 12, 6)
+                    .Out<TextLabel>(label => panel.nextEventText = label))
             .Either(static it => it.Fill(508, 28, 30, 290), static it => it.Fill(24, 20, 24, 428)),
-        Balloon("down", hot: false, Text("coupon_factory_next_balloon".GetLocalization(), 26, wrap: true).Inset(8)).Named("balloon").Hidden()
-            .Do(built => panel.nextEventBalloon = built.Transform)
-            .Either(static it => it.Size(480, 120).At(new Vector2(1, 0), -268, 240), static it => it.Size(440, 120).At(new Vector2(0.5f, 0), 0, 220)));
+        Balloon("down", hot: false, Text("coupon_factory_next_balloon".GetLocalization(), 26, wrap: true).Inset(8))
+            .Named("balloon").Hidden().Do(built => panel.nextEventBalloon = built.Transform)
+            .Either(static it => it.Size(480, 120).At(new Vector2(1, 0), -268, 240),
+                static it => it.Size(440, 120).At(new Vector2(0.5f, 0), 0, 220)));
 }

@@ -43,7 +43,8 @@ public class BastilleIngredientTemplate : Component
         Transform.TweenScale(1, 0.25).SetDelay(interIngredientDelay * index + baseDelay).SetEase(Ease.OutBack).SetTarget(this);
     }
 
-    public CouponFactoryItemQuantity? OwnedFactoryItem(string id) => couponFactoryDataGetter.ItemInventory.FirstOrDefault(item => item.id == id);
+    public CouponFactoryItemQuantity? OwnedFactoryItem(string id) =>
+        couponFactoryDataGetter.ItemInventory.FirstOrDefault(item => item.id == id);
 
     protected void ShowQuantity(long owned, long needed) => quantityText.Text = $"{owned}/{needed}";
 
@@ -66,7 +67,8 @@ public class BastilleIngredientTemplate : Component
         Picture("ui/well", Theme.Mint).Inset(-5).Do(built => item.greenOutline = built),
         Picture("ui/well").Fill().Out<Image>(built => item.frameImage = built),
         Picture("factory/paper").Out<Image>(built => item.itemImage = built)
-            .Either(static it => it.Size(78, 78).At(new Vector2(0.5f, 1), 0, -48), static it => it.Size(74, 74).At(new Vector2(0, 0.5f), 46)),
+            .Either(static it => it.Size(78, 78).At(new Vector2(0.5f, 1), 0, -48),
+                static it => it.Size(74, 74).At(new Vector2(0, 0.5f), 46)),
         Text("", Theme.SmallestText, weight: FontWeight.SemiBold).Out<TextLabel>(built => item.nameText = built)
             .Either(static it => it.Bottom(28, 40, 6), static it => it.Fill(84, 52, 8, 10)),
         Text("", 30, weight: FontWeight.ExtraBold).Out<TextLabel>(built => item.quantityText = built)

@@ -7,13 +7,15 @@ namespace Zivazo;
 // What the card shows while its press waits, works, and has finished.
 public partial class BastilleRecipeContainer
 {
-    static readonly Sprite Ready = Sprites.Get("ui/button-sun"), Covered = Sprites.Get("ui/button-sun-disabled"), Second = Sprites.Get("ui/button-teal");
+    static readonly Sprite Ready = Sprites.Get("ui/button-sun"), Covered = Sprites.Get("ui/button-sun-disabled"),
+        Second = Sprites.Get("ui/button-teal");
 
     int shownSecond;
     Action? led;
 
     /// <summary>Kept for the tutorial, whose press no server knows.</summary>
-    protected virtual ConversionSystemRecipe? Slot => couponFactoryDataGetter.ActiveRecipes.FirstOrDefault(slot => slot.recipeId == RecipeId);
+    protected virtual ConversionSystemRecipe? Slot =>
+        couponFactoryDataGetter.ActiveRecipes.FirstOrDefault(slot => slot.recipeId == RecipeId);
 
     public void SetRecipeStatus(bool animate)
     {

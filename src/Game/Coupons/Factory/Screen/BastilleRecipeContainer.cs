@@ -11,7 +11,9 @@ public enum RecipeSize
     Large = 2,
 }
 
-/// <summary>A press and its card: what it takes and makes, how long it still works, and the one button whose meaning follows from that.</summary>
+/// <summary>
+/// A press and its card: what it takes and makes, how long it still works, and the one button whose meaning follows from that.
+/// </summary>
 public partial class BastilleRecipeContainer : Component
 {
     public const string watchVideoKey = "coupon_factory_reduce_time";
@@ -58,11 +60,12 @@ public partial class BastilleRecipeContainer : Component
     /// <param name="template">A press, built at the first call and kept.</param>
     public void Fill(
         CouponFactoryRecipe recipe, ConversionSystemRecipe? running, Action<BastilleRecipeContainer>? startProduction,
-        Action<BastilleRecipeContainer>? videoWatched, Action<BastilleRecipeContainer>? productionEnded, Action<BastilleRecipeContainer>? redeemed,
-        SceneTemplate? template, bool firstInitialization, bool animate)
+        Action<BastilleRecipeContainer>? videoWatched, Action<BastilleRecipeContainer>? productionEnded,
+        Action<BastilleRecipeContainer>? redeemed, SceneTemplate? template, bool firstInitialization, bool animate)
     {
         (Recipe, RunningRecipe) = (recipe, running);
-        (this.startProduction, this.videoWatched, this.productionEnded, this.redeemed) = (startProduction, videoWatched, productionEnded, redeemed);
+        (this.startProduction, this.videoWatched, this.productionEnded, this.redeemed) =
+            (startProduction, videoWatched, productionEnded, redeemed);
         if (body is null && template is not null)
         {
             body = template.Build(templateSocket);
@@ -145,7 +148,8 @@ public partial class BastilleRecipeContainer : Component
     protected T AddItem<T>(int index, PaymentAmount cost, float baseDelay) where T : BastilleIngredientTemplate, new()
     {
         var count = Config?.Cost.Length ?? 4;
-        var item = BastilleIngredientTemplate.Build<T>().Cell(index, 2, (Math.Max(count, 3) + 1) / 2, 12)(itemsContainer).GetComponent<T>()!;
+        var item = BastilleIngredientTemplate.Build<T>()
+            .Cell(index, 2, (Math.Max(count, 3) + 1) / 2, 12)(itemsContainer).GetComponent<T>()!;
         items.Add(item);
         item.Fill(cost, baseDelay, index, animate: true);
         return item;

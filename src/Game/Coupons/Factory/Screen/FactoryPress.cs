@@ -44,7 +44,8 @@ public sealed class FactoryPress : Component
     static Element Build(string size) => Picture($"factory/press-{size}").Named("press")
         .Do(built => built.Transform.Build(Picture("factory/wheel").At(built.RectTransform!.Pivot, 96, 72).Named("wheel")))
         .With<FactoryPress>(press =>
-            (press.key, press.picture, press.wheel) = ($"factory/press-{size}", press.GetComponent<Image>()!, press.Transform.Find("wheel")!))
+            (press.key, press.picture, press.wheel) =
+                ($"factory/press-{size}", press.GetComponent<Image>()!, press.Transform.Find("wheel")!))
         .With<Animator>(static animator => animator.Controller = States());
 
     /// <summary>Each press has states of its own, since its card listens to them.</summary>

@@ -18,7 +18,9 @@ namespace Harbinet.ConversionSystem
 
 namespace Zivazo
 {
-    /// <summary>The card with which a player tries the factory for the first time. Its items are there, and no server hears of it.</summary>
+    /// <summary>
+    /// The card with which a player tries the factory for the first time. Its items are there, and no server hears of it.
+    /// </summary>
     public sealed class CouponsFactoryTutorialRecipe : BastilleRecipeContainer
     {
         const float ItemDelay = 0.15f;

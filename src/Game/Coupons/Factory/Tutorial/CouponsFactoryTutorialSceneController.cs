@@ -59,7 +59,8 @@ public sealed class CouponsFactoryTutorialSceneController : PopupSceneController
         balloonTranf.TweenScale(1, 0.25).SetDelay(0.5).SetEase(Ease.OutBack).SetTarget(this);
     }
 
-    public void CloseBalloon() => balloonCg.TweenFade(0, closeBalloonTime).SetTarget(this).OnComplete(() => balloonTranf.SceneObject.SetActive(false));
+    public void CloseBalloon() =>
+        balloonCg.TweenFade(0, closeBalloonTime).SetTarget(this).OnComplete(() => balloonTranf.SceneObject.SetActive(false));
 
     protected override void OnStart()
     {
@@ -136,7 +137,8 @@ public sealed class CouponsFactoryTutorialSceneController : PopupSceneController
         UserInfoBarComponent.SetVisibility(UserInfoBarComponent.InfoBarVisibility.OnlyCurrency);
 
         void Fill(bool firstInitialization, bool animate) => recipe.Fill(
-            tutorialRecipe, tutorialRunningRecipe, _ => Continue(), null, _ => Continue(), _ => Continue(), CouponFactory.Current?.playableSmall, firstInitialization, animate);
+            tutorialRecipe, tutorialRunningRecipe, _ => Continue(), null, _ => Continue(), _ => Continue(),
+            CouponFactory.Current?.playableSmall, firstInitialization, animate);
     }
 
     async Task Click()

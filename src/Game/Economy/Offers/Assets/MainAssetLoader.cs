@@ -10,7 +10,8 @@ public sealed class MainAssetLoader(INowProvider clock, string textureDurationEx
 {
     readonly Dictionary<AssetLoaderType, AssetLoader> _assetLoaderMap = new AssetLoader[]
     {
-        new OfferTemplateAssetLoader(), new OfferIconAssetLoader(offerButtonContainer), new TextureAssetLoader(clock, textureDurationExpire),
+        new OfferTemplateAssetLoader(), new OfferIconAssetLoader(offerButtonContainer),
+        new TextureAssetLoader(clock, textureDurationExpire),
     }.ToDictionary(loader => loader.AssetLoaderType);
 
     /// <summary>An address that begins with a slash is one of our own server.</summary>
@@ -22,7 +23,8 @@ public sealed class MainAssetLoader(INowProvider clock, string textureDurationEx
 
     public bool IsInCache(string assetId) => _assetLoaderMap[GetAssetLoaderType(assetId)].IsInCache(assetId);
 
-    public IAssetHandle<T> LoadAssetAsync<T>(string assetId) where T : class => _assetLoaderMap[GetAssetLoaderType(assetId)].LoadAssetAsync<T>(assetId);
+    public IAssetHandle<T> LoadAssetAsync<T>(string assetId) where T : class =>
+        _assetLoaderMap[GetAssetLoaderType(assetId)].LoadAssetAsync<T>(assetId);
 
     public void Release<T>(IAssetHandle<T> handle) where T : class { }
 }
@@ -35,5 +37,6 @@ public sealed class AssetLoaderServiceProvider : LazyScriptableService<IAssetLoa
     /// <summary>The button that every offer's icon stands in.</summary>
     public SceneTemplate? offerButtonContainer;
 
-    protected override IAssetLoader CreateInstance() => new MainAssetLoader(ServiceLocator.NowProvider, textureDurationExpire, offerButtonContainer);
+    protected override IAssetLoader CreateInstance() =>
+        new MainAssetLoader(ServiceLocator.NowProvider, textureDurationExpire, offerButtonContainer);
 }

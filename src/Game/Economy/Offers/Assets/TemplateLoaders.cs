@@ -57,7 +57,8 @@ public class OfferTemplateAssetHandle<T>(T? asset) : IAssetHandle<T> where T : c
 
     public Exception? Exception => asset is null ? new KeyNotFoundException("Missing template") : null;
 
-    public Task<T?> Task => Exception is { } error ? System.Threading.Tasks.Task.FromException<T?>(error) : System.Threading.Tasks.Task.FromResult(asset);
+    public Task<T?> Task =>
+        Exception is { } error ? System.Threading.Tasks.Task.FromException<T?>(error) : System.Threading.Tasks.Task.FromResult(asset);
 }
 
 public sealed class OfferIconAssetLoaderHandle<T>(T? asset) : OfferTemplateAssetHandle<T>(asset) where T : class;

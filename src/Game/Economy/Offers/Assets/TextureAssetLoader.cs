@@ -30,7 +30,8 @@ public sealed class TextureAssetLoader : AssetLoader
 
     /// <summary>The folder, for no address.</summary>
     public static string GetPath(string? url) =>
-        Path.Combine(Application.PersistentDataPath, "Textures", string.IsNullOrEmpty(url) ? "" : Hash(url).ToString(CultureInfo.InvariantCulture));
+        Path.Combine(Application.PersistentDataPath, "Textures",
+            string.IsNullOrEmpty(url) ? "" : Hash(url).ToString(CultureInfo.InvariantCulture));
 
     public override bool IsInCache(string assetId) => File.Exists(GetPath(assetId));
 
@@ -121,7 +122,8 @@ public sealed class TextureAssetHandle<T>(Task<T?> task) : IAssetHandle<T> where
     public Task<T?> Task => task;
 
     public AssetHandleStatus Status =>
-        !task.IsCompleted ? AssetHandleStatus.Pending : task.IsCompletedSuccessfully ? AssetHandleStatus.Succeeded : AssetHandleStatus.Failed;
+        !task.IsCompleted ? AssetHandleStatus.Pending
+            : task.IsCompletedSuccessfully ? AssetHandleStatus.Succeeded : AssetHandleStatus.Failed;
 
     public T? Asset => task.IsCompletedSuccessfully ? task.Result : null;
 

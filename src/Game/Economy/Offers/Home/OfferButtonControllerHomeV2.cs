@@ -18,7 +18,8 @@ public sealed class OfferButtonControllerHomeV2 : OfferButtonsController, IOffer
         .Where(container => container.Tags.Contains($"Button{offerIndex + 1}"))
         .Where(container => container.IsOnSale())
         .Select(container => (Container: container, Offer: container.GetProperties<StorePanelControllerV3.PriorityOfferData>() ?? new()))
-        .Where(entry => !entry.Offer.IsBlocked && !(entry.Offer.IsOneTime && entry.Container.Purchasables.Any(purchasable => purchasable.remaining <= 0)))
+        .Where(entry => !entry.Offer.IsBlocked
+            && !(entry.Offer.IsOneTime && entry.Container.Purchasables.Any(purchasable => purchasable.remaining <= 0)))
         .OrderByDescending(entry => entry.Offer.Priority)
         .Select(entry => entry.Container)
         .Take(1);

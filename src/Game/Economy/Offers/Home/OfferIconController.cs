@@ -24,7 +24,8 @@ public sealed class OfferIconController : BaseOfferButtonDisplayer
         if (!await base.IsDisplayable(container, cancel))
             return false;
         var url = container.GetProperties<DefaultOfferData>()?.PopupBackgroundUrl ?? "";
-        return container.Skips("Background") || url != "" && await Services.Get<IAssetLoader>().LoadAssetAsync<Texture>(url).Settled() is not null;
+        return container.Skips("Background")
+            || url != "" && await Services.Get<IAssetLoader>().LoadAssetAsync<Texture>(url).Settled() is not null;
     }
 
     public override async Task Fill(ContainerInstance container, CancellationToken cancel = default)
@@ -36,7 +37,8 @@ public sealed class OfferIconController : BaseOfferButtonDisplayer
             ?? "offer".GetLocalization();
         OfferTimerDisplayer.Show(container, timerContainer, timerController, timerText);
         if (iconSocket.ChildCount == 0)
-            ServiceLocator.StoreDirector.BundleConfig?.GetHomeOfferIcon(container.GetProperties<DefaultOfferData>()?.ButtonAssetId)?.Build(iconSocket);
+            ServiceLocator.StoreDirector.BundleConfig?.GetHomeOfferIcon(container.GetProperties<DefaultOfferData>()?.ButtonAssetId)
+                ?.Build(iconSocket);
     }
 
     protected override void OnButtonClicked(ContainerInstance containerInstance) =>

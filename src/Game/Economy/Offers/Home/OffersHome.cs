@@ -24,16 +24,17 @@ sealed class OffersHome : IHomeFeature
         });
     }
 
-    Element Slot(int index) => Area(Area().Named("Face")).Size(HomeLook.SideButtonSize.X, HomeLook.SideButtonSize.Y).Named($"offer{index + 1}").Do(built =>
-    {
-        var place = built.AddComponent<HomeSlot>();
-        slots.Add(built.AddComponent<OfferButtonControllerHomeV2>(it =>
+    Element Slot(int index) =>
+        Area(Area().Named("Face")).Size(HomeLook.SideButtonSize.X, HomeLook.SideButtonSize.Y).Named($"offer{index + 1}").Do(built =>
         {
-            (it.offerIndex, it.model, it.buttonsContainer) = (index, ServiceLocator.HomeOffers, built.Transform.GetChild(0));
-            it.ShownOffers.Subscribe(shown => place.IsShown = shown.Length > 0);
-        }));
-        Introduce();
-    });
+            var place = built.AddComponent<HomeSlot>();
+            slots.Add(built.AddComponent<OfferButtonControllerHomeV2>(it =>
+            {
+                (it.offerIndex, it.model, it.buttonsContainer) = (index, ServiceLocator.HomeOffers, built.Transform.GetChild(0));
+                it.ShownOffers.Subscribe(shown => place.IsShown = shown.Length > 0);
+            }));
+            Introduce();
+        });
 
     // The places and the check are built apart, in whichever order.
     void Introduce()
@@ -53,7 +54,8 @@ sealed class OffersHome : IHomeFeature
         {
             (it.button, it.iconSocket) = (built.GetComponent<Button>()!, socket.Transform);
             it.nameText = caption.GetComponent<TextLabel>()!;
-            HomeLook.TimeTag().Do(tag => it.timerContainer = tag).Out<TextLabel>(label => it.timerText = label)(built.Find("Face")!.Transform);
+            HomeLook.TimeTag().Do(tag => it.timerContainer = tag)
+                .Out<TextLabel>(label => it.timerText = label)(built.Find("Face")!.Transform);
             it.timerController = built.AddComponent<TimerController>(static timer => timer.timeFormat = TimeFormatType.Adaptive4Numbers);
             it.offerContainerDisplayers = [effects.GetComponent<OffersEffectDisplayer>()!];
         });

@@ -9,7 +9,9 @@ public sealed class BlockClosingBeforeRedeemData : DefaultOfferData
     public bool BlockClosingBeforeRedeem => Properties.GetBoolOrDefault("blockClosingBeforeRedeem");
 }
 
-/// <summary>One step of an offer whose purchasables are bought one after the other. Its three events tell the template how it stands.</summary>
+/// <summary>
+/// One step of an offer whose purchasables are bought one after the other. Its three events tell the template how it stands.
+/// </summary>
 public sealed class CrazyOffer : OfferButton
 {
     public SceneEvent onPurchasable = new();
@@ -26,7 +28,8 @@ public sealed class CrazyOffer : OfferButton
     public Button[] backButtons = [];
 
     /// <summary>As the service knows it now.</summary>
-    public PurchasableInstance? MyPurchasable => Array.Find(CachedContainer?.Purchasables ?? [], purchasable => purchasable.id == purchasableId);
+    public PurchasableInstance? MyPurchasable =>
+        Array.Find(CachedContainer?.Purchasables ?? [], purchasable => purchasable.id == purchasableId);
 
     public BlockClosingBeforeRedeemData? Properties => CachedContainer?.GetProperties<BlockClosingBeforeRedeemData>();
 
@@ -34,7 +37,8 @@ public sealed class CrazyOffer : OfferButton
 
     ContainerInstance? CachedContainer => Service?.GetContainerCached(Offer?.ContainerId);
 
-    public void OnPreviousOfferPurchasableUpdated(PurchasableInstance purchasable) => UpdateGraphics(MyPurchasable, previousCrazyStep?.MyPurchasable);
+    public void OnPreviousOfferPurchasableUpdated(PurchasableInstance purchasable) =>
+        UpdateGraphics(MyPurchasable, previousCrazyStep?.MyPurchasable);
 
     /// <summary>The steps share the buttons, which stay off while any of them blocks.</summary>
     public void BlockNavigationBack(bool blocked)

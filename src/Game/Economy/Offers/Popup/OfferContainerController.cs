@@ -116,7 +116,9 @@ public sealed class OfferContainerController : Component, IOfferScreen
     async Task Build(ContainerInstance container)
     {
         var templateId = container.GetProperties<DefaultOfferData>()?.PopupAssetId;
-        var template = string.IsNullOrEmpty(templateId) ? null : await Services.Get<IAssetLoader>().LoadAssetAsync<SceneTemplate>(templateId).Settled();
+        var template = string.IsNullOrEmpty(templateId)
+            ? null
+            : await Services.Get<IAssetLoader>().LoadAssetAsync<SceneTemplate>(templateId).Settled();
         if (IsDestroyed)
             return;
         if (template is null)
@@ -133,7 +135,8 @@ public sealed class OfferContainerController : Component, IOfferScreen
 
         var id = container.id.PurchasingAnalyticsId();
         string[] purchasables = [.. container.Purchasables.Select(purchasable => purchasable.id.PurchasingAnalyticsId())];
-        ServiceLocator.Analytics.SendEvent(new OffersDisplayoffer(OffersDisplayoffer_DisplayType.modal, id, purchasables), new OfferCtx(id));
+        ServiceLocator.Analytics.SendEvent(
+            new OffersDisplayoffer(OffersDisplayoffer_DisplayType.modal, id, purchasables), new OfferCtx(id));
         if (isFake)
             ServiceLocator.Analytics.SendEvent(new NavigationOpenelement("ExpressTicketOfferPopup"));
     }

@@ -54,7 +54,8 @@ public sealed class OfferTitleHandler : BaseOfferContainerDisplayer
         var spoken = ServiceLocator.PhraseLocalization.TwoLetterISOLanguageName;
         var written = Array.Find(offer.Localizations, language => language.Lang.StartsWith(spoken, StringComparison.Ordinal))
             ?.Texts.FirstOrDefault(text => text.Type == localizationId)?.Text;
-        titleText?.Text = string.IsNullOrEmpty(written) ? (offer.TitleLocalizationId is { Length: > 0 } key ? key : "offer").GetLocalization() : written;
+        titleText?.Text =
+            string.IsNullOrEmpty(written) ? (offer.TitleLocalizationId is { Length: > 0 } key ? key : "offer").GetLocalization() : written;
     }
 
     public sealed class TitleLocalizationData : DefaultOfferData
@@ -72,7 +73,9 @@ public sealed class OfferTimerDisplayer : BaseOfferContainerDisplayer
     /// <summary>Counts down to the end of the offer's window, unless it has none or says not to.</summary>
     public static void Show(ContainerInstance container, SceneObject frame, TimerController timer, TextLabel label)
     {
-        var end = container.GetProperties<StorePanelControllerV3.PriorityOfferData>() is { DisableTimer: true } ? null : container.Window?.EndUtc();
+        var end = container.GetProperties<StorePanelControllerV3.PriorityOfferData>() is { DisableTimer: true }
+            ? null
+            : container.Window?.EndUtc();
         frame.SetActive(end > timer.GetNow());
         if (!frame.ActiveSelf)
             return;

@@ -48,8 +48,11 @@ public sealed class UpsellOffer : OfferButton
             .Where(other => Total(other) < Total(own) && own.All(reward => reward.amount >= AmountIn(other, reward.id)))
             .MaxBy(Total);
         if (smaller is null)
-            ExceptionHandler.HandleException(new InvalidOperationException($"Upsell purchasable: {package.id} doesn't contains any other purchasable"));
-        return [.. own.Select(reward => BaseAmountExtension.GetBaseAmount<RewardAmount>(reward.id, reward.amount - AmountIn(smaller ?? [], reward.id)))
+            ExceptionHandler.HandleException(
+                new InvalidOperationException($"Upsell purchasable: {package.id} doesn't contains any other purchasable"));
+        return [.. own
+            .Select(reward =>
+                BaseAmountExtension.GetBaseAmount<RewardAmount>(reward.id, reward.amount - AmountIn(smaller ?? [], reward.id)))
             .OrderByDescending(extra => extra.amount)];
 
         static long Total(BaseAmount[] rewards) => rewards.Sum(reward => reward.amount);

@@ -67,13 +67,14 @@ public sealed class CouponTutorialController : Component
         Area(
             Area(Picture("ui/glow").Inset(-140), Picture("icons/coupon-season").Fill()).Size(320, 320).At(new Vector2(0.5f, 0.72f))
                 .Hidden().Out<RectTransform>(rect => couponTransform = rect),
-            SunButton("coupon_tutorial_next".GetLocalization(), OnFirstPartClicked).Size(420, 120).At(new Vector2(0.5f, 0), 220, 150).Named("next")
-                .Hidden().Out<RectTransform>(rect => buttonTransform = rect)
+            SunButton("coupon_tutorial_next".GetLocalization(), OnFirstPartClicked).Size(420, 120)
+                .At(new Vector2(0.5f, 0), 220, 150).Named("next").Hidden().Out<RectTransform>(rect => buttonTransform = rect)
         ).Do(built => firstPart = built),
         Area(
             Area(CurrencyPill("icons/coupon-season", "0", OnCouponsClosed).Scaled(1.4f)).Size(400, 140).At(new Vector2(0.5f, 1), 280, -200)
                 .Pressable(OnCouponsClosed).Named("coupons"),
-            Picture("hosts/hand-cursor").At(new Vector2(0.5f, 1), HandEnd.X + 20, HandEnd.Y - 80).Out<RectTransform>(rect => handTransform = rect)
+            Picture("hosts/hand-cursor").At(new Vector2(0.5f, 1), HandEnd.X + 20, HandEnd.Y - 80)
+                .Out<RectTransform>(rect => handTransform = rect)
         ).Fill().Hidden().Do(built =>
         {
             // As wide as an upright window, at the right edge.

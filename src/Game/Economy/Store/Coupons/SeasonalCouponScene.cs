@@ -33,7 +33,8 @@ sealed class SeasonalCouponScene : PopupScene<Coupons>
                 ).Do(built => popup.canBuyCoupons = built),
                 Well(Text("coupon_not_for_sale".GetLocalization(), 36, Theme.Muted, wrap: true).Inset(40)).Fill(bottom: 136)
                     .Do(built => popup.cantBuyCoupons = built),
-                CreamButton("coupon_to_store".GetLocalization(), popup.GoToStore, "glyphs/store").Bottom(116).Named("to store").Hidden(!IsInStore)
+                CreamButton("coupon_to_store".GetLocalization(), popup.GoToStore, "glyphs/store")
+                    .Bottom(116).Named("to store").Hidden(!IsInStore)
             ).Shaped(static (rect, isWide) => rect.Stretch(isWide ? 652 : Padding, IsInStore ? 50 : -86, Padding, isWide ? 100 : 712))
         ).Do(paper =>
         {
@@ -47,7 +48,8 @@ sealed class SeasonalCouponScene : PopupScene<Coupons>
         Picture("ui/glow").Size(520, 420).At(new Vector2(0.5f), 0, 40),
         Area(
             Area().Size(10, 10).At(new Vector2(0.5f), 0, -110).With<RayCreator>(fan => popup.rayCreator = fan),
-            WhiteText("", 44).Size(200, 60).At(new Vector2(0.5f), 0, -76).Named("available").Out<TextLabel>(label => popup.couponAvailableText = label)
+            WhiteText("", 44).Size(200, 60).At(new Vector2(0.5f), 0, -76).Named("available")
+                .Out<TextLabel>(label => popup.couponAvailableText = label)
         ).Do(built => popup.limitedCoupons = built),
         Icon(Coupon, 260).At(new Vector2(0.5f), 0, 40).Do(built => popup.unlimitedCoupons = built),
         WhiteText("", 28, FontWeight.Bold).Bottom(44, 92, 20).Out<TextLabel>(label => popup.subtitleText = label),
@@ -71,7 +73,8 @@ sealed class SeasonalCouponScene : PopupScene<Coupons>
 
     static Element Waiting(Coupons popup) => Well(Column(8,
         Text("coupon_next_in".GetLocalization(), 32, Theme.Muted).Layout(height: 50),
-        Text("", 60, weight: FontWeight.ExtraBold).Layout(height: 80).Named("next coupons").Out<TextLabel>(label => popup.nextCouponAvailableText = label)
+        Text("", 60, weight: FontWeight.ExtraBold).Layout(height: 80).Named("next coupons")
+            .Out<TextLabel>(label => popup.nextCouponAvailableText = label)
     ).Inset(24)).Fill(bottom: 136)
         .With<TimerController>(timer => (popup.nextCouponAvailableTimer, timer.timeFormat) = (timer, TimeFormatType.Adaptive4Numbers));
 

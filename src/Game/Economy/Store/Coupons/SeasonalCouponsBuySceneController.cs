@@ -28,7 +28,8 @@ public sealed class SeasonalCouponsBuySceneController : PopupSceneController
     public RayCreator rayCreator = null!;
     public Element couponTemplate = null!;
     public TextLabel couponQuantityText = null!, couponAvailableText = null!, buyButtonText = null!, nextCouponAvailableText = null!;
-    public TextLabel confirmBuyText = null!, seasonTimerText = null!, couponBoughtAmountText = null!, popupTitle = null!, subtitleText = null!;
+    public TextLabel confirmBuyText = null!, seasonTimerText = null!, couponBoughtAmountText = null!, popupTitle = null!,
+        subtitleText = null!;
     public TimerController nextCouponAvailableTimer = null!;
     public Button minusButton = null!, plusButton = null!, purchase = null!;
 
@@ -99,7 +100,8 @@ public sealed class SeasonalCouponsBuySceneController : PopupSceneController
 
     public void BuyCoupons()
     {
-        var costs = Purchasable?.Costs.Select(cost => BaseAmountExtension.GetBaseAmount<BaseAmount>(cost.id, cost.amount * currentSelectedCoupons)) ?? [];
+        var costs = Purchasable?.Costs.Select(cost =>
+            BaseAmountExtension.GetBaseAmount<BaseAmount>(cost.id, cost.amount * currentSelectedCoupons)) ?? [];
         if (!FundsController.ShouldShowNotEnoughCurrenciesPopup("Buy Coupons", [.. costs], showToast: false, SceneName))
             purchaseButton.Purchase(ignoreWaitTime: true, currentSelectedCoupons);
     }
@@ -173,7 +175,8 @@ public sealed class SeasonalCouponsBuySceneController : PopupSceneController
         popupTitle.Text = $"coupon_popup_{season}_title".GetLocalization();
         subtitleText.Text = "coupon_end_season".GetLocalization($"{season}_adj".GetLocalization());
         // The last day, of universal time, that they are good for: at its end they are lost.
-        seasonTimerText.Text = new DateTime(Math.Max(0, CouponsDataGetter.SeasonEnd.Ticks - 1)).ToString("dd/MM/yyyy", CultureInfo.InvariantCulture);
+        seasonTimerText.Text = new DateTime(Math.Max(0, CouponsDataGetter.SeasonEnd.Ticks - 1))
+            .ToString("dd/MM/yyyy", CultureInfo.InvariantCulture);
     }
 
     /// <summary>The season may have ended since the home was last visited, or end while the popup shows.</summary>
@@ -191,8 +194,8 @@ public sealed class SeasonalCouponsBuySceneController : PopupSceneController
         plusButton.Interactable = currentSelectedCoupons < AvailableCoupons;
         couponQuantityText.Text = $"{currentSelectedCoupons}";
         couponBoughtAmountText.Text = $"x{currentSelectedCoupons}";
-        buyButtonText.Text = confirmBuyText.Text =
-            "name_and_value".GetLocalization("not_enough_currency_popup_buy".GetLocalization(), Price(StoreCurrency.Coins, 0) + Price(StoreCurrency.Tokens, 1));
+        buyButtonText.Text = confirmBuyText.Text = "name_and_value".GetLocalization(
+            "not_enough_currency_popup_buy".GetLocalization(), Price(StoreCurrency.Coins, 0) + Price(StoreCurrency.Tokens, 1));
 
         string Price(StoreCurrency currency, int icon) => (Purchasable?.Costs).GetValueOrDefault(currency) is > 0 and var each
             ? $"{CoreEngineFormatter.FormatNumber(each * currentSelectedCoupons)} <sprite index={icon}>"

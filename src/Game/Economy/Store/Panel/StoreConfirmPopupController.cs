@@ -42,7 +42,8 @@ public sealed class StoreConfirmPopupController : Component
         var offer = new OfferCtx(purchasable.id);
         // Another price has come meanwhile, and stands on the pack.
         if (!purchasable.Costs.ArrayEquals(shownCosts)
-            || FundsController.ShouldShowNotEnoughCurrenciesPopup("Buy Store Offer", purchasable.Costs, showToast: true, SceneObject.Scene.Name, offer))
+            || FundsController.ShouldShowNotEnoughCurrenciesPopup(
+                "Buy Store Offer", purchasable.Costs, showToast: true, SceneObject.Scene.Name, offer))
             FakeNavigateBack();
         else
             button.Purchase(ignoreWaitTime: true, amount: 1);
@@ -57,10 +58,12 @@ public sealed class StoreConfirmPopupController : Component
 
     protected override void OnDisable() => FakeNavigateBack();
 
-    Element Question(Sprite? sprite, PurchasableInstance purchasable) => PopupPanel("store_confirm_title".GetLocalization(), FakeNavigateBack, false,
+    Element Question(Sprite? sprite, PurchasableInstance purchasable) => PopupPanel(
+        "store_confirm_title".GetLocalization(), FakeNavigateBack, false,
         Stage("teal",
             Picture("ui/glow").Size(520, 420).At(new Vector2(0.5f), 0, -30),
-            Area().With<Image>(image => (image.Sprite, image.PreserveAspect, image.RaycastTarget) = (sprite, true, false)).Fill(60, 24, 60, 96),
+            Area().With<Image>(image => (image.Sprite, image.PreserveAspect, image.RaycastTarget) = (sprite, true, false))
+                .Fill(60, 24, 60, 96),
             AmountOf(purchasable).Top(70, 22, 24)
         ).Fill(Theme.PanelPadding, 196, Theme.PanelPadding, 100),
         WideRow(Theme.ButtonGap,
@@ -69,12 +72,16 @@ public sealed class StoreConfirmPopupController : Component
                 .Do(button => StoreKit.PriceOn(button).Visualize(purchasable, purchasable.Costs[0]))
         ).Bottom(120, 50, Theme.PanelPadding));
 
-    /// <summary>A pack that shows no amount is a chest, of which one hears what can be in it. Express tickets and stars say what they are for.</summary>
+    /// <summary>
+    /// A pack that shows no amount is a chest, of which one hears what can be in it. Express tickets and stars say what they are for.
+    /// </summary>
     Element AmountOf(PurchasableInstance purchasable) => words is not null || _purchaseButton!.RewardVisualizers is []
         ? WhiteText(words ?? ContentsOf(purchasable), 40)
         : purchasable.Rewards is [{ id: Consts.CurrencySkipTicket or Consts.CurrencyMonthlyCoins } pack]
-        ? WhiteText((pack.id == Consts.CurrencySkipTicket ? "store_confirm_tickets" : "store_confirm_stars").GetLocalization(pack.amount), 40)
-        : WhiteText("", 56).Do(label => StoreKit.AmountOn(label, withIcon: true).Visualize(purchasable, purchasable.Rewards.FirstOrDefault()));
+        ? WhiteText(
+            (pack.id == Consts.CurrencySkipTicket ? "store_confirm_tickets" : "store_confirm_stars").GetLocalization(pack.amount), 40)
+        : WhiteText("", 56)
+            .Do(label => StoreKit.AmountOn(label, withIcon: true).Visualize(purchasable, purchasable.Rewards.FirstOrDefault()));
 
     static string ContentsOf(PurchasableInstance chest) => string.Join("    ", chest.Rewards
         .SelectMany(static prize => ServiceLocator.StoreManager.GetPrizeConfig(PrizeConfig.NameOf(prize.id))?.parts ?? [])

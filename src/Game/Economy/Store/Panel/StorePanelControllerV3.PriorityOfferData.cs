@@ -18,7 +18,8 @@ public sealed partial class StorePanelControllerV3
 
         public SectionType Section => SectionTypes.Named(StoreSectionType);
 
-        public bool IsBlocked => BlockableByFeatureBlockId is { Length: > 0 } feature && !ServiceLocator.FeatureBlockModel.IsFeatureEnabled(feature);
+        public bool IsBlocked =>
+            BlockableByFeatureBlockId is { Length: > 0 } feature && !ServiceLocator.FeatureBlockModel.IsFeatureEnabled(feature);
 
         public string ChefTemplateId => Properties.GetStringOrDefault("chefPrefabId");
 

@@ -43,7 +43,9 @@ public sealed partial class StorePanelControllerV3 : PanelSceneController, IOffe
             ScrollToTarget();
     }
 
-    /// <summary>What is sold out leaves the store, and the player stays. Whatever follows an offer whose time is up must be fetched.</summary>
+    /// <summary>
+    /// What is sold out leaves the store, and the player stays. Whatever follows an offer whose time is up must be fetched.
+    /// </summary>
     void IOfferScreen.Leave(ContainerInstance offer)
     {
         _baseContext = null;
@@ -124,7 +126,8 @@ public sealed partial class StorePanelControllerV3 : PanelSceneController, IOffe
         }
         catch (Exception error)
         {
-            ExceptionHandler.HandleException(new InvalidOperationException($"[StoreLoadBug] {error.GetType().Name}: {error.Message}", error));
+            ExceptionHandler.HandleException(
+                new InvalidOperationException($"[StoreLoadBug] {error.GetType().Name}: {error.Message}", error));
             return [.. freeChests.Take(1).Select(chest => Load(chest, OfferOf(chest)))];
         }
 
@@ -146,8 +149,8 @@ public sealed partial class StorePanelControllerV3 : PanelSceneController, IOffe
             return;
         var carousel = homeOfferSectionTemplate(scrollViewContent);
         columns.Add(SectionType.OFFER, carousel);
-        carousel.GetComponent<HomeOfferSection>()!
-            .SetOfferContainers(offers, () => carousel.AddComponent<StoreSectionOfferDisplayAnalyticSender>().SetData(scroll, offers)).Forget();
+        carousel.GetComponent<HomeOfferSection>()!.SetOfferContainers(
+            offers, () => carousel.AddComponent<StoreSectionOfferDisplayAnalyticSender>().SetData(scroll, offers)).Forget();
     }
 
     void AddSection(Candidate candidate, int place)
@@ -177,8 +180,8 @@ public sealed partial class StorePanelControllerV3 : PanelSceneController, IOffe
 
         section.Name = container.id;
         columns.Add(candidate.Offer.Section, section);
-        sectionReceiver.AddSection(
-            candidate.Offer.Section, section, place, () => section.AddComponent<StoreSectionDisplayAnalyticSender>().SetData(scroll, container));
+        sectionReceiver.AddSection(candidate.Offer.Section, section, place,
+            () => section.AddComponent<StoreSectionDisplayAnalyticSender>().SetData(scroll, container));
     }
 
     void ScrollToTarget()

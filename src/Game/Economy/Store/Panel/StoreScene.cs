@@ -31,13 +31,15 @@ sealed class StoreScene : PanelScene<StorePanelControllerV3>
         Area(Picture("table/logo").In(new(0.5f, 1, Scale: 0), new(0.5f, 1, 0, -76, 0.42f))).With<FeatureBlocker>(static it =>
             (it.featureId, it.gameObjectsForDisabled) = (nameof(FeatureBlockList.coupons), [it.Transform.GetChild(0).SceneObject])),
         // A toast at the very top would hide the counters just as a purchase flies to them.
-        Point().At(new Vector2(0.5f, 1), 0, -BarHeight - 90).Do(built => store.toastPosPortrait = store.toastPosLandscape = built.RectTransform),
+        Point().At(new Vector2(0.5f, 1), 0, -BarHeight - 90)
+            .Do(built => store.toastPosPortrait = store.toastPosLandscape = built.RectTransform),
         DialogLayer().With<StoreConfirmPopupController>(it => store.confirmPopupController = it)
     ).With<FirstStepView>(static it => it.step = FirstStepIds.ShowStore);
 
     static Element Shelves(StorePanelControllerV3 store) => Area(
         ScrollView(Axis.Vertical, Gap,
-            CreamButton("store_restore".GetLocalization(), store.RestorePurchases).Layout(height: 110).Hidden().Do(built => store.restoreButton = built),
+            CreamButton("store_restore".GetLocalization(), store.RestorePurchases)
+                .Layout(height: 110).Hidden().Do(built => store.restoreButton = built),
             Information().Hidden().Do(built => store.infoObj = built)
         ).Named("shelves").Out<ScrollRect>(list => (store.scroll, store.scrollViewContent) = (list, list.Content!))
             .Shaped(static (list, _) => Pad(list.GetComponent<ScrollRect>()!.Content!, Theme.Margin))
@@ -59,7 +61,8 @@ sealed class StoreScene : PanelScene<StorePanelControllerV3>
     }
 
     static Element Awning() => Area(
-        Picture("store/awning").Bottom(80).Out<Image>(static cloth => (cloth.ImageType, cloth.PixelsPerUnitMultiplier) = (ImageType.Tiled, 190 / 80f)),
+        Picture("store/awning").Bottom(80)
+            .Out<Image>(static cloth => (cloth.ImageType, cloth.PixelsPerUnitMultiplier) = (ImageType.Tiled, 190 / 80f)),
         Fill(Color.Hex("0A1C2E")).Fill(bottom: AwningHeight).Blocking(),
         Fill(Color.Hex("E2A53C")).Bottom(4, AwningHeight - 2));
 

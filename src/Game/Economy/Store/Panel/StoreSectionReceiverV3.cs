@@ -27,7 +27,8 @@ public sealed class StoreSectionReceiverV3 : Component
             appeared?.Invoke();
         });
         Tweens.Kill(section.Transform);
-        section.Transform.TweenPunchScale(new Vector3(0.04f), showDuration, vibrations: 0, elasticity: 0).SetEase(Ease.InOutQuad).SetDelay(delay);
+        section.Transform.TweenPunchScale(new Vector3(0.04f), showDuration, vibrations: 0, elasticity: 0)
+            .SetEase(Ease.InOutQuad).SetDelay(delay);
     }
 
     public void Clear() => _sections.Clear();

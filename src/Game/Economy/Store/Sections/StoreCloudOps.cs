@@ -4,7 +4,8 @@ using Harbinet.IAP;
 namespace Zivazo.StoreV2;
 
 /// <param name="FinallyCallback">Runs after either of the others.</param>
-public sealed record StoreCallbacks(Action<PurchaseOutcome>? Callback = null, Action<Exception>? ErrorCallback = null, Action? FinallyCallback = null);
+public sealed record StoreCallbacks(
+    Action<PurchaseOutcome>? Callback = null, Action<Exception>? ErrorCallback = null, Action? FinallyCallback = null);
 
 /// <summary>The three ways in which the store of sections buys.</summary>
 public sealed class StoreCloudOps
@@ -16,7 +17,8 @@ public sealed class StoreCloudOps
             new() { storeElementId = storeElementId, preferred_ingredient = preferredIngredient }, callbacks);
 
     public void PurchaseIAP(
-        string storeElementId, string platform, string receipt, string currCode, string? preferredIngredient, float price, StoreCallbacks callbacks) =>
+        string storeElementId, string platform, string receipt, string currCode, string? preferredIngredient, float price,
+        StoreCallbacks callbacks) =>
         Send<Store_PurchaseIAPEventDataInput, Store_PurchaseIAPEventDataOutput>(new()
         {
             storeElementId = storeElementId,
@@ -48,7 +50,8 @@ public sealed class StoreCloudOps
     static void Send<TRequest, TAnswer>(TRequest request, StoreCallbacks callbacks)
         where TRequest : BaseDataInput where TAnswer : StorePurchaseOutput, new() =>
         ServerEventHandler.GetEvent<TRequest, TAnswer>()
-            .Then(answer => callbacks.Callback?.Invoke(new() { PurchasedGameItems = ProcessResult(answer), TransactionCtx = answer.TransactionDelta }))
+            .Then(answer =>
+                callbacks.Callback?.Invoke(new() { PurchasedGameItems = ProcessResult(answer), TransactionCtx = answer.TransactionDelta }))
             .Catch(error => callbacks.ErrorCallback?.Invoke(error))
             .Always(() => callbacks.FinallyCallback?.Invoke())
             .Send(request);

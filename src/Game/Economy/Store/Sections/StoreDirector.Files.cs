@@ -51,7 +51,8 @@ public sealed partial class StoreDirector
         numPurchases.Clear();
         ExceptionHandler.Guard(() =>
         {
-            foreach (var count in Load<StoreNumPurchasesList>(CountersFile).storeNumPurchases.Where(count => count.lastUpdate > Time.UtcNow.AddDays(-1)))
+            foreach (var count in Load<StoreNumPurchasesList>(CountersFile)
+                .storeNumPurchases.Where(count => count.lastUpdate > Time.UtcNow.AddDays(-1)))
                 numPurchases.Add(count.elementId, count);
         });
     }
@@ -67,7 +68,8 @@ public sealed partial class StoreDirector
     static void Save(string file, object content) => File.WriteAllText(PathOf(file), RecordJson.Write(content), Encoding.UTF8);
 
     // The id comes from the server, and must not lead out of the folder.
-    static string PathOf(string file) => Path.Combine(Application.PersistentDataPath, file + Uri.EscapeDataString(ServiceLocator.UserId ?? ""));
+    static string PathOf(string file) =>
+        Path.Combine(Application.PersistentDataPath, file + Uri.EscapeDataString(ServiceLocator.UserId ?? ""));
 }
 
 public sealed record StoreNumPurchases(string elementId, int counter, JsonDateTime lastUpdate);

@@ -78,7 +78,8 @@ public sealed partial class StoreDirector : BaseBundleDownloader<StoreCellTempla
     public List<GSData_StoreSection> GetStoreSections() => storeSections is []
         ? [GSData_StoreSection.DefaultChestSection]
         : storeSections.FindAll(section => section.Id?.StartsWith(FirstTimeOffer, StringComparison.Ordinal) != true
-            || FirstStepsWithOffer.Any(step => ServiceLocator.ftueManager?.GetProgressElementState(step) == ProgressionElement.ElementState.InProgress));
+            || FirstStepsWithOffer.Any(step =>
+                ServiceLocator.ftueManager?.GetProgressElementState(step) == ProgressionElement.ElementState.InProgress));
 
     public GSData_StoreElement? GetStoreElement(string id) => elements.Find(element => element.Id == id);
 
@@ -86,7 +87,8 @@ public sealed partial class StoreDirector : BaseBundleDownloader<StoreCellTempla
         CloudOps.PurchaseWithCurrency(elementId, preferredIngredient, callbacks);
 
     public void PurchaseIAP(
-        string elementId, string platform, string receipt, string currCode, string? preferredIngredient, float price, StoreCallbacks callbacks) =>
+        string elementId, string platform, string receipt, string currCode, string? preferredIngredient, float price,
+        StoreCallbacks callbacks) =>
         CloudOps.PurchaseIAP(elementId, platform, receipt, currCode, preferredIngredient, price, callbacks);
 
     public void ConsumeChest(string chestShortCode, string? preferredIngredient, StoreCallbacks callbacks) =>

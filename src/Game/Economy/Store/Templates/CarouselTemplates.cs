@@ -18,7 +18,8 @@ static class CarouselTemplates
     static Element Banner(string picture, string ground) => Offer(PaperPanel(
         Stage(ground,
             Picture("ui/rays", Color.White.WithAlpha(0.3f)).Size(900, 900).In(new(0.27f, 0.5f), new(0.5f, 0.45f)),
-            Picture(picture).Size(420, 280).Out<Image>(static image => image.PreserveAspect = true).In(new(0.27f, 0.48f), new(0.5f, 0.44f, Scale: 0.8f))
+            Picture(picture).Size(420, 280).Out<Image>(static image => image.PreserveAspect = true)
+                .In(new(0.27f, 0.48f), new(0.5f, 0.44f, Scale: 0.8f))
         ).Shaped(static (stage, isWide) => stage.Stretch(14, isWide ? 124 : 20, 14, 14)),
         Aligned(WhiteText("", 46).OfferTitle()).Size(440, 60).In(new(0.49f, 1, 220, -66), new(0.5f, 1, 0, -56, 0.9f)),
         OfferTimer(170).In(new(0.49f, 0, 85, 134), new(0.5f, 1, 0, -108)),

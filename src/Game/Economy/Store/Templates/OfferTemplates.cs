@@ -15,7 +15,8 @@ static class OfferTemplates
     static readonly string[] chefs = ["brasserie", "creperie", "pizzeria", "fishbar", "grill", "patisserie"];
 
     [SceneTemplate("offer_welcome")]
-    static Element Welcome() => Single<OfferButton>("store/offer-starter", "offer_welcome_line", static sale => sale.division = (DivisionMaterial)4);
+    static Element Welcome() =>
+        Single<OfferButton>("store/offer-starter", "offer_welcome_line", static sale => sale.division = (DivisionMaterial)4);
 
     [SceneTemplate("offer_coins")]
     static Element Coins() => Single<OfferButton>("store/coins-4", "offer_coins_line");
@@ -43,27 +44,28 @@ static class OfferTemplates
         Area(ForSale<UpsellOffer>(2, sale => Package(sale, "store/coins-6", Area(Comparison(sale), Total()))))));
 
     /// <summary>An offer's paper, with its picture above it or, across, at its left.</summary>
-    internal static Element Paper(string picture, string lineKey, Vector2 upright, Vector2 wide, Element content) => Offer(PopupFrame.Around(
-        Area(
+    internal static Element Paper(string picture, string lineKey, Vector2 upright, Vector2 wide, Element content) =>
+        Offer(PopupFrame.Around(
             Area(
-                Picture("ui/rays", Color.White.WithAlpha(0.4f)).Size(1100, 1100).At(new Vector2(0.5f)),
-                Picture("ui/glow").Size(760, 620).At(new Vector2(0.5f)),
-                Picture(picture).Fill().Out<Image>(static image => image.PreserveAspect = true)
-            ).Size(600, 400).In(new(0.5f, 1, 0, 210), new(0, 0.5f, -300, 0, 0.95f)),
-            PopupPanel("", static () => { }, false,
-                Text(lineKey.GetLocalization(), 30, Theme.Muted).Top(44, 92, 60),
-                OfferTimer(320, "offer_ends_in").At(new Vector2(0.5f, 1), 0, -178),
-                Area(content).Fill(Theme.PanelPadding, 50, Theme.PanelPadding, ContentTop)
-            ).Do(paper =>
-            {
-                Element title = _ => paper.Find("title")!;
-                title.OfferTitle()(paper.Transform);
-                var close = paper.Find("close")!.GetComponent<Button>()!;
-                close.OnClick.AddListener(() => paper.GetComponentInParent<OfferContainerController>()?.OnBackBehaviour());
-                foreach (var step in paper.GetComponentsInChildren<CrazyOffer>(includeInactive: true))
-                    step.backButtons = [close];
-            })),
-        () => ScreenShape.IsLandscape ? new(wide, 160, 290) : new(upright, 490)));
+                Area(
+                    Picture("ui/rays", Color.White.WithAlpha(0.4f)).Size(1100, 1100).At(new Vector2(0.5f)),
+                    Picture("ui/glow").Size(760, 620).At(new Vector2(0.5f)),
+                    Picture(picture).Fill().Out<Image>(static image => image.PreserveAspect = true)
+                ).Size(600, 400).In(new(0.5f, 1, 0, 210), new(0, 0.5f, -300, 0, 0.95f)),
+                PopupPanel("", static () => { }, false,
+                    Text(lineKey.GetLocalization(), 30, Theme.Muted).Top(44, 92, 60),
+                    OfferTimer(320, "offer_ends_in").At(new Vector2(0.5f, 1), 0, -178),
+                    Area(content).Fill(Theme.PanelPadding, 50, Theme.PanelPadding, ContentTop)
+                ).Do(paper =>
+                {
+                    Element title = _ => paper.Find("title")!;
+                    title.OfferTitle()(paper.Transform);
+                    var close = paper.Find("close")!.GetComponent<Button>()!;
+                    close.OnClick.AddListener(() => paper.GetComponentInParent<OfferContainerController>()?.OnBackBehaviour());
+                    foreach (var step in paper.GetComponentsInChildren<CrazyOffer>(includeInactive: true))
+                        step.backButtons = [close];
+                })),
+            () => ScreenShape.IsLandscape ? new(wide, 160, 290) : new(upright, 490)));
 
     static Element Single<T>(string picture, string lineKey, Action<T>? setUp = null) where T : OfferButton, new() =>
         Paper(picture, lineKey, new(972, 780), new(972, 780), ForSale<T>(0, sale => Area(
@@ -73,7 +75,8 @@ static class OfferTemplates
             DiscountBurst(sale, 160).At(Vector2.One, -60, -20),
             Row(16,
                 OldPrice(sale, Theme.Muted).Layout(200, 60),
-                SunButton("", () => sale.Press(() => (Sprites.Get(picture), lineKey.GetLocalization())), size: Theme.MainButtonText).PriceOf(sale).Layout(480, 126)
+                SunButton("", () => sale.Press(() => (Sprites.Get(picture), lineKey.GetLocalization())), size: Theme.MainButtonText)
+                    .PriceOf(sale).Layout(480, 126)
             ).Bottom(126)
         ).Do(_ => setUp?.Invoke(sale))));
 
@@ -93,7 +96,8 @@ static class OfferTemplates
             .Containing(Icon("glyphs/plus", 40, Theme.Gain)));
 
     static Element Comparison(UpsellOffer sale) => Text("", 27, Theme.Gain, FontWeight.ExtraBold).Top(48)
-        .Out<TextLabel>(label => sale.compares = [new() { extraText = label, purchasable1Index = sale.order - 1, purchasable2Index = sale.order }]);
+        .Out<TextLabel>(label =>
+            sale.compares = [new() { extraText = label, purchasable1Index = sale.order - 1, purchasable2Index = sale.order }]);
 
     static Element Total() => Area(StruckPrice(Theme.Muted).At(new Vector2(0.5f, 0), 0, 28)).Do(built =>
         built.AddComponent<AdvancedUpsellTotalCostDisplayer>(it =>

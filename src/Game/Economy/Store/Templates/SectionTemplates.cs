@@ -14,10 +14,12 @@ static class SectionTemplates
     const float CardScale = 0.78f;
 
     [SceneTemplate("section_coins")]
-    static Element Coins() => Shelf([.. Enumerable.Range(0, 6).Select(order => Pack(order, $"store/coins-{order + 1}", isFeatured: order == 5))]);
+    static Element Coins() =>
+        Shelf([.. Enumerable.Range(0, 6).Select(order => Pack(order, $"store/coins-{order + 1}", isFeatured: order == 5))]);
 
     [SceneTemplate("section_tokens")]
-    static Element Tokens() => Shelf([.. Enumerable.Range(0, 6).Select(order => Pack(order, $"store/tokens-{order + 1}", isFeatured: order == 5))]);
+    static Element Tokens() =>
+        Shelf([.. Enumerable.Range(0, 6).Select(order => Pack(order, $"store/tokens-{order + 1}", isFeatured: order == 5))]);
 
     [SceneTemplate("section_exchange")]
     static Element Exchange() => Shelf(Pack(0, "store/coins-1"), Pack(1, "store/coins-2"), Pack(2, "store/coins-3", isFeatured: true));
@@ -71,9 +73,10 @@ static class SectionTemplates
         card.OffsetMax = new Vector2(-Gap * (columns - 1 - column) / columns, top);
     }
 
-    static Element Heaps(string icon) => Shelf([.. Enumerable.Range(0, 3).Select(order => Card(order, icon, isFeatured: order == 2, Amount, Area(
-        [.. Enumerable.Range(0, order + 1).Select(piece =>
-            Icon(icon, 110).Turned((order / 2f - piece) * 16).At(new Vector2(0.5f), (piece - order / 2f) * 46))])))]);
+    static Element Heaps(string icon) =>
+        Shelf([.. Enumerable.Range(0, 3).Select(order => Card(order, icon, isFeatured: order == 2, Amount, Area(
+            [.. Enumerable.Range(0, order + 1).Select(piece =>
+                Icon(icon, 110).Turned((order / 2f - piece) * 16).At(new Vector2(0.5f), (piece - order / 2f) * 46))])))]);
 
     static Element Pack(int order, string picture, bool isFeatured = false) => Card(order, picture, isFeatured, Amount, Fitted(picture));
 
@@ -88,18 +91,21 @@ static class SectionTemplates
     static Element Fitted(string picture) => Picture(picture).Fill().Out<Image>(static image => image.PreserveAspect = true);
 
     /// <summary>The whole card takes the press, since its button is low.</summary>
-    static Element Card(int order, string picture, bool isFeatured, Func<OfferButton, Element> title, Element art) => ForSale<OfferButton>(order, sale =>
-    {
-        var handler = sale.SceneObject.AddComponent<StoreCustomConfirmHandler>(it => (it.purchaseButton, it.sprite) = (sale, Sprites.Get(picture)));
-        return Area(Area(
-            Picture(isFeatured ? "store/card-featured" : "store/card").Fill().Out<Image>(static card => card.PixelsPerUnitMultiplier = 1 / CardScale),
-            Area(art).Fill(8, 94, 8, 64),
-            title(sale).Top(46, 20, 28),
-            Bonus(sale).At(new Vector2(1, 0), -40, 116),
-            Limit(sale, WhiteText("", Theme.SmallestText, align: TextAlignment.CapitalLeft)).Bottom(28, 100, 24),
-            TealButton("", handler.OnClick, size: 33).PriceOf(sale).Bottom(70, 20, 18).Flat()
-        ).Named("Face")).Pressable(handler.OnClick);
-    });
+    static Element Card(int order, string picture, bool isFeatured, Func<OfferButton, Element> title, Element art) =>
+        ForSale<OfferButton>(order, sale =>
+        {
+            var handler = sale.SceneObject.AddComponent<StoreCustomConfirmHandler>(it =>
+                (it.purchaseButton, it.sprite) = (sale, Sprites.Get(picture)));
+            return Area(Area(
+                Picture(isFeatured ? "store/card-featured" : "store/card").Fill()
+                    .Out<Image>(static card => card.PixelsPerUnitMultiplier = 1 / CardScale),
+                Area(art).Fill(8, 94, 8, 64),
+                title(sale).Top(46, 20, 28),
+                Bonus(sale).At(new Vector2(1, 0), -40, 116),
+                Limit(sale, WhiteText("", Theme.SmallestText, align: TextAlignment.CapitalLeft)).Bottom(28, 100, 24),
+                TealButton("", handler.OnClick, size: 33).PriceOf(sale).Bottom(70, 20, 18).Flat()
+            ).Named("Face")).Pressable(handler.OnClick);
+        });
 
     static Element Bonus(OfferButton sale) => Picture("ui/badge").Size(92, 42).Containing(WhiteText("", 25).Fill(6, 2, 6, 0)).Do(pill =>
         sale.onPurchasableUpdated.AddListener(pack =>
@@ -110,5 +116,6 @@ static class SectionTemplates
         }));
 
     /// <summary>Rounds a button's corners less, as befits a low one.</summary>
-    static Element Flat(this Element button) => button.Do(built => ((Image)built.GetComponent<Button>()!.TargetGraphic!).PixelsPerUnitMultiplier = 1.45f);
+    static Element Flat(this Element button) =>
+        button.Do(built => ((Image)built.GetComponent<Button>()!.TargetGraphic!).PixelsPerUnitMultiplier = 1.45f);
 }

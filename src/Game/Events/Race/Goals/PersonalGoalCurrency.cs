@@ -20,10 +20,12 @@ public sealed class PersonalGoalCurrency : Component
 
     static readonly Dictionary<string, string> Pictures = new()
     {
-        ["coins"] = "icons/coin", ["tokens"] = "icons/token", ["book_ICON"] = "albums/sticker-random", [SomeIngredients] = "icons/ingredients",
+        ["coins"] = "icons/coin", ["tokens"] = "icons/token",
+        ["book_ICON"] = "albums/sticker-random", [SomeIngredients] = "icons/ingredients",
         ["BorBig"] = "icons/red-or-black", ["coupon"] = "icons/coupon-season", ["ScratchTicketLow"] = "icons/scratch-low",
-        ["ScratchTicketMedium"] = "icons/scratch-medium", ["ScratchTicketHigh"] = "icons/scratch-high", ["firework_icon"] = "icons/coupon-ingredients",
-        [SingleIngredient] = "icons/sachet", ["Monthly_Pass_Stars_Step"] = "icons/monthly-coin",
+        ["ScratchTicketMedium"] = "icons/scratch-medium", ["ScratchTicketHigh"] = "icons/scratch-high",
+        ["firework_icon"] = "icons/coupon-ingredients", [SingleIngredient] = "icons/sachet",
+        ["Monthly_Pass_Stars_Step"] = "icons/monthly-coin",
     };
 
     public Dictionary<string, Sprite> giftCurrenciesSprites = [];
@@ -43,14 +45,16 @@ public sealed class PersonalGoalCurrency : Component
     /// <summary>Hides the sign for a prize that has none.</summary>
     public void Fill(string vgId, long quantity)
     {
-        var sign = Array.Find(Signs, known => known.Id[^1] == '*' ? vgId.StartsWith(known.Id[..^1], StringComparison.Ordinal) : vgId == known.Id).Sign;
+        var sign = Array.Find(
+            Signs, known => known.Id[^1] == '*' ? vgId.StartsWith(known.Id[..^1], StringComparison.Ordinal) : vgId == known.Id).Sign;
         SceneObject.SetActive(sign is not null);
         if (sign is null)
             return;
         currency.Sprite = giftCurrenciesSprites.GetValueOrDefault(sign);
         ingredient.SceneObject.SetActive(sign == SingleIngredient);
         if (sign == SingleIngredient)
-            (ingredient.SpriteAsset, ingredient.Text) = (ServiceLocator.FoodPalaceManager.Ingredients, $"<sprite name={vgId.Split('.')[2]}>");
+            (ingredient.SpriteAsset, ingredient.Text) =
+                (ServiceLocator.FoodPalaceManager.Ingredients, $"<sprite name={vgId.Split('.')[2]}>");
         if (!quantityField.IsPresent())
             return;
         quantityField.SceneObject.SetActive(quantity > 0);

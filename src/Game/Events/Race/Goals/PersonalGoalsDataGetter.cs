@@ -87,7 +87,8 @@ public sealed class PersonalGoalsDataGetter : IPersonalGoalsData, IGoalSet
 
     /// <param name="callback">Also after a refusal, which is an answer.</param>
     public void RedeemPrize(
-        IGoalsStep? step, Action<RedeemPersonalGoalPrizeResponse, ReceivedCollectiblesContainer?>? callback, Action<Exception>? failed = null)
+        IGoalsStep? step, Action<RedeemPersonalGoalPrizeResponse, ReceivedCollectiblesContainer?>? callback,
+        Action<Exception>? failed = null)
     {
         if (step is null || Data is null)
             return;

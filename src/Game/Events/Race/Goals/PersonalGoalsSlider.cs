@@ -83,9 +83,11 @@ public sealed class PersonalGoalsSlider : Component
             Point().At(new Vector2(1, 0), -GiftPlace, 48).Containing(
                 Picture("ui/glow").Size(230, 230).At(new Vector2(0.5f), 0, 62).Do(built => it.redeemablePrizeRays = built),
                 Area().Size(GiftSize, GiftSize).At(new Vector2(0.5f), 0, 62).Do(built => it.giftTransform = built.RectTransform!)
-                    .With<Image>(gift => (it.prizeImage, gift.PreserveAspect, gift.RaycastTarget) = (gift, true, false)).With<GiftHop>(hop => it.giftAnimator = hop),
+                    .With<Image>(gift => (it.prizeImage, gift.PreserveAspect, gift.RaycastTarget) = (gift, true, false))
+                    .With<GiftHop>(hop => it.giftAnimator = hop),
                 Picture("ui/step-current").Size(64, 67).At(new Vector2(0.5f)).Do(built => it.redeemablePrize = built),
-                Text("", 28, Theme.OnSun, FontWeight.ExtraBold).Size(58, 40).At(new Vector2(0.5f)).Out<TextLabel>(text => it.prizeScoreText = text),
+                Text("", 28, Theme.OnSun, FontWeight.ExtraBold).Size(58, 40).At(new Vector2(0.5f))
+                    .Out<TextLabel>(text => it.prizeScoreText = text),
                 Picture("ui/step-done").Size(64, 67).At(new Vector2(0.5f)).Do(built => it.redeemedCheck = built),
                 Point().At(new Vector2(0.5f), -GiftSize / 2, 62).Do(built => it.balloonSocket = built.Transform),
                 Area().Size(150, 170).At(new Vector2(0.5f), 0, 44).Named("gift").Pressable(() => it.OnPrizeClicked())
@@ -100,8 +102,8 @@ public sealed class PersonalGoalsSlider : Component
     /// <param name="minValue">The score of the goal before it.</param>
     /// <param name="onSliderUpdated">The last value tells whether to move there at once.</param>
     public void InitSlider(
-        int minValue, int maxValue, int currentValue, int sliderIndex, IGoalsStep step, RewardAmount[] rewards, float sliderLenght, bool isLast,
-        Action<PersonalGoalsSlider, float> onSliderCompleted, Action<PersonalGoalsSlider, float, bool> onSliderUpdated,
+        int minValue, int maxValue, int currentValue, int sliderIndex, IGoalsStep step, RewardAmount[] rewards, float sliderLenght,
+        bool isLast, Action<PersonalGoalsSlider, float> onSliderCompleted, Action<PersonalGoalsSlider, float, bool> onSliderUpdated,
         Action<PersonalGoalsSlider> onRedeemPrize, HeaderFiller? headerFiller, RacePanelControllerV2? racePanelController)
     {
         giftAnimator.Enabled = false;
@@ -121,7 +123,8 @@ public sealed class PersonalGoalsSlider : Component
         completed = currentValue >= maxValue;
         prizeScoreText.Text = CoreEngineFormatter.FormatNumber(step.ScoreThreshold);
         sliderTransform.SetSize(Axis.Horizontal, sliderLenght);
-        (track.OffsetMin, track.OffsetMax) = (track.OffsetMin with { X = sliderIndex == 0 ? 0 : SignRadius - GiftPlace }, track.OffsetMax with { X = -GiftPlace });
+        (track.OffsetMin, track.OffsetMax) =
+            (track.OffsetMin with { X = sliderIndex == 0 ? 0 : SignRadius - GiftPlace }, track.OffsetMax with { X = -GiftPlace });
         prizeImage.Sprite = ServiceLocator.NewChestsManager.GetStaticSprite(
             ContainerType.Gift, step.SpriteId switch { "intermedio" => 2, "avanzato" => 3, _ => 1 }, ChestBundleType.Division);
         giftTransform.LocalScale = new Vector3(isLast ? LastGiftScale : 1);
@@ -193,7 +196,8 @@ public sealed class PersonalGoalsSlider : Component
     {
         var room = Area().Inset(4)(track);
         it.fillTransform = Picture("ui/progress-mint").Fill()(room.Transform).RectTransform!;
-        return track.SceneObject.AddComponent<Slider>(slider => (slider.FillRect, slider.Interactable, slider.IsTabStop) = (it.fillTransform, false, false));
+        return track.SceneObject.AddComponent<Slider>(slider =>
+            (slider.FillRect, slider.Interactable, slider.IsTabStop) = (it.fillTransform, false, false));
     }
 
     void ShowFill(float value) => fillTransform.GetComponent<Image>()!.Enabled = value > minValue;
@@ -232,7 +236,8 @@ public sealed class PersonalGoalsSlider : Component
     }
 
     void ShowRays() => redeemablePrizeRays.SetActive(
-        status == PersonalGoalsSliderStatus.Redeemable && _canvasGroupList.Aggregate(1f, static (alpha, known) => alpha * known.Alpha) > ShownFrom);
+        status == PersonalGoalsSliderStatus.Redeemable
+        && _canvasGroupList.Aggregate(1f, static (alpha, known) => alpha * known.Alpha) > ShownFrom);
 }
 
 /// <summary>A gift hops once when it can be taken.</summary>

@@ -20,15 +20,18 @@ public sealed class DonationMagnetBooster : ChooseTableBooster
     /// <summary>Where its balloon stands.</summary>
     public Transform Socket => balloonPosition;
 
-    public bool IsActive => (endDate ??= Services.Get<ISorvelUserdata>().GetDataValue<string>(EndDate).ToDateTime()) > ServiceLocator.NowProvider.UtcNow;
+    public bool IsActive =>
+        (endDate ??= Services.Get<ISorvelUserdata>().GetDataValue<string>(EndDate).ToDateTime()) > ServiceLocator.NowProvider.UtcNow;
 
     public static Element Build() => Build<DonationMagnetBooster>("icons/donation-magnet", "booster_donation_magnet", static it =>
     {
         it.enabledIcon = it.boosterImage.SceneObject;
-        it.Face.Build(Icon("icons/donation-magnet", 92, Color.White.WithAlpha(0.5f)).At(new Vector2(0.5f), 0, 18).Do(built => it.disabledIcon = built));
+        it.Face.Build(Icon("icons/donation-magnet", 92, Color.White.WithAlpha(0.5f))
+            .At(new Vector2(0.5f), 0, 18).Do(built => it.disabledIcon = built));
         var pill = it.Face.SceneObject.Find("pill-dark")!.Transform;
         pill.SetAsLastSibling();
-        it.timerController = pill.SceneObject.AddComponent<TimerController>(static timer => timer.timeFormat = TimeFormatType.Adaptive4Numbers);
+        it.timerController = pill.SceneObject.AddComponent<TimerController>(static timer =>
+            timer.timeFormat = TimeFormatType.Adaptive4Numbers);
     });
 
     public override void UpdateGraphics()
@@ -47,7 +50,8 @@ public sealed class DonationMagnetBooster : ChooseTableBooster
 
     void OnTableCentered(SceneObject card)
     {
-        IsLastTableMonthlyPass = card.GetComponent<ChooseTableButtonController>()?.CurrentTable?.DivisionMaterial == DivisionMaterial.MonthlyPass;
+        IsLastTableMonthlyPass =
+            card.GetComponent<ChooseTableButtonController>()?.CurrentTable?.DivisionMaterial == DivisionMaterial.MonthlyPass;
         UpdateGraphics();
     }
 }

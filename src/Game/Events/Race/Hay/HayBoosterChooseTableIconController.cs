@@ -13,11 +13,13 @@ public sealed class HayBoosterChooseTableIconController : Component
     IDisposable? _disposable;
     bool _isVisible;
 
-    public static Element Build() => Area().Size(120, 130).Named("race-boosters").With<HayBoosterChooseTableIconController>(static it => it.Transform.Build(Area(
-            HorseRaceHayBoosterController.Build().At(new Vector2(0.5f)).Hidden().Out<HorseRaceHayBoosterController>(icon => it.hayBoosterIcon = icon),
-            DonationMagnetBooster.Build().At(new Vector2(0.5f)).Do(icon => it.donationMagnetIcon = icon)).Named("icons")))
-        .With<HorseRaceBlocker>(static race => (race.featureId, race.gameObjectsForEnabled) =
-            (nameof(FeatureBlockList.horseRace), [race.Transform.Find("icons")!.SceneObject]));
+    public static Element Build() =>
+        Area().Size(120, 130).Named("race-boosters").With<HayBoosterChooseTableIconController>(static it => it.Transform.Build(Area(
+                HorseRaceHayBoosterController.Build().At(new Vector2(0.5f)).Hidden()
+                    .Out<HorseRaceHayBoosterController>(icon => it.hayBoosterIcon = icon),
+                DonationMagnetBooster.Build().At(new Vector2(0.5f)).Do(icon => it.donationMagnetIcon = icon)).Named("icons")))
+            .With<HorseRaceBlocker>(static race => (race.featureId, race.gameObjectsForEnabled) =
+                (nameof(FeatureBlockList.horseRace), [race.Transform.Find("icons")!.SceneObject]));
 
     public void SetupIcon(GameTable? table)
     {

@@ -7,7 +7,9 @@ using Harbinet.Sorvel.Purchasing;
 
 namespace Harbinet.Events;
 
-/// <summary>The booster by which tables bring more hay: lit while it runs at the chosen table. A tap explains it, its plus sells more.</summary>
+/// <summary>
+/// The booster by which tables bring more hay: lit while it runs at the chosen table. A tap explains it, its plus sells more.
+/// </summary>
 public sealed class HorseRaceHayBoosterController : Component
 {
     const string Tag = "RaceSpecialBooster";
@@ -20,8 +22,8 @@ public sealed class HorseRaceHayBoosterController : Component
     public TimerController timerController = null!;
 
     /// <summary>The contents of the offers' cells, the smallest first.</summary>
-    public Element[] hayBoosterPurchasable =
-        [HayBoosterPurchasableController.Build(0.6f), HayBoosterPurchasableController.Build(0.8f), HayBoosterPurchasableController.Build(1)];
+    public Element[] hayBoosterPurchasable = [HayBoosterPurchasableController.Build(0.6f), HayBoosterPurchasableController.Build(0.8f),
+        HayBoosterPurchasableController.Build(1)];
 
     public Element hayBoosterCellSectionTemplate = NewPlinkoBallCellSectionController.Build();
     public Element hayBoosterVideoCellSectionTemplate = NewPlinkoBallVideoCellSectionController.Build();
@@ -32,17 +34,18 @@ public sealed class HorseRaceHayBoosterController : Component
 
     static RaceManager Race => ServiceLocator.RaceManager;
 
-    public static Element Build() => Area().Size(120, 130).Named("hay-booster").With<HorseRaceHayBoosterController>(static it => it.Transform.Build(
-        Picture("ui/glow").Size(210, 210).At(new Vector2(0.5f), 0, 14).Do(built => it.glow = built),
-        Icon("icons/hay-booster", 92).At(new Vector2(0.5f), 0, 18).Out<Image>(image => it.hayBoosterImage = image),
-        Pill("dark", WhiteText("", 26, color: Theme.Sun).Fill(-16, 0, -16, 0)).Size(116, 40).At(new Vector2(0.5f, 0), 0, 20)
-            .Out<TextLabel>(label => it.hayBoosterText = label),
-        Pill("sun", Text("", 22, Theme.OnSun, FontWeight.ExtraBold).Fill(-12, 0, -12, 0)).Size(116, 34).At(new Vector2(0.5f, 0), 0, -18)
-            .Out<TextLabel>(label => it.timerText = label)
-            .With<TimerController>(timer => (it.timerController, timer.timeFormat) = (timer, TimeFormatType.Adaptive4Numbers)),
-        Point().At(new Vector2(0.5f, 0)).Do(built => it.balloonSocket = built.Transform),
-        Icon("ui/badge-add", 52).At(Vector2.One, -10, -16).Named("buy-hay-booster").Pressable(() => it.OnPurchaseButtonClicked())))
-        .Pressable<HorseRaceHayBoosterController>(static it => it.OnInfoButtonClicked());
+    public static Element Build() =>
+        Area().Size(120, 130).Named("hay-booster").With<HorseRaceHayBoosterController>(static it => it.Transform.Build(
+            Picture("ui/glow").Size(210, 210).At(new Vector2(0.5f), 0, 14).Do(built => it.glow = built),
+            Icon("icons/hay-booster", 92).At(new Vector2(0.5f), 0, 18).Out<Image>(image => it.hayBoosterImage = image),
+            Pill("dark", WhiteText("", 26, color: Theme.Sun).Fill(-16, 0, -16, 0)).Size(116, 40).At(new Vector2(0.5f, 0), 0, 20)
+                .Out<TextLabel>(label => it.hayBoosterText = label),
+            Pill("sun", Text("", 22, Theme.OnSun, FontWeight.ExtraBold).Fill(-12, 0, -12, 0)).Size(116, 34).At(new Vector2(0.5f, 0), 0, -18)
+                .Out<TextLabel>(label => it.timerText = label)
+                .With<TimerController>(timer => (it.timerController, timer.timeFormat) = (timer, TimeFormatType.Adaptive4Numbers)),
+            Point().At(new Vector2(0.5f, 0)).Do(built => it.balloonSocket = built.Transform),
+            Icon("ui/badge-add", 52).At(Vector2.One, -10, -16).Named("buy-hay-booster").Pressable(() => it.OnPurchaseButtonClicked())))
+            .Pressable<HorseRaceHayBoosterController>(static it => it.OnInfoButtonClicked());
 
     public void UpdateGraphics(GameTable? table)
     {
@@ -60,13 +63,14 @@ public sealed class HorseRaceHayBoosterController : Component
         timerController.StartTimer(timerText);
     }
 
-    public void OnInfoButtonClicked() => BalloonManager.Show(new BalloonParams(balloonSocket, _balloonText, balloonWidth: 600, sortingLayer: "Toast", sortingOrder: 5000)
-    {
-        TextSize = TextSize.Normal,
-        Orientation = Orientation.Down,
-        ShowDuration = 5,
-        ClosureType = ClosureType.FromAnyInput | ClosureType.FromCode | ClosureType.Automatic,
-    });
+    public void OnInfoButtonClicked() =>
+        BalloonManager.Show(new BalloonParams(balloonSocket, _balloonText, balloonWidth: 600, sortingLayer: "Toast", sortingOrder: 5000)
+        {
+            TextSize = TextSize.Normal,
+            Orientation = Orientation.Down,
+            ShowDuration = 5,
+            ClosureType = ClosureType.FromAnyInput | ClosureType.FromCode | ClosureType.Automatic,
+        });
 
     public void OnPurchaseButtonClicked()
     {
@@ -112,8 +116,8 @@ public sealed class HayBoosterPurchasableController : CurrencyPurchasableControl
     public static Element Build(float size) => Driven<HayBoosterPurchasableController>(it => Area(
         Picture("icons/hay-booster").Fill(16, 64, 16, 8).Scaled(size).Out<Image>(static image => image.PreserveAspect = true),
         // The largest has a golden corner.
-        Pill("dark", WhiteText("", 28, color: Theme.Sun).Fill(-16, 0, -16, 0)).Size(120, 44).At(Vector2.One, size < 1 ? -70 : -104, -30, new Vector2(0.5f))
-            .Out<TextLabel>(label => it.percentageText = label),
+        Pill("dark", WhiteText("", 28, color: Theme.Sun).Fill(-16, 0, -16, 0)).Size(120, 44)
+            .At(Vector2.One, size < 1 ? -70 : -104, -30, new Vector2(0.5f)).Out<TextLabel>(label => it.percentageText = label),
         WhiteText("", 40).Bottom(56, 12, 16).Out<TextLabel>(label => it.timerText = label)));
 
     public override void SetupUI(PurchasableInstance purchasable)

@@ -17,7 +17,8 @@ public sealed class HorseRaceHayIconController : Component
     IDisposable? _subscriptions;
 
     /// <summary>Until the end of the event.</summary>
-    public static TimeSpan Difference => (ServiceLocator.RaceManager.IngredientEventData?.To ?? DateTime.MinValue) - ServiceLocator.NowProvider.UtcNow;
+    public static TimeSpan Difference =>
+        (ServiceLocator.RaceManager.IngredientEventData?.To ?? DateTime.MinValue) - ServiceLocator.NowProvider.UtcNow;
 
     public static Element Build() => Pill("dark", IconAndText("icons/hay", 56, null, WhiteText("", 36))).Size(170, 62).Named("hay-amount")
         .With<HorseRaceHayIconController>(static it =>
@@ -46,9 +47,11 @@ public sealed class HorseRaceHayIconController : Component
         }
 
         BalloonManager.Show(new BalloonParams(
-            Transform, HayExpiresInLocalizationKey.GetLocalization(Difference.ToTimerFormat(TimeFormatType.Adaptive4Numbers)), sortingLayer: "Toast", sortingOrder: 5000)
+            Transform, HayExpiresInLocalizationKey.GetLocalization(Difference.ToTimerFormat(TimeFormatType.Adaptive4Numbers)),
+            sortingLayer: "Toast", sortingOrder: 5000)
         {
-            TextSize = TextSize.Normal, Offset = balloonOffset, Orientation = Orientation.Up, ClosureType = ClosureType.Automatic, ShowDuration = 4,
+            TextSize = TextSize.Normal, Offset = balloonOffset, Orientation = Orientation.Up,
+            ClosureType = ClosureType.Automatic, ShowDuration = 4,
         });
     }
 
@@ -70,7 +73,8 @@ public sealed class HorseRaceHayIconController : Component
 /// <summary>Says what hay is good for.</summary>
 public sealed class HorseRaceHayInfoBarControllersto : Component
 {
-    const string HayInfoNotInClub = "hay_info_not_in_club", HayInfoInClub = "hay_info_in_club", HayInfoInClubNoHay = "hay_info_in_club_no_hay";
+    const string HayInfoNotInClub = "hay_info_not_in_club", HayInfoInClub = "hay_info_in_club",
+        HayInfoInClubNoHay = "hay_info_in_club_no_hay";
 
     public TextLabel infoText = null!;
 
@@ -83,7 +87,8 @@ public sealed class HorseRaceHayInfoBarControllersto : Component
         : amount > 0 ? HayInfoInClub
         : HayInfoInClubNoHay).GetLocalization();
 
-    protected override void OnEnable() => _subscriptions = ServiceLocator.RaceManager.ObserveSpecialIngredientAmount().Subscribe(UpdateInfoText);
+    protected override void OnEnable() =>
+        _subscriptions = ServiceLocator.RaceManager.ObserveSpecialIngredientAmount().Subscribe(UpdateInfoText);
 
     protected override void OnDisable() => _subscriptions?.Dispose();
 }

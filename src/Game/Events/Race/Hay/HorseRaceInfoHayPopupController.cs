@@ -15,5 +15,6 @@ sealed class HorseRaceInfoHayScene : PopupScene<HorseRaceInfoHayPopupController>
 {
     protected override PopupShape? Shape => HorseRaceInfoHayPopupController.Shape;
 
-    protected override Element Content(HorseRaceInfoHayPopupController popup) => popup.Build("hay_info_title".GetLocalization(), "icons/hay");
+    protected override Element Content(HorseRaceInfoHayPopupController popup) =>
+        popup.Build("hay_info_title".GetLocalization(), "icons/hay");
 }

@@ -2,7 +2,9 @@ using Harbinet.Home;
 
 namespace Harbinet.Events;
 
-/// <summary>The days on which the horses take hay as well. Tables say through it how much they bring; it has no tile or card of its own.</summary>
+/// <summary>
+/// The days on which the horses take hay as well. Tables say through it how much they bring; it has no tile or card of its own.
+/// </summary>
 public sealed class HorseRaceSpecialIngredientEvent : BaseSpecialEvent
 {
     public static readonly DateTimeInterval DefaultInterval = new(DateTimeInterval.SafeMinValue, DateTimeInterval.SafeMinValue);
@@ -45,7 +47,8 @@ public sealed class HorseRaceSpecialIngredientEvent : BaseSpecialEvent
     protected override TableSpecialReward? GetSpecialRewardForTableInternal(GameTable table)
     {
         var tokens = Array.Find(table.Config.Costs, static cost => cost.id == Consts.CurrencyTokens)?.amount ?? 0;
-        if (!IsPlayable || tokens < 1 || !table.HasGameFeature(TableGameFeature.HorseRaceSpecialIngredient) || Race.hrConfig.haySpecialIngredientProperties is not { } hay)
+        if (!IsPlayable || tokens < 1 || !table.HasGameFeature(TableGameFeature.HorseRaceSpecialIngredient)
+            || Race.hrConfig.haySpecialIngredientProperties is not { } hay)
             return null;
         var (least, most) = (hay.AmountFor(hay.matchRewardInfo.lose, tokens), hay.AmountFor(hay.matchRewardInfo.win, tokens));
         return (least, most) == (0, 0) ? null : new(haySprite, least == most ? $"{least}" : $"{least} - {most}", Explain);
@@ -54,6 +57,7 @@ public sealed class HorseRaceSpecialIngredientEvent : BaseSpecialEvent
     void Explain(GameTable table)
     {
         if (IsPlayable)
-            ServiceLocator.NavigationSystem.EnqueueNavigation(HorseRaceInfoHayPopupController.SceneName, new GameTableCombinationDataContext { Table = table });
+            ServiceLocator.NavigationSystem.EnqueueNavigation(
+                HorseRaceInfoHayPopupController.SceneName, new GameTableCombinationDataContext { Table = table });
     }
 }

@@ -87,7 +87,9 @@ sealed class RaceTile : Component
     {
         // New players have enough to look at.
         GetComponent<HomeSlot>()!.IsShown = firstSteps is not { completed: false } || IsOpen;
-        subtitle.Text = (!IsOpen ? "race_tile_closed" : ServiceLocator.RuzuraDeze is { IsInClub: true } ? "race_tile_feed" : "race_tile_no_club").GetLocalization();
+        subtitle.Text =
+            (!IsOpen ? "race_tile_closed" : ServiceLocator.RuzuraDeze is { IsInClub: true } ? "race_tile_feed" : "race_tile_no_club")
+                .GetLocalization();
         button.SetStatus();
         if (!IsOpen)
             button.HideTimer();

@@ -9,7 +9,8 @@ static class HorseMoves
     public static readonly AnimatorController Large = Moves(Alive("Idle", "idle", "eat"));
 
     /// <summary>For the many small ones: each stands still for seconds on end.</summary>
-    public static readonly AnimatorController Small = Moves(Poses("Idle", true, ("idle", 5.5f), ("eat", 0.3f), ("idle", 3.2f), ("run-2", 0.2f)));
+    public static readonly AnimatorController Small =
+        Moves(Poses("Idle", true, ("idle", 5.5f), ("eat", 0.3f), ("idle", 3.2f), ("run-2", 0.2f)));
 
     static AnimatorController Moves(AnimationClip idle) => new AnimatorController()
         .State("Idle", idle)
@@ -35,7 +36,8 @@ static class HorseMoves
     /// <param name="gesture">Another pose that it strikes for a moment after every other breath.</param>
     static AnimationClip Alive(string name, string pose, string? gesture = null) =>
         (gesture is null ? Poses(name, true, (pose, 2 * Breath)) : Poses(name, true, (pose, 2 * Breath - 0.3f), (gesture, 0.3f)))
-        .Animate<Transform>("horse", AnimationCurve.Smooth((0, 1), (Breath / 2, 1.012f), (Breath, 1), (Breath * 1.5f, 1.012f), (2 * Breath, 1)),
+        .Animate<Transform>(
+            "horse", AnimationCurve.Smooth((0, 1), (Breath / 2, 1.012f), (Breath, 1), (Breath * 1.5f, 1.012f), (2 * Breath, 1)),
             static (horse, height) =>
             {
                 var step = MathF.Round(height * 250) / 250;

@@ -17,12 +17,13 @@ public sealed class HorseTemplateController : Component
 
     /// <summary>Its feet stand on its own place.</summary>
     [SceneTemplate("race-horse")]
-    public static Element Build() => Driven<HorseTemplateController>(static it => Picture("race/horse-idle").At(Vector2.Zero).Named("horse").Containing(
-            Picture("race/horse-blanket", Theme.Teal).Fill().Out<Image>(image => it.blanket = image),
-            Picture("race/banner", Theme.Teal).Fill().Hidden().Out<Image>(image => it.banner = image),
-            Point().At(new Vector2(0, 1), 350, -218).Named("mouth").With<VehicleFoodTarget>())
-        .Out<Image>(image => it.horse = image)).Size(0, 0).With<Animator>(static animator => animator.Controller = HorseMoves.Large)
-        .Do(static built => built.GetComponent<HorseTemplateController>()!.horseAnimator = built.GetComponent<Animator>()!);
+    public static Element Build() =>
+        Driven<HorseTemplateController>(static it => Picture("race/horse-idle").At(Vector2.Zero).Named("horse").Containing(
+                Picture("race/horse-blanket", Theme.Teal).Fill().Out<Image>(image => it.blanket = image),
+                Picture("race/banner", Theme.Teal).Fill().Hidden().Out<Image>(image => it.banner = image),
+                Point().At(new Vector2(0, 1), 350, -218).Named("mouth").With<VehicleFoodTarget>())
+            .Out<Image>(image => it.horse = image)).Size(0, 0).With<Animator>(static animator => animator.Controller = HorseMoves.Large)
+            .Do(static built => built.GetComponent<HorseTemplateController>()!.horseAnimator = built.GetComponent<Animator>()!);
 
     /// <summary>Stands on the ground as high as it is, whatever it did before.</summary>
     internal void Rest()

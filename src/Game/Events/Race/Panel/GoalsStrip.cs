@@ -18,7 +18,8 @@ static class GoalsStrip
         race.sectionLayouts = [.. race.sectionLayouts, layout];
     }).Containing(Area(
             HorseRaceHayInfoBarControllersto.Build().Fill(30, 0, 190),
-            HorseRaceHayIconController.Build().Out<HorseRaceHayIconController>(static hay => hay.autoShowBalloon = false).Scaled(0.82f).At(new Vector2(1, 0.5f), -96))
+            HorseRaceHayIconController.Build().Out<HorseRaceHayIconController>(static hay => hay.autoShowBalloon = false)
+                .Scaled(0.82f).At(new Vector2(1, 0.5f), -96))
         .OutsideLayout().Top(52, 12, 12).Hidden().Do(built => race.hayInformation = [.. race.hayInformation, built]));
 
     static Element Strip(PersonalGoalsController goals) => Area(
@@ -34,8 +35,10 @@ static class GoalsStrip
             }),
             Flag(goals, isLeft: true), Flag(goals, isLeft: false)
         ).Inset(Edge + 4).Do(built => goals.activePanel = built),
-        Row(24, Icon("ui/step-done", 84), WhiteText("race_goals_ended".GetLocalization(), 34)).Inset(Edge).Hidden().Do(built => goals.endedPanel = built),
-        Picture("ui/picture-frame").Inset(Edge).Out<Image>(image => goals.header.goalsMaskLeft = goals.header.goalsMaskRight = image)).Layout(flexibleHeight: 1);
+        Row(24, Icon("ui/step-done", 84), WhiteText("race_goals_ended".GetLocalization(), 34))
+            .Inset(Edge).Hidden().Do(built => goals.endedPanel = built),
+        Picture("ui/picture-frame").Inset(Edge).Out<Image>(image => goals.header.goalsMaskLeft = goals.header.goalsMaskRight = image))
+        .Layout(flexibleHeight: 1);
 
     /// <summary>Rides at the end of what is filled.</summary>
     public static Element Counter() => Picture("ui/balloon").Size(116, 60).Named("score").Containing(
@@ -43,7 +46,8 @@ static class GoalsStrip
             Text("0", 30, weight: FontWeight.ExtraBold).Fill(46, 4, 8, 2));
 
     static Element Flag(PersonalGoalsController goals, bool isLeft) =>
-        Area(Picture("race/gift-flag").Size(84, 92).At(new Vector2(0.5f)).Named("Face").Do(built => built.Transform.LocalScale = new Vector3(isLeft ? -1 : 1, 1, 1)))
+        Area(Picture("race/gift-flag").Size(84, 92).At(new Vector2(0.5f)).Named("Face")
+                .Do(built => built.Transform.LocalScale = new Vector3(isLeft ? -1 : 1, 1, 1)))
             .Size(84, 92).At(new Vector2(isLeft ? 0 : 1, 0.5f), isLeft ? 48 : -48, 16).Hidden().Pressable(() => goals.OnFlagClicked(isLeft))
             .Named(isLeft ? "gift-left" : "gift-right").Do(built =>
             {

@@ -33,21 +33,22 @@ public sealed partial class HeaderFiller
             return;
         if (shown.ShowAnyIngredientsTutorial)
             EndTutorial();
-        ServiceLocator.NavigationSystem.EnqueueNavigation(HorseRaceIngredientsPopupController.SceneName, new HorseRaceIngredientsSceneContext(
-            shown.AllowedIngredients, ingredient, shown.AllowedIngredients.FirstOrDefault() ?? "", chosen =>
-            {
-                if (data is null || !this.IsPresent())
-                    return;
-                SendWaiting();
-                // Of the same one, the pantry may still hold what has just been sent.
-                var isAnother = chosen != ingredient;
-                StoreIngredient(chosen);
-                ShowIngredient();
-                if (isAnother)
-                    _startingFood = OwnedFood;
-                UpdateQuantity(isTutorial: false);
-                WriteFeedButton();
-            }));
+        ServiceLocator.NavigationSystem.EnqueueNavigation(
+            HorseRaceIngredientsPopupController.SceneName, new HorseRaceIngredientsSceneContext(
+                shown.AllowedIngredients, ingredient, shown.AllowedIngredients.FirstOrDefault() ?? "", chosen =>
+                {
+                    if (data is null || !this.IsPresent())
+                        return;
+                    SendWaiting();
+                    // Of the same one, the pantry may still hold what has just been sent.
+                    var isAnother = chosen != ingredient;
+                    StoreIngredient(chosen);
+                    ShowIngredient();
+                    if (isAnother)
+                        _startingFood = OwnedFood;
+                    UpdateQuantity(isTutorial: false);
+                    WriteFeedButton();
+                }));
     }
 
     public void StartButtonIdleAnimation() => Wobble(new Vector3(0.12f, 0.12f, 0), 3.2);
@@ -57,7 +58,8 @@ public sealed partial class HeaderFiller
     void Wobble(Vector3 strength, double everySeconds)
     {
         StopIdleAnimation();
-        idleAnimation = new Sequence().AppendInterval(everySeconds).Append(ingredientIcon.Transform.TweenPunchScale(strength, 0.5, 2)).SetLoops(-1).SetTarget(this);
+        idleAnimation = new Sequence().AppendInterval(everySeconds).Append(ingredientIcon.Transform.TweenPunchScale(strength, 0.5, 2))
+            .SetLoops(-1).SetTarget(this);
     }
 
     void StopIdleAnimation()
@@ -83,11 +85,13 @@ public sealed partial class HeaderFiller
     /// What the trough offered stays there until the panel closes. Otherwise whoever keeps pressing when the hay is gone would feed
     /// what the restaurant needs.
     /// </summary>
-    void ChooseIngredient() => ingredient = FindChosen() ?? (data!.AllowedIngredients.Contains(ingredient) ? ingredient : Suggested() ?? "");
+    void ChooseIngredient() =>
+        ingredient = FindChosen() ?? (data!.AllowedIngredients.Contains(ingredient) ? ingredient : Suggested() ?? "");
 
     /// <summary>Hay goes first, because it won't keep; then what the player has, the day's own before the others.</summary>
     string? Suggested() => data!.AllowedIngredients.OrderByDescending(static id => id == Consts.HorseRaceIngredient)
-        .FirstOrDefault(static id => ServiceLocator.FoodPalaceManager.GetIngredientQuantity(id) > 0) ?? data.AllowedIngredients.FirstOrDefault();
+        .FirstOrDefault(static id => ServiceLocator.FoodPalaceManager.GetIngredientQuantity(id) > 0)
+        ?? data.AllowedIngredients.FirstOrDefault();
 
     /// <summary>A choice holds for one race, and until other ingredients are allowed.</summary>
     string? FindChosen()
@@ -116,14 +120,15 @@ public sealed partial class HeaderFiller
         ServiceLocator.FoodPalaceManager.SetIngredientSprite(feedIcon, ingredient, iconOnly: true);
     }
 
-    void BuyHayInternal() => ServiceLocator.NavigationSystem.EnqueueNavigation(NewPlinkoCurrencyPopupViewController.SceneName, new CurrencyPopupViewContext
-    {
-        PurchasableAndSpriteArray = CurrencyPopupViewContext.OffersOf(HayOfferTag, Consts.HorseRaceIngredient, hayBuyControllers),
-        EventExpirationDate = data?.EventFinishDate ?? default,
-        LocalizedTitle = "hay_buy_popup_title".GetLocalization(),
-        LocalizedFooter = "hay_buy_popup_footer".GetLocalization(),
-        AfterPurchaseNavigationSceneName = SceneObject.Scene.Name,
-        CustomTemplate = RaceHeaderLook.ShopHorse(),
-        Feature = Feature.HorseRace,
-    });
+    void BuyHayInternal() =>
+        ServiceLocator.NavigationSystem.EnqueueNavigation(NewPlinkoCurrencyPopupViewController.SceneName, new CurrencyPopupViewContext
+        {
+            PurchasableAndSpriteArray = CurrencyPopupViewContext.OffersOf(HayOfferTag, Consts.HorseRaceIngredient, hayBuyControllers),
+            EventExpirationDate = data?.EventFinishDate ?? default,
+            LocalizedTitle = "hay_buy_popup_title".GetLocalization(),
+            LocalizedFooter = "hay_buy_popup_footer".GetLocalization(),
+            AfterPurchaseNavigationSceneName = SceneObject.Scene.Name,
+            CustomTemplate = RaceHeaderLook.ShopHorse(),
+            Feature = Feature.HorseRace,
+        });
 }

@@ -54,7 +54,8 @@ public sealed partial class HeaderFiller
         index = Math.Clamp(index, 0, weeklyPrizes.Length - 1);
         if (data?.Prizes.ElementAtOrDefault(index) is not { Length: > 0 } rewards)
             return;
-        descriptorText.Text = string.Join("   ", new PrizeContainer(rewards).Prizes.Select(static prize => $"{prize.Text} {IconOf(prize)}"));
+        descriptorText.Text =
+            string.Join("   ", new PrizeContainer(rewards).Prizes.Select(static prize => $"{prize.Text} {IconOf(prize)}"));
         Tweens.Kill(descriptorPanel);
         descriptorPanel.SceneObject.SetActive(true);
         descriptorPanel.Position = weeklyPrizes[index].Transform.Position;

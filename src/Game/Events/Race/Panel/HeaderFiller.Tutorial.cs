@@ -80,10 +80,11 @@ public sealed partial class HeaderFiller
     void ShowHorseBallon(string text, ClosureType closing)
     {
         BalloonOut();
-        BalloonManager.Show(new(tutorialBalloonPlace, text, balloonWidth: 650, trianglePercentagePosition: 0.3f, sortingLayer: SharedParts.TopLayer)
-        {
-            ClosureType = closing, TextSize = TextSize.Normal, Orientation = Orientation.Up, ShowDuration = 4, Offset = new Vector2(65, 60),
-            CloseCallback = BalloonIn,
-        });
+        BalloonManager.Show(
+            new(tutorialBalloonPlace, text, balloonWidth: 650, trianglePercentagePosition: 0.3f, sortingLayer: SharedParts.TopLayer)
+            {
+                ClosureType = closing, TextSize = TextSize.Normal, Orientation = Orientation.Up,
+                ShowDuration = 4, Offset = new Vector2(65, 60), CloseCallback = BalloonIn,
+            });
     }
 }

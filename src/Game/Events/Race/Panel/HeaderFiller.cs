@@ -14,16 +14,19 @@ public sealed partial class HeaderFiller : Component
 
     public CanvasGroup canvasGroup = null!, speechBalloon = null!;
     public TimerController raceTimer = null!, waitTimer = null!;
-    public TextLabel raceTimerText = null!, waitTimerText = null!, stateText = null!, stateButtonText = null!, specialDurationText = null!, arriveFirstText = null!;
+    public TextLabel raceTimerText = null!, waitTimerText = null!, stateText = null!, stateButtonText = null!, specialDurationText = null!,
+        arriveFirstText = null!;
     public RectTransform horseSocket = null!;
     public Button stateButton = null!;
-    public SceneObject genericContainer = null!, inProgressContainer = null!, canDonateContainer = null!, waitContainer = null!, woodContainer = null!;
+    public SceneObject genericContainer = null!, inProgressContainer = null!, canDonateContainer = null!, waitContainer = null!,
+        woodContainer = null!;
     public SceneObject forkAndKnife = null!, prize = null!, giftGround = null!, normalLeftPanel = null!, specialLeftPanel = null!;
     public WeeklyPrizeContainer[] weeklyPrizes = [];
     public TextLabel[] weeklyPrizeTexts = [];
 
     /// <summary>What takes the race's skin.</summary>
-    public Image headerBackground = null!, ownedFoodBackground = null!, goalsPanelBackground = null!, goalsMaskLeft = null!, goalsMaskRight = null!;
+    public Image headerBackground = null!, ownedFoodBackground = null!, goalsPanelBackground = null!, goalsMaskLeft = null!,
+        goalsMaskRight = null!;
     public Image timerBackground = null!, ingredientSelectionButton = null!;
     public Transform rightContainerParent = null!, shelfParent = null!;
 
@@ -73,7 +76,8 @@ public sealed partial class HeaderFiller : Component
         Log.Info($"MinDonationAmount: {shown.MinDonationAmount} DonatedAmount: {shown.DonatedAmount}");
         UpdateMinPrizeInfo(HasDonatedEnoughIngredients, animated: false);
         OnPrizeClick();
-        if (State == RaceState.InProgress && shown is { AllowedIngredients.Length: > 1, ShowAnyIngredientsTutorial: true } && MemberCanDonate)
+        if (State == RaceState.InProgress
+            && shown is { AllowedIngredients.Length: > 1, ShowAnyIngredientsTutorial: true } && MemberCanDonate)
             StartTutorial();
     }
 
@@ -95,7 +99,8 @@ public sealed partial class HeaderFiller : Component
             Shown(prize, null, RaceState.ConcludedWon),
             Shown(inProgressContainer, _ => ShowFeeding(), RaceState.InProgress),
             Shown(raceTimer.SceneObject, null, RaceState.InProgress),
-            Shown(genericContainer, ShowStateText, RaceState.ConcludedWon, RaceState.NotInClub, RaceState.NoRace, RaceState.PersonalGoalsRedeem),
+            Shown(genericContainer, ShowStateText, RaceState.ConcludedWon, RaceState.NotInClub, RaceState.NoRace,
+                RaceState.PersonalGoalsRedeem),
         ];
 
         static ActivableObject Shown(SceneObject target, Action<RaceState>? activation, params RaceState[] states) =>
@@ -107,7 +112,8 @@ public sealed partial class HeaderFiller : Component
         SceneManager.ActiveSceneChanged += OnActiveSceneChanged;
         horse?.horseAnimator.SetTrigger("Banner");
         specialDurationText.SceneObject.SetActive(Race.IsRaceSpecialEvent);
-        specialDurationText.Text = "special_race_duration".GetLocalization(Race.SpecialRaceEndEvent.ToString("dd/MM/yyyy", CultureInfo.CurrentCulture));
+        specialDurationText.Text = "special_race_duration".GetLocalization(
+            Race.SpecialRaceEndEvent.ToString("dd/MM/yyyy", CultureInfo.CurrentCulture));
         Dress();
     }
 
@@ -176,7 +182,8 @@ public sealed partial class HeaderFiller : Component
 
     void BalloonIn()
     {
-        arriveFirstText.Text = !MemberCanDonate ? (Race.HasFedAnotherClub ? "race_must_wait" : "horse_race_no_race_available").GetLocalization()
+        arriveFirstText.Text = !MemberCanDonate
+            ? (Race.HasFedAnotherClub ? "race_must_wait" : "horse_race_no_race_available").GetLocalization()
             : Race.IsRaceSpecialEvent ? "race_normal_arrive_first".GetLocalization()
             : (State == RaceState.InProgress ? data?.OwnClub?.Invoke() : null) switch
             {
@@ -202,7 +209,8 @@ public sealed partial class HeaderFiller : Component
     {
         var (text, button, action) = state switch
         {
-            RaceState.NotInClub => ("race_subscribe_to_a_club", "horse_race_go_to_club", static () => ServiceLocator.NavigationSystem.NavigateImmediate(ClubScene.SceneName)),
+            RaceState.NotInClub => ("race_subscribe_to_a_club", "horse_race_go_to_club", static () =>
+                ServiceLocator.NavigationSystem.NavigateImmediate(ClubScene.SceneName)),
             RaceState.PersonalGoalsRedeem => ("horse_race_redeem_goals_before", "", null),
             RaceState.ConcludedWon => (
                 "race_you_arrive",

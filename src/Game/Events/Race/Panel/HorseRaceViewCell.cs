@@ -91,7 +91,8 @@ public sealed class HeaderViewCell : HorseRaceViewCell
                 Icon("race/arrow", 34).Turned(180).Do(built => cell.downArrow = built)).Size(40, 40).At(new Vector2(0, 0.5f), 36),
             WhiteText("", 30, align: TextAlignment.CapitalLeft).Fill(72, 0, 250).Out<TextLabel>(label => cell.leftText = label),
             WhiteText("horse_race_points".GetLocalization(), Theme.LabelText, FontWeight.Bold, TextAlignment.CapitalRight).Size(230, 40)
-                .At(new Vector2(1, 0.5f), -135).Do(built => (cell.rightText, cell.rightTextObject) = (built.GetComponent<TextLabel>()!, built)))
+                .At(new Vector2(1, 0.5f), -135)
+                .Do(built => (cell.rightText, cell.rightTextObject) = (built.GetComponent<TextLabel>()!, built)))
         .Do(built => cell.body = built.RectTransform!)).Layout(height: 52);
 
     public override void SetData(HorseRaceData data)

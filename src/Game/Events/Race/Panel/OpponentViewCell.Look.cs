@@ -33,18 +33,22 @@ public partial class OpponentViewCell
             cell.IsMyClub
                 ? Frame(Theme.Sun, 6)
                 : Fill(Color.Hex("B98E55").WithAlpha(0.5f)).Bottom(2))
-        .Do(built => cell.body = built.RectTransform!)).Pressable<T>(static cell => cell.NavigateToClub()).AsGround().Layout(height: RowHeight);
+        .Do(built => cell.body = built.RectTransform!))
+        .Pressable<T>(static cell => cell.NavigateToClub()).AsGround().Layout(height: RowHeight);
 
     static Element Frame(Color color, float width) =>
-        Area(Fill(color).Top(width), Fill(color).Bottom(width), Fill(color).LeftColumn(width), Area(Fill(color).LeftColumn(width)).Turned(180));
+        Area(Fill(color).Top(width), Fill(color).Bottom(width), Fill(color).LeftColumn(width),
+            Area(Fill(color).LeftColumn(width)).Turned(180));
 
     Element Lane() => Window(
         Strip("race/lane-far", scroller => backgroundHigh = scroller).Top(FarHeight),
         Strip("race/lane-near", scroller => backgroundLow = scroller).Bottom(NearHeight),
         Icon("race/finish", RowHeight).At(new Vector2(1, 0.5f), -34),
         Area(Area(
-                ScoreBalloon("right", -132, (built, image, text) => (leftBalloon, leftBalloonImage, leftBalloonText) = (built, image, text)),
-                ScoreBalloon("left", 140, (built, image, text) => (rightBalloon, rightBalloonImage, rightBalloonText) = (built, image, text)))
+                ScoreBalloon("right", -132, (built, image, text) =>
+                    (leftBalloon, leftBalloonImage, leftBalloonText) = (built, image, text)),
+                ScoreBalloon("left", 140, (built, image, text) =>
+                    (rightBalloon, rightBalloonImage, rightBalloonText) = (built, image, text)))
             .Size(0, 0).At(new Vector2(0.5f, 0), 0, 10).Do(built => instantiationSocket = built.RectTransform!))
         .Fill(86, 0, 112).Do(built =>
         {
@@ -62,7 +66,8 @@ public partial class OpponentViewCell
                 (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (Vector2.Zero, Vector2.UnitY, new Vector2(0, 0.5f));
                 (rect.SizeDelta, rect.AnchoredPosition) = (new Vector2(TileWidth, 0), new Vector2(place * TileWidth, 0));
             })),
-        ])).With<BackgroundScroller>(static scroller => (scroller.tiles, scroller.tileWidth) = ((RectTransform)scroller.Transform.GetChild(0), TileWidth))
+        ])).With<BackgroundScroller>(static scroller =>
+            (scroller.tiles, scroller.tileWidth) = ((RectTransform)scroller.Transform.GetChild(0), TileWidth))
         .Out(take);
 
     static Element ScoreBalloon(string tail, float aside, Action<SceneObject, Image[], TextLabel> take) =>

@@ -55,7 +55,8 @@ public partial class OpponentViewCell : HorseRaceViewCell
 
     public int Score => data?.Entry.score ?? 0;
 
-    bool IsScrolling => lowLoop is { IsPlaying: true } || highLoop is { IsPlaying: true } || lowInitial is { IsPlaying: true } || highInitial is { IsPlaying: true };
+    bool IsScrolling => lowLoop is { IsPlaying: true } || highLoop is { IsPlaying: true }
+        || lowInitial is { IsPlaying: true } || highInitial is { IsPlaying: true };
 
     public override void SetData(HorseRaceData row)
     {
@@ -219,10 +220,12 @@ public partial class OpponentViewCell : HorseRaceViewCell
     }
 
     Tween ScrollLow(float way, float seconds) =>
-        Tweens.To(() => lowAmount, value => backgroundLow.SetScroll((lowAmount = value) - MathF.Floor(value)), lowAmount + way, seconds).SetTarget(this);
+        Tweens.To(() => lowAmount, value => backgroundLow.SetScroll((lowAmount = value) - MathF.Floor(value)), lowAmount + way, seconds)
+            .SetTarget(this);
 
     Tween ScrollHigh(float way, float seconds) =>
-        Tweens.To(() => highAmount, value => backgroundHigh.SetScroll((highAmount = value) - MathF.Floor(value)), highAmount + way, seconds).SetTarget(this);
+        Tweens.To(() => highAmount, value => backgroundHigh.SetScroll((highAmount = value) - MathF.Floor(value)), highAmount + way, seconds)
+            .SetTarget(this);
 }
 
 /// <summary>The player's own club. It moves while the player feeds, and tells when it has passed the club before it.</summary>
@@ -256,7 +259,8 @@ public sealed class PlayerViewCell : OpponentViewCell
     public override void NavigateToClub()
     {
         if (ServiceLocator.ClubManager.clubData is { } own)
-            ServiceLocator.NavigationSystem.NavigateImmediate(ClubInfoPopup.SceneName, new ClubInfoPopupContext(own, isMyClub: true, canLeaveClub: false));
+            ServiceLocator.NavigationSystem.NavigateImmediate(
+                ClubInfoPopup.SceneName, new ClubInfoPopupContext(own, isMyClub: true, canLeaveClub: false));
     }
 
     protected override float GetTargetX() => maxScore == 0 ? referRect.Width / 2 : PlaceOnWay();

@@ -117,7 +117,8 @@ public sealed partial class PersonalGoalsController : Component
             return;
         sliderFakeValue = goalsData.CurrentScore;
         LayoutRebuilder.ForceRebuildImmediate(content);
-        UpdateScrollPosition(sliders.Find(static slider => slider.Status == PersonalGoalsSliderStatus.Redeemable) ?? active, sliderFakeValue, immediate: true);
+        UpdateScrollPosition(sliders.Find(static slider => slider.Status == PersonalGoalsSliderStatus.Redeemable) ?? active,
+            sliderFakeValue, immediate: true);
         UpdateCounter(goalsData.CurrentScore);
         LayoutRebuilder.ForceRebuildImmediate(content);
         OnScrollRectPositionChanged(default);
@@ -127,8 +128,10 @@ public sealed partial class PersonalGoalsController : Component
     {
         var steps = goalsData.PersonalGoalsSteps;
         // A bar that has filled stays full: a new week needs new ones.
-        var isFullerThanReached = sliders.Exists(slider => slider.Completed && slider.PersonalGoalsStep.ScoreThreshold > goalsData.CurrentScore);
-        if (!isFullerThanReached && steps.Count == sliders.Count && sliders.Index().All(entry => IsSame(entry.Item.PersonalGoalsStep, steps[entry.Index])))
+        var isFullerThanReached = sliders.Exists(slider =>
+            slider.Completed && slider.PersonalGoalsStep.ScoreThreshold > goalsData.CurrentScore);
+        if (!isFullerThanReached && steps.Count == sliders.Count
+            && sliders.Index().All(entry => IsSame(entry.Item.PersonalGoalsStep, steps[entry.Index])))
         {
             // What has been collected or reached since shows now.
             foreach (var slider in sliders)
@@ -141,7 +144,8 @@ public sealed partial class PersonalGoalsController : Component
         {
             var slider = sliderTemplate(content).GetComponent<PersonalGoalsSlider>()!;
             sliders.Add(slider);
-            slider.InitSlider(i == 0 ? 0 : steps[i - 1].ScoreThreshold, steps[i].ScoreThreshold, goalsData.CurrentScore, i, steps[i], steps[i].Rewards,
+            slider.InitSlider(
+                i == 0 ? 0 : steps[i - 1].ScoreThreshold, steps[i].ScoreThreshold, goalsData.CurrentScore, i, steps[i], steps[i].Rewards,
                 sliderLenght, i == steps.Count - 1, OnSliderCompleted, UpdateScrollPosition, OnPrizeRedeemed, header, racePanel);
             slider.prizeButton.Name = $"gift-{steps[i].ScoreThreshold}";
             slider.InitDrag(scrollRect.OnBeginDrag, scrollRect.OnDrag, scrollRect.OnEndDrag);
@@ -248,7 +252,8 @@ public sealed partial class PersonalGoalsController : Component
             var (material, league) = Gifts.GetValueOrDefault(slider.PersonalGoalsStep.SpriteId, ("", 0));
             ServiceLocator.NavigationSystem.EnqueueNavigation(ChestV2Context.SceneName, new ChestV2Context(new ChestDataConfig
             {
-                league = league, materialName = material, animatorType = ChestBundleData.AnimatorType.Redeem, type = 0, containerType = ContainerType.Gift,
+                league = league, materialName = material, animatorType = ChestBundleData.AnimatorType.Redeem,
+                type = 0, containerType = ContainerType.Gift,
             }, new PrizeContainer(answer.Rewards))
             {
                 AfterRedeemDestSceneName = RacePanelControllerV2.SceneName, AfterRedeemPanelDestSceneName = RacePanelControllerV2.SceneName,

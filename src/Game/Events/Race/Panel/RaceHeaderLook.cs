@@ -27,8 +27,10 @@ static class RaceHeaderLook
                 (fitter.AspectMode, fitter.AspectRatio) = (AspectMode.EnvelopeParent, 1080f / 560);
             })).Do(built => header.woodContainer = built),
         Trough(header).In(new(0.5f, 0, 110, 72), new(0.5f, 0, 76, 72)),
-        Area().Size(10, 10).In(new(0.5f, 0, -186, 24, 0.88f), new(0.5f, 0, -230, 24, 0.86f)).Do(built => header.horseSocket = built.RectTransform!),
-        Area().Size(300, 280).In(new(0.5f, 0, -186, 164), new(0.5f, 0, -230, 164)).Pressable(header.ShowHorseBallon).AsGround().Named("ask the horse"),
+        Area().Size(10, 10).In(new(0.5f, 0, -186, 24, 0.88f), new(0.5f, 0, -230, 24, 0.86f))
+            .Do(built => header.horseSocket = built.RectTransform!),
+        Area().Size(300, 280).In(new(0.5f, 0, -186, 164), new(0.5f, 0, -230, 164))
+            .Pressable(header.ShowHorseBallon).AsGround().Named("ask the horse"),
         // From above: wide, the line about hay makes the yard lower.
         Speech(header).In(new(0.5f, 1, -92, -78), new(0.5f, 1, -110, -70)),
         Board(header).Do(built => header.prizeBoard = built).Size(BoardWidth, 372).At(new Vector2(1, 0), -18 - BoardWidth / 2, 18 + 186),
@@ -45,14 +47,15 @@ static class RaceHeaderLook
     static Element Trough(HeaderFiller header) => Area(
         Picture("ui/glow").Size(360, 300).At(new Vector2(0.5f), 0, 24).Do(built => header.giftGround = built),
         Area().Do(built => (header.forkAndKnife, header.shelfParent) = (built, built.Transform)),
-        Icon("icons/gift", 170).At(new Vector2(0.5f), 0, 40).Do(built => (header.prize, header.raceEndGift) = (built, built.GetComponent<Image>()!)))
+        Icon("icons/gift", 170).At(new Vector2(0.5f), 0, 40)
+            .Do(built => (header.prize, header.raceEndGift) = (built, built.GetComponent<Image>()!)))
         .Size(240, 107);
 
     static Element Speech(HeaderFiller header) => Area(
             Balloon("down", false, Text("", 28, wrap: true).Out<TextLabel>(label => header.arriveFirstText = label)).Size(300, 112)
                 .Do(built => header.normalLeftPanel = built),
-            Balloon("down", false, Text("", 28, wrap: true).Out<TextLabel>(label => header.specialDurationText = label)).Size(300, 112).Hidden()
-                .Do(built => header.specialLeftPanel = built))
+            Balloon("down", false, Text("", 28, wrap: true).Out<TextLabel>(label => header.specialDurationText = label))
+                .Size(300, 112).Hidden().Do(built => header.specialLeftPanel = built))
         .Size(300, 112).With<CanvasGroup>().Out<CanvasGroup>(group => header.speechBalloon = group);
 
     static Element Board(HeaderFiller header) => Area(
@@ -60,7 +63,8 @@ static class RaceHeaderLook
         Area(
             Icon("icons/gift", 118).At(new Vector2(0.5f), 0, 0).Out<Image>(image => header.runningGift = image),
             Icon("glyphs/info", 40, Color.White).At(new Vector2(1, 0), -6, 8).Do(built => header.prizeInfoDummy = built))
-            .Size(140, 124).At(new Vector2(0.5f, 1), 0, -78).Pressable(header.OnPrizeClick).Named("prize").Out<Button>(button => header.prizeButton = button),
+            .Size(140, 124).At(new Vector2(0.5f, 1), 0, -78).Pressable(header.OnPrizeClick).Named("prize")
+            .Out<Button>(button => header.prizeButton = button),
         WhiteText("race_prizes".GetLocalization(), Theme.LabelText, FontWeight.Bold, color: Theme.Mist).Top(36, 142, 8),
         Area([.. Medals.Select((medal, place) => PrizeRow(header, medal, place))]).Fill(8, 14, 8, 182));
 
@@ -69,7 +73,8 @@ static class RaceHeaderLook
             WhiteText("", 28, align: TextAlignment.CapitalRight, color: place == 0 ? Theme.Sun : Color.White).Fill(46, 0, 6)
                 .Out<TextLabel>(label => header.weeklyPrizeTexts = [.. header.weeklyPrizeTexts, label]))
         .Part(Axis.Vertical, place, Medals.Length, 0).With<WeeklyPrizeContainer>().Named($"prize-{place + 1}")
-        .Pressable<WeeklyPrizeContainer>(static prize => prize.OnClick()).Out<WeeklyPrizeContainer>(it => header.weeklyPrizes = [.. header.weeklyPrizes, it]);
+        .Pressable<WeeklyPrizeContainer>(static prize => prize.OnClick())
+        .Out<WeeklyPrizeContainer>(it => header.weeklyPrizes = [.. header.weeklyPrizes, it]);
 
     static Element Descriptor(HeaderFiller header) => Picture("ui/balloon").Size(360, 96).Hidden().Containing(
             Text("", 32, weight: FontWeight.ExtraBold).Fill(24, 14, 24, 10).Out<TextLabel>(label => header.descriptorText = label))
@@ -107,20 +112,25 @@ static class RaceHeaderLook
             Picture("ui/glow").Size(210, 190).At(new Vector2(0.5f), 0, 34).Do(built => header.ingredientButtonEffect = built),
             Point().At(new Vector2(0.5f), 88, 52).Do(built => header.tutorialBalloonPlace = built.RectTransform!),
             Area(Food().Out<TextLabel>(label => header.ingredientIcon = label)).Named("food")
-                .With<Animator>(static animator => animator.Controller = FoodMoves).Out<Animator>(animator => header.donateAnimator = animator),
-            Picture("ui/pill-dark").Size(134, 54).At(new Vector2(0.5f, 0), 0, 10).Out<Image>(image => header.ownedFoodBackground = image).Containing(
-                WhiteText("", 30).Fill(10, 2, 46).Out<TextLabel>(label => header.ownedText = label),
-                Icon("glyphs/edit", 28, Color.White).At(new Vector2(1, 0.5f), -30).Out<Image>(image => header.ingredientSelectionButton = image)))
-        .Size(220, 200).Pressable(header.OnIngredientButtonClicked).Named("ingredient").Out<Button>(button => header.ingredientButton = button)
-        .In(new(0.5f, 1, 110, 144), new(0.5f, 1, 76, 144));
+                .With<Animator>(static animator => animator.Controller = FoodMoves)
+                .Out<Animator>(animator => header.donateAnimator = animator),
+            Picture("ui/pill-dark").Size(134, 54).At(new Vector2(0.5f, 0), 0, 10)
+                .Out<Image>(image => header.ownedFoodBackground = image).Containing(
+                    WhiteText("", 30).Fill(10, 2, 46).Out<TextLabel>(label => header.ownedText = label),
+                    Icon("glyphs/edit", 28, Color.White).At(new Vector2(1, 0.5f), -30)
+                        .Out<Image>(image => header.ingredientSelectionButton = image)))
+        .Size(220, 200).Pressable(header.OnIngredientButtonClicked).Named("ingredient")
+        .Out<Button>(button => header.ingredientButton = button).In(new(0.5f, 1, 110, 144), new(0.5f, 1, 76, 144));
 
     /// <summary>The ingredient in the trough, and each piece of it that flies to the horse.</summary>
-    public static Element Food() => Text("", 108).Size(130, 130).At(new Vector2(0.5f), 0, 40).Out<TextLabel>(static label => label.AutoSize = false);
+    public static Element Food() =>
+        Text("", 108).Size(130, 130).At(new Vector2(0.5f), 0, 40).Out<TextLabel>(static label => label.AutoSize = false);
 
     /// <summary>The food jumps in the trough while the player feeds.</summary>
     static readonly AnimatorController FoodMoves = new AnimatorController()
         .State("Normal", new AnimationClip("Normal").Call(0, static animator => animator.Transform.LocalPosition = Vector3.Zero))
-        .State("Pressed", new AnimationClip("Pressed") { Loop = true }.Animate<Transform>("", AnimationCurve.Smooth((0, 0), (0.08f, 10), (0.16f, 0)),
+        .State("Pressed", new AnimationClip("Pressed") { Loop = true }.Animate<Transform>(
+            "", AnimationCurve.Smooth((0, 0), (0.08f, 10), (0.16f, 0)),
             static (food, height) => food.LocalPosition = new Vector3(0, MathF.Round(height), 0)))
         .Go("Normal", "Pressed", on: "Pressed").Go("Pressed", "Normal", on: "Normal");
 
@@ -141,11 +151,12 @@ static class RaceHeaderLook
         for (var i = 0; i < keys.Length; i++)
         {
             var step = i;
-            Area().Part(Axis.Horizontal, i, keys.Length, 12).Pressable(() => selector.SwitchMode(step)).Named($"step-{keys[i]}")(built.Transform);
+            Area().Part(Axis.Horizontal, i, keys.Length, 12)
+                .Pressable(() => selector.SwitchMode(step)).Named($"step-{keys[i]}")(built.Transform);
         }
 
-        selector.texts = [.. keys.Select((units, i) => Text($"{units}", 42, weight: FontWeight.ExtraBold).Part(Axis.Horizontal, i, keys.Length, 12)(built.Transform)
-            .GetComponent<TextLabel>()!)];
+        selector.texts = [.. keys.Select((units, i) => Text($"{units}", 42, weight: FontWeight.ExtraBold)
+            .Part(Axis.Horizontal, i, keys.Length, 12)(built.Transform).GetComponent<TextLabel>()!)];
         header.multiplierSelector = selector;
         return built;
     };
@@ -153,7 +164,8 @@ static class RaceHeaderLook
     static Element State(HeaderFiller header) => Area(
         Text("", 34, wrap: true).Out<TextLabel>(label => header.stateText = label).Fill(14, 4, 400, 4),
         SunButton("").Named("state").Size(380, ControlHeight).At(new Vector2(1, 0.5f), -190).Do(button =>
-            (header.stateButton, header.stateButtonText) = (button.GetComponent<Button>()!, button.GetComponentInChildren<TextLabel>(includeInactive: true)!)));
+            (header.stateButton, header.stateButtonText) =
+                (button.GetComponent<Button>()!, button.GetComponentInChildren<TextLabel>(includeInactive: true)!)));
 
     /// <summary>Over the whole screen.</summary>
     public static Element Tutorial(HeaderFiller header) => Area(
@@ -165,5 +177,6 @@ static class RaceHeaderLook
     /// <summary>It looks out over the offers of hay.</summary>
     public static Element ShopHorse() => Icon("race/horse-eat", 360).At(new Vector2(0.5f, 0), 0, 10);
 
-    public static Element[] HayPacks() => [.. Enumerable.Range(1, 3).Select(static size => HeapPurchasableController.Build($"race/hay-{size}", "race_hay_amount"))];
+    public static Element[] HayPacks() =>
+        [.. Enumerable.Range(1, 3).Select(static size => HeapPurchasableController.Build($"race/hay-{size}", "race_hay_amount"))];
 }

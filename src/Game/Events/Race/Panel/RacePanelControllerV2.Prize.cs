@@ -36,7 +36,8 @@ public sealed partial class RacePanelControllerV2
 
         Navigation.EnqueueNavigation(ChestV2Context.SceneName, new ChestV2Context(new ChestDataConfig
         {
-            league = 0, animatorType = ChestBundleData.AnimatorType.Redeem, type = 0, containerType = ContainerType.Gift, materialName = "Base_Gift_Red",
+            league = 0, animatorType = ChestBundleData.AnimatorType.Redeem, type = 0,
+            containerType = ContainerType.Gift, materialName = "Base_Gift_Red",
         }, new PrizeContainer(result.Rewards))
         {
             AfterRedeemDestSceneName = next.Scene, AfterRedeemDestSceneContext = next.Context, AfterRedeemPanelDestSceneName = SceneName,

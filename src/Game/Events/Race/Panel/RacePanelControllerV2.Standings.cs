@@ -8,7 +8,8 @@ public sealed partial class RacePanelControllerV2 : IRecyclingListDelegate
     const double TakeOverTime = 0.4, TakeOverSound = 1.9;
 
     public RecyclingList standings = null!;
-    public Element headerTemplate = HeaderViewCell.Build(), opponentTemplate = OpponentViewCell.Build(), playerTemplate = OpponentViewCell.BuildOwn();
+    public Element headerTemplate = HeaderViewCell.Build(), opponentTemplate = OpponentViewCell.Build(),
+        playerTemplate = OpponentViewCell.BuildOwn();
 
     /// <summary>Lies over the list, within its window.</summary>
     public Transform front = null!;
@@ -27,15 +28,15 @@ public sealed partial class RacePanelControllerV2 : IRecyclingListDelegate
         var id = league?.id ?? 0;
         var highest = Race.hrConfig.GetMaxLeague();
         rows.Clear();
-        rows.Add(new HeaderData(
-            id == highest ? "horse_race_winning_clubs" : "horse_race_club_promotion", true, ArrowIndicatorType.Up, id != highest && promotions != 0));
+        rows.Add(new HeaderData(id == highest ? "horse_race_winning_clubs" : "horse_race_club_promotion", true, ArrowIndicatorType.Up,
+            id != highest && promotions != 0));
         var section = ArrowIndicatorType.Up;
         for (var place = 0; place < clubs.Count; place++)
         {
             var indicator = GetIndicatorForPosition(place, promotions, clubs.Count - relegations - 1, prizes, id, highest);
             if (indicator != section && indicator != ArrowIndicatorType.Up)
-                rows.Add(new HeaderData(
-                    indicator == ArrowIndicatorType.Down ? "horse_race_club_demotion" : "horse_race_club_stalemate", false, indicator, true));
+                rows.Add(new HeaderData(indicator == ArrowIndicatorType.Down ? "horse_race_club_demotion" : "horse_race_club_stalemate",
+                    false, indicator, true));
             section = indicator;
             // A prize alone leads nowhere.
             var shown = indicator == ArrowIndicatorType.Up && promotions == 0 ? ArrowIndicatorType.None : indicator;
@@ -55,7 +56,8 @@ public sealed partial class RacePanelControllerV2 : IRecyclingListDelegate
 
     /// <param name="position">From 0 on.</param>
     /// <param name="demotion">The last place that stays.</param>
-    public static ArrowIndicatorType GetIndicatorForPosition(int position, int promotion, int demotion, int prizes, int league, int highestLeague) =>
+    public static ArrowIndicatorType GetIndicatorForPosition(
+        int position, int promotion, int demotion, int prizes, int league, int highestLeague) =>
         (position < promotion && league < highestLeague) || (promotion == 0 && position < prizes) ? ArrowIndicatorType.Up
         : (position >= promotion && position <= demotion) || league < 1 ? ArrowIndicatorType.None
         : ArrowIndicatorType.Down;
@@ -128,9 +130,11 @@ public sealed partial class RacePanelControllerV2 : IRecyclingListDelegate
             row.SetNewTargetScore(own.NextScore);
     }
 
-    float SizeOf(HorseRaceData row) => standings.AnyCell<HorseRaceViewCell>(row is HeaderData ? headerTemplate : opponentTemplate).CellHeigth;
+    float SizeOf(HorseRaceData row) =>
+        standings.AnyCell<HorseRaceViewCell>(row is HeaderData ? headerTemplate : opponentTemplate).CellHeigth;
 
     int ClubBefore(int index) => rows.FindLastIndex(Math.Max(0, index - 1), Math.Max(0, index), static row => row is OpponentData);
 
-    OpponentViewCell? CellOf(OpponentData club) => standings.ActiveCells.OfType<OpponentViewCell>().FirstOrDefault(cell => cell.Data == club);
+    OpponentViewCell? CellOf(OpponentData club) =>
+        standings.ActiveCells.OfType<OpponentViewCell>().FirstOrDefault(cell => cell.Data == club);
 }

@@ -190,7 +190,8 @@ public sealed partial class RacePanelControllerV2 : Component
         if (race.GetVGShortCodeForPosition(place).Length == 0)
         {
             var isRelegated = race.LeagueConfig is { } league && place > race.GetLeaderboard().Count - league.numRelegations;
-            Navigation.EnqueueNavigation(RaceLostPopup.SceneName, new RaceLostPopupContext(race, isRelegated ? RaceResut.Lost : RaceResut.Tie));
+            Navigation.EnqueueNavigation(
+                RaceLostPopup.SceneName, new RaceLostPopupContext(race, isRelegated ? RaceResut.Lost : RaceResut.Tie));
             Show(RaceState.AllOff, race);
         }
         else if (MigrationBlocker.IsFeatureBlocked(BlockType.General))
@@ -263,7 +264,8 @@ public sealed partial class RacePanelControllerV2 : Component
         race?.LeagueConfig is { } league ? [.. Enumerable.Range(1, league.vgPrizes.Length).Select(league.GetRewards)] : [];
 
     static bool JoinedInTime(Race race) =>
-        Services.Get<ISorvelUserdata>().GetDataValue("club.lastJoinDate").ToDateTime() < race.GetEndDate() - Race.hrConfig.MinDurationForPrize;
+        Services.Get<ISorvelUserdata>().GetDataValue("club.lastJoinDate").ToDateTime()
+            < race.GetEndDate() - Race.hrConfig.MinDurationForPrize;
 
     static async Task LoadMigrationPanel()
     {

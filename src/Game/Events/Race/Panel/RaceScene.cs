@@ -7,7 +7,9 @@ namespace Harbinet.Events;
 
 public sealed class RaceSceneController : PanelSceneController;
 
-/// <summary>The horse's yard, the player's own goals, and the race of the clubs. For whoever has no club, clubs to join stand in place of the lanes.</summary>
+/// <summary>
+/// The horse's yard, the player's own goals, and the race of the clubs. For whoever has no club, clubs to join stand in place of the lanes.
+/// </summary>
 [Scene(RacePanelControllerV2.SceneName)]
 sealed class RaceScene : PanelScene<RaceSceneController>
 {
@@ -17,7 +19,8 @@ sealed class RaceScene : PanelScene<RaceSceneController>
         (panel.visibilityP, panel.visibilityL) = (InfoBarVisibility.OnlyBackButton, InfoBarVisibility.OnlyBackButton);
 
     protected override Element Content(RaceSceneController panel) =>
-        Driven<RacePanelControllerV2>(static race => Driven<HeaderFiller>(header => Driven<PersonalGoalsController>(goals => Screen(race, header, goals))));
+        Driven<RacePanelControllerV2>(static race =>
+            Driven<HeaderFiller>(header => Driven<PersonalGoalsController>(goals => Screen(race, header, goals))));
 
     static Element Screen(RacePanelControllerV2 race, HeaderFiller header, PersonalGoalsController goals)
     {
@@ -33,7 +36,8 @@ sealed class RaceScene : PanelScene<RaceSceneController>
         return Area(
             ScreenTitle("race_title".GetLocalization())
                 // Upright, the league and two buttons are near.
-                .Shaped(static (title, isWide) => title.SizeDelta = title.SizeDelta with { X = isWide ? 540 : MathF.Min(380 + ScreenShape.SpareWidthUpright, 540) }),
+                .Shaped(static (title, isWide) =>
+                    title.SizeDelta = title.SizeDelta with { X = isWide ? 540 : MathF.Min(380 + ScreenShape.SpareWidthUpright, 540) }),
             TopButtons(race),
             Area(
                 RaceHeaderLook.Build(header).With<CanvasGroup>().Out<CanvasGroup>(group => header.canvasGroup = group)
@@ -42,7 +46,8 @@ sealed class RaceScene : PanelScene<RaceSceneController>
                 Area(
                     Standings(race).Do(built => race.raceSection = built),
                     Clubs(race).Hidden().Do(built => race.clubSection = built)).Do(built => parts.List = built.RectTransform!)
-            ).Either(static it => it.Fill(Theme.Margin, Theme.Margin, Theme.Margin, 184), static it => it.Fill(Theme.Margin, 40, Theme.Margin, 160))
+            ).Either(static it => it.Fill(Theme.Margin, Theme.Margin, Theme.Margin, 184),
+                static it => it.Fill(Theme.Margin, 40, Theme.Margin, 160))
             .Shaped((_, isWide) => parts.Arrange(isWide, goals.strip.ActiveSelf)),
             RaceHeaderLook.Tutorial(header)
         ).Do(_ =>
@@ -54,11 +59,12 @@ sealed class RaceScene : PanelScene<RaceSceneController>
 
     static Element TopButtons(RacePanelControllerV2 race) => Area(
         RoundButton("cream", "glyphs/info", size: Theme.TouchTarget).Named("info").At(new Vector2(1, 0.5f), -Theme.TouchTarget / 2)
-            .With<LoadSceneButton>(static button => button.sceneName = RaceInfoPopupController.SceneName).Out<LoadSceneButton>(button => race.infoButton = button),
+            .With<LoadSceneButton>(static button => button.sceneName = RaceInfoPopupController.SceneName)
+            .Out<LoadSceneButton>(button => race.infoButton = button),
         RoundButton("cream", "glyphs/friends", () => OpenMembers(race), Theme.TouchTarget).Named("members")
             .At(new Vector2(1, 0.5f), -Theme.TouchTarget * 1.5f - 20).Hidden().Do(built => race.portraitResultToggle = built),
-        Pill("dark", WhiteText("", 28, FontWeight.Bold).Out<TextLabel>(label => race.leagueText = label)).Size(270, 58).Hidden().Do(built => race.leaguePill = built)
-            .At(new Vector2(1, 0.5f), -350))
+        Pill("dark", WhiteText("", 28, FontWeight.Bold).Out<TextLabel>(label => race.leagueText = label)).Size(270, 58).Hidden()
+            .Do(built => race.leaguePill = built).At(new Vector2(1, 0.5f), -350))
         .Size(520, 90).At(Vector2.One, -Theme.Margin - 260, -80);
 
     /// <summary>What was just given counts there.</summary>
@@ -81,7 +87,9 @@ sealed class RaceScene : PanelScene<RaceSceneController>
             (typeof(EmptyListData), EmptyListViewCell.Build()));
     }).Fill(36, 24, 36, 36))).WithHay(race);
 
-    /// <summary>Stands them one below the other, or the list beside the others. What isn't shown leaves its room to its neighbour.</summary>
+    /// <summary>
+    /// Stands them one below the other, or the list beside the others. What isn't shown leaves its room to its neighbour.
+    /// </summary>
     sealed class Parts
     {
         public RectTransform Header = null!, Strip = null!, List = null!;

@@ -28,7 +28,8 @@ public sealed class HeaderData(string key, bool rightTextActive, HeaderData.Arro
 }
 
 /// <summary>A club at its place.</summary>
-public class OpponentData(GSData_ClubLeaderboardEntry entry, HeaderData.ArrowIndicatorType indicator, int maxScore, RaceConfig? raceConfig) : HorseRaceData
+public class OpponentData(GSData_ClubLeaderboardEntry entry, HeaderData.ArrowIndicatorType indicator, int maxScore, RaceConfig? raceConfig)
+    : HorseRaceData
 {
     public GSData_ClubLeaderboardEntry Entry { get; } = entry;
 
@@ -53,7 +54,8 @@ public class OpponentData(GSData_ClubLeaderboardEntry entry, HeaderData.ArrowInd
 }
 
 /// <summary>The player's own club.</summary>
-public sealed class PlayerData(GSData_ClubLeaderboardEntry entry, HeaderData.ArrowIndicatorType indicator, int maxScore, RaceConfig? raceConfig)
+public sealed class PlayerData(
+    GSData_ClubLeaderboardEntry entry, HeaderData.ArrowIndicatorType indicator, int maxScore, RaceConfig? raceConfig)
     : OpponentData(entry, indicator, maxScore, raceConfig)
 {
     /// <summary>For the leader.</summary>

@@ -41,7 +41,8 @@ public sealed class ChristmasMemberTab : Component, IRecyclingListDelegate
     public void NavigateToMyClub()
     {
         if (ServiceLocator.ClubManager.clubData is { } club)
-            ServiceLocator.NavigationSystem.NavigateImmediate(ClubInfoPopup.SceneName, new ClubInfoPopupContext(club, isMyClub: true, canLeaveClub: false));
+            ServiceLocator.NavigationSystem.NavigateImmediate(
+                ClubInfoPopup.SceneName, new ClubInfoPopupContext(club, isMyClub: true, canLeaveClub: false));
     }
 
     protected override void OnEnable()
@@ -85,10 +86,12 @@ public sealed class ChristmasMemberTab : Component, IRecyclingListDelegate
             .. entries.OrderByDescending(static entry => entry.clubScore).Select(static (entry, place) => new MemberDonationData(
                 new RuzuraDeze
                 {
-                    UserId = entry.id, Username = entry.name, Division = entry.division, Grade = entry.league, SocialNetworks = entry.social, AvatarId = entry.avatarId,
+                    UserId = entry.id, Username = entry.name, Division = entry.division,
+                    Grade = entry.league, SocialNetworks = entry.social, AvatarId = entry.avatarId,
                     MonthlyPassEndDate = entry.monthlyPassEndDate, ExtraMonthlyPassEndDate = entry.extraMonthlyPassEndDate,
                 },
-                entry.clubScore, entry.type == "owner", place < Highlighted, entry.monthlyPassEndDate, entry.extraMonthlyPassEndDate, entry.avatarId)),
+                entry.clubScore, entry.type == "owner", place < Highlighted,
+                entry.monthlyPassEndDate, entry.extraMonthlyPassEndDate, entry.avatarId)),
         ];
         noMembersObj.SetActive(list.Count == 0);
         scroll.Delegate = this;
@@ -116,7 +119,8 @@ public class ChristmasReindeerMemberViewCell : RecyclingCell
             Picture("ui/well").Fill().Out<Image>(image => row.ground = image),
             PlayerPortrait(88).At(new Vector2(0, 0.5f), 78).Out<ProfileFillerV2>(it => row.profileFiller = it),
             Text("", 34, align: TextAlignment.CapitalLeft).Fill(148, 58, 230, 14).Out<TextLabel>(text => row.nameText = text),
-            Text("", Theme.LabelText, align: TextAlignment.CapitalLeft).Fill(148, 20, 230, 74).Out<TextLabel>(text => row.memberText = text),
+            Text("", Theme.LabelText, align: TextAlignment.CapitalLeft).Fill(148, 20, 230, 74)
+                .Out<TextLabel>(text => row.memberText = text),
             Text("", 44, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalRight).Size(160, 60).At(new Vector2(1, 0.5f), -136)
                 .Out<TextLabel>(text => row.dishesDoneText = text),
             Icon("glyphs/play", 32, Theme.Muted).At(new Vector2(1, 0.5f), -30).Do(built => row.arrowObject = built)))
@@ -127,7 +131,8 @@ public class ChristmasReindeerMemberViewCell : RecyclingCell
         data = member;
         profileFiller.Show(member.user);
         nameText.ShowName(member.user, Theme.Ink);
-        (memberText.Text, memberText.Color) = member.isOwner ? (ownerKey.GetLocalization(), ownerColor) : (memberKey.GetLocalization(), notOwnerColor);
+        (memberText.Text, memberText.Color) =
+            member.isOwner ? (ownerKey.GetLocalization(), ownerColor) : (memberKey.GetLocalization(), notOwnerColor);
         dishesDoneText.Text = member.score.ToString(CultureInfo.InvariantCulture);
         ground.Sprite = Sprites.Get(member.top3 ? "ui/well-chosen" : "ui/well");
         arrowObject.SetActive(member.user.UserId == ServiceLocator.UserId);
@@ -154,10 +159,13 @@ sealed class RaceMembersScene : PopupScene<PopupSceneController>
                 Point().At(new Vector2(0, 0), 190, 26).Do(built => tab.templateSocket = built.Transform),
                 // On the banner.
                 ClubIconFiller.Build(55, isCalm: true).At(new Vector2(0, 1), 117, -53).Out<ClubIconFiller>(crest => tab.clubIcon = crest),
-                Text("", 44, weight: FontWeight.ExtraBold, wrap: true).Verbatim().Fill(400, 90, 30, 20).Out<TextLabel>(text => tab.clubNameText = text),
+                Text("", 44, weight: FontWeight.ExtraBold, wrap: true).Verbatim()
+                    .Fill(400, 90, 30, 20).Out<TextLabel>(text => tab.clubNameText = text),
                 CreamButton("race_members_club".GetLocalization(), tab.NavigateToMyClub).Size(380, 92).At(new Vector2(1, 0), -230, 68)
             ).Top(300, 120, 48),
-            ScrollView(Axis.Vertical, 0).With<RecyclingList>(scroll => (tab.scroll, scroll.Spacing) = (scroll, Theme.ButtonGap)).WithScrollbar(isInMargin: true).Fill(48, 48, 48, 444),
-            Text("race_members_none".GetLocalization(), 36, Theme.Muted, wrap: true).Fill(80, 80, 80, 460).Hidden().Do(built => tab.noMembersObj = built)
+            ScrollView(Axis.Vertical, 0).With<RecyclingList>(scroll => (tab.scroll, scroll.Spacing) = (scroll, Theme.ButtonGap))
+                .WithScrollbar(isInMargin: true).Fill(48, 48, 48, 444),
+            Text("race_members_none".GetLocalization(), 36, Theme.Muted, wrap: true)
+                .Fill(80, 80, 80, 460).Hidden().Do(built => tab.noMembersObj = built)
         ).Fill()(tab.Transform)));
 }

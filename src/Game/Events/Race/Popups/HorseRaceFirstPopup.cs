@@ -21,7 +21,8 @@ public sealed class HorseRaceFirstPopup : PopupSceneController
         .State("Before")
         .State("First", StarFlight("First", 0.9f))
         .State("SecondAndMore", StarFlight("SecondAndMore", 0.5f))
-        .State("End", new AnimationClip("End").Animate<CanvasGroup>("", AnimationCurve.Linear((0, 1), (0.8f, 0)), static (group, alpha) => group.Alpha = alpha))
+        .State("End", new AnimationClip("End")
+            .Animate<CanvasGroup>("", AnimationCurve.Linear((0, 1), (0.8f, 0)), static (group, alpha) => group.Alpha = alpha))
         .Go(null, "First", on: "First").Go(null, "SecondAndMore", on: "SecondAndMore").Go(null, "End", on: "End");
 
     public Animator starAnimator = null!;
@@ -44,7 +45,8 @@ public sealed class HorseRaceFirstPopup : PopupSceneController
         StartRoutine(Leave());
     }
 
-    public override BackButtonData GetBackCustomData() => new(finished ? BackBehaviour.Default : BackBehaviour.Blocked, HomePanelController.SceneName);
+    public override BackButtonData GetBackCustomData() =>
+        new(finished ? BackBehaviour.Default : BackBehaviour.Blocked, HomePanelController.SceneName);
 
     IEnumerator Leave()
     {
@@ -59,10 +61,10 @@ public sealed class HorseRaceFirstPopup : PopupSceneController
     static AnimationClip StarFlight(string name, float delay) => new AnimationClip(name)
         .Animate<RectTransform>("star", AnimationCurve.Smooth((0, 0), (delay, 0), (delay + 0.8f, 1)), static (star, share) =>
             star.AnchoredPosition = Vector2.Lerp(new Vector2(0, 420), Badge, share))
-        .Animate<Transform>("star", AnimationCurve.Smooth((0, 0), (delay, 1.5f), (delay + 0.8f, 1), (delay + 0.95f, 0)), static (star, size) =>
-            star.LocalScale = new Vector3(size, size, 1))
-        .Animate<Transform>("badge", AnimationCurve.Smooth((0, 1), (delay + 0.8f, 1), (delay + 1, 1.5f), (delay + 1.25f, 1)), static (badge, size) =>
-            badge.LocalScale = new Vector3(size, size, 1))
+        .Animate<Transform>("star", AnimationCurve.Smooth((0, 0), (delay, 1.5f), (delay + 0.8f, 1), (delay + 0.95f, 0)),
+            static (star, size) => star.LocalScale = new Vector3(size, size, 1))
+        .Animate<Transform>("badge", AnimationCurve.Smooth((0, 1), (delay + 0.8f, 1), (delay + 1, 1.5f), (delay + 1.25f, 1)),
+            static (badge, size) => badge.LocalScale = new Vector3(size, size, 1))
         .Call(delay + 0.85f, static animator =>
         {
             animator.GetComponentInChildren<UpgradeStarNumber>()!.UpgradeNumber();
@@ -82,13 +84,16 @@ public sealed class HorseRaceFirstPopup : PopupSceneController
 
         protected override Element Content(HorseRaceFirstPopup popup) => Area(
                 Sunburst.Build(1300).At(new Vector2(0.5f), 0, 80),
-                ClubIconFiller.Build(420, isCalm: true).At(new Vector2(0.5f), 0, 80).Out<ClubIconFiller>(crest => popup.yourClubLogo = crest),
+                ClubIconFiller.Build(420, isCalm: true).At(new Vector2(0.5f), 0, 80)
+                    .Out<ClubIconFiller>(crest => popup.yourClubLogo = crest),
                 Picture("clubs/star-badge").Size(150, 150).At(new Vector2(0.5f), Badge.X, Badge.Y).Named("badge").Containing(
                     Text("", 64, Theme.OnSun, FontWeight.ExtraBold).Fill(12, 0, 12, 12).With<UpgradeStarNumber>()
                         .Do(static built => built.GetComponent<UpgradeStarNumber>()!.text = built.GetComponent<TextLabel>()!)),
                 Icon("icons/star", 190).At(new Vector2(0.5f), 0, 420).Scaled(0).Named("star"),
                 Area().Size(10, 10).At(new Vector2(0.5f), Badge.X, Badge.Y).With<Confetti>(),
-                WhiteText("", 50).Size(940, 160).At(new Vector2(0.5f), 0, -320).Out<TextLabel>(label => (popup.starsWonText, label.Wrapping) = (label, true)))
-            .With<CanvasGroup>().With<Animator>(static it => (it.Controller, it.Enabled) = (Moves, false)).Out<Animator>(it => popup.starAnimator = it);
+                WhiteText("", 50).Size(940, 160).At(new Vector2(0.5f), 0, -320)
+                    .Out<TextLabel>(label => (popup.starsWonText, label.Wrapping) = (label, true)))
+            .With<CanvasGroup>().With<Animator>(static it => (it.Controller, it.Enabled) = (Moves, false))
+            .Out<Animator>(it => popup.starAnimator = it);
     }
 }

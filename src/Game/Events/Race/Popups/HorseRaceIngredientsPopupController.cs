@@ -13,7 +13,8 @@ public sealed class HorseRaceIngredientsPopupController : PopupSceneController
 
     const string IngredientLowQuantityKey = "horse_race_choose_ingredients_low_quantity";
 
-    public Element cellTemplate = HorseRaceChooseIngredientCellController.Build(), hayCellTemplate = HorseRaceChooseIngredientCellController.Build();
+    public Element cellTemplate = HorseRaceChooseIngredientCellController.Build(),
+        hayCellTemplate = HorseRaceChooseIngredientCellController.Build();
     public Transform content = null!;
 
     HorseRaceChooseIngredientCellController? _currentSelectedIngredient;
@@ -52,7 +53,8 @@ public sealed class HorseRaceIngredientsPopupController : PopupSceneController
 
     HorseRaceChooseIngredientCellController AddCell(string id, long quantity, string dailyIngredient)
     {
-        var cell = (id == Consts.HorseRaceIngredient ? hayCellTemplate : cellTemplate)(content).GetComponent<HorseRaceChooseIngredientCellController>()!;
+        var cell = (id == Consts.HorseRaceIngredient ? hayCellTemplate : cellTemplate)(content)
+            .GetComponent<HorseRaceChooseIngredientCellController>()!;
         cell.Name = id;
         cell.SetData(id, quantity, dailyIngredient, OnIngredientSelected);
         cell.DisableSelection();

@@ -18,5 +18,6 @@ sealed class HorseRaceIngredientsScene : PopupScene<HorseRaceIngredientsPopupCon
             Text("", 104).Fill(10, 56, 10, 10).Out<TextLabel>(label => (cell.ingredientText, label.AutoSize) = (label, false)),
             Text("", 34, weight: FontWeight.ExtraBold).Bottom(46, 12, 12).Out<TextLabel>(label => cell.quantityText = label),
             Icon("ui/step-done", 56).At(Vector2.One, -30, -30).Do(built => cell.selectedObject = built)))
-        .Pressable().Do(static built => built.GetComponent<HorseRaceChooseIngredientCellController>()!.ingredientButton = built.GetComponent<Button>()!);
+        .Pressable().Do(static built =>
+            built.GetComponent<HorseRaceChooseIngredientCellController>()!.ingredientButton = built.GetComponent<Button>()!);
 }

@@ -4,7 +4,9 @@ using Harbinet.NewHome.RedeemChestPanel;
 
 namespace Harbinet.Events;
 
-/// <summary>Three steps for the lower, the present and the higher league. The own crest jumps to where it belongs and gets a new rim there.</summary>
+/// <summary>
+/// Three steps for the lower, the present and the higher league. The own crest jumps to where it belongs and gets a new rim there.
+/// </summary>
 public sealed class LeagueLadder : Component
 {
     /// <summary>From the trigger until everything has come to rest.</summary>
@@ -35,7 +37,8 @@ public sealed class LeagueLadder : Component
     /// <summary>Puts everything where the week has left it.</summary>
     public void Prepare(RaceResut result, int place, RewardAmount[] rewards)
     {
-        ribbon.Sprite = Sprites.Get(result switch { RaceResut.Win => "ui/ribbon-coral", RaceResut.Lost => "ui/ribbon-dark", _ => "ui/ribbon-teal" });
+        ribbon.Sprite =
+            Sprites.Get(result switch { RaceResut.Win => "ui/ribbon-coral", RaceResut.Lost => "ui/ribbon-dark", _ => "ui/ribbon-teal" });
         rays.SetActive(result == RaceResut.Win);
         placeText.Text = place is > 0 and < int.MaxValue ? "race_finished_place".GetLocalization(place) : "";
         horse.Color = ClubColors.Of(ServiceLocator.ClubManager.clubData?.logo);
@@ -47,7 +50,9 @@ public sealed class LeagueLadder : Component
         for (var i = 0; i < wells.Length; i++)
         {
             wells[i].SetActive(i < prizes.Count);
-            gains[i].Text = i < prizes.Count ? $"<sprite name=\"{(prizes[i].RedeemableType == RedeemableType.Tokens ? "tokens" : "coins")}\"> +{prizes[i].Text}" : "";
+            gains[i].Text = i < prizes.Count
+                ? $"<sprite name=\"{(prizes[i].RedeemableType == RedeemableType.Tokens ? "tokens" : "coins")}\"> +{prizes[i].Text}"
+                : "";
         }
 
         crests.AnchoredPosition = Steps[1];
@@ -61,7 +66,8 @@ public sealed class LeagueLadder : Component
     public void SetTrigger(string name)
     {
         var goal = name switch { "promoted" => 2, "demoted" => 0, _ => 1 };
-        FXController.Instance?.PlaySound(goal switch { 2 => SoundId.promotion, 0 => SoundId.relegation, _ => SoundId.infoPopup }, CrestDelay);
+        FXController.Instance?.PlaySound(
+            goal switch { 2 => SoundId.promotion, 0 => SoundId.relegation, _ => SoundId.infoPopup }, CrestDelay);
         if (goal == 1)
             crests.TweenPunchPosition(new Vector3(0, 26, 0), JumpTime, 0).SetDelay(CrestDelay);
         else

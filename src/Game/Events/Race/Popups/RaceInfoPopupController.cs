@@ -41,7 +41,8 @@ sealed class RaceInfoScene : PopupScene<RaceInfoPopupController>
     static Element Step(RaceInfoPopupController popup, int step) => Well(
             Area().Do(built => popup.containers[step] = built.Transform)
                 .Either(static it => it.LeftColumn(290), static it => it.Top(290, 12)),
-            Text("", RaceInfoPopupController.TextSize, Theme.Ink, FontWeight.Bold, wrap: true).Out<TextLabel>(label => popup.texts[step] = label)
+            Text("", RaceInfoPopupController.TextSize, Theme.Ink, FontWeight.Bold, wrap: true)
+                .Out<TextLabel>(label => popup.texts[step] = label)
                 .Either(static it => it.Fill(300, 20, 34, 20), static it => it.Fill(26, 18, 26, 296))
                 .Shaped((_, _) => popup.ShareTextSize()))
         .Either(it => it.Part(Axis.Vertical, step, 3, 16), it => it.Part(Axis.Horizontal, step, 3, 16));

@@ -23,13 +23,17 @@ sealed class RaceLeagueScene : PopupScene<RaceLostPopup>
         return Area(
             Sunburst.Build(1300).Do(built => ladder.rays = built).In(new(0.5f, 1, 0, 120), new(0, 0.5f, 230, 60)),
             PaperPanel(),
-            Area(HorseTemplateController.Build().Scaled(1.12f).At(new Vector2(0.5f, 0)).Out<HorseTemplateController>(horse => ladder.horse = horse))
-                .Size(10, 10).In(new(0.5f, 1, 0, 62), new(0, 0.5f, 250, -90, 0.92f)),
-            Picture("ui/ribbon-coral").Size(700, 140).At(new Vector2(0.5f, 1), 0, 4).Named("title").Out<Image>(image => ladder.ribbon = image).Containing(
-                WhiteText("", 56).Fill(110, 24, 110, 0).Out<TextLabel>(label => popup.congratulationsText = label)),
+            Area(
+                HorseTemplateController.Build().Scaled(1.12f).At(new Vector2(0.5f, 0))
+                    .Out<HorseTemplateController>(horse => ladder.horse = horse)
+            ).Size(10, 10).In(new(0.5f, 1, 0, 62), new(0, 0.5f, 250, -90, 0.92f)),
+            Picture("ui/ribbon-coral").Size(700, 140).At(new Vector2(0.5f, 1), 0, 4).Named("title")
+                .Out<Image>(image => ladder.ribbon = image).Containing(
+                    WhiteText("", 56).Fill(110, 24, 110, 0).Out<TextLabel>(label => popup.congratulationsText = label)),
             Area(
                 Result(popup, ladder).Fill(bottom: 140),
-                SunButton("continue".GetLocalization(), popup.NavigateBack).Named("continue").Bottom(126).Out<Button>(button => popup.backButtonImage = button)
+                SunButton("continue".GetLocalization(), popup.NavigateBack).Named("continue")
+                    .Bottom(126).Out<Button>(button => popup.backButtonImage = button)
             ).Either(static it => it.Fill(40, 48, 40, 90), static it => it.Fill(Aside + 40, 44, 44, 84)),
             Area(Gain(ladder, 0), Gain(ladder, 1)).Size(0, 110)
                 .Either(static it => it.Bottom(104, 196, 40), static it => it.LeftColumn(Aside).Do(static built =>
@@ -62,8 +66,8 @@ sealed class RaceLeagueScene : PopupScene<RaceLostPopup>
         ).Size(0, 0).At(new Vector2(0, 1)).Do(built => ladder.crests = built.RectTransform!)).Size(800, 420);
 
     /// <summary>Stands on its foot.</summary>
-    static Element Crest(Action<ClubIconFiller> take, Action<Image> takeArrow) => ClubIconFiller.Build(210, isCalm: true).At(Vector2.Zero, 0, 92).Out(take)
-        .Containing(Icon("race/arrow", 54).At(new Vector2(1, 0.5f), 14).Out(takeArrow));
+    static Element Crest(Action<ClubIconFiller> take, Action<Image> takeArrow) => ClubIconFiller.Build(210, isCalm: true)
+        .At(Vector2.Zero, 0, 92).Out(take).Containing(Icon("race/arrow", 54).At(new Vector2(1, 0.5f), 14).Out(takeArrow));
 
     static Element OtherClubs(RaceLostPopup popup, LeagueLadder ladder) => Area(
             Other(-46), Other(46),

@@ -17,7 +17,9 @@ public sealed record RaceLostPopupContext(Race? race, RaceResut raceResult) : IE
     /// <summary>What the player's part in the prize was; it has been collected.</summary>
     public RewardAmount[] Rewards { get; init; } = [];
 
-    /// <summary>Unless a prize has closed the race already, leaving does, by whichever way: an open one would show its result again at once.</summary>
+    /// <summary>
+    /// Unless a prize has closed the race already, leaving does, by whichever way: an open one would show its result again at once.
+    /// </summary>
     public void OnLeft()
     {
         // The player has asked for nothing that could fail; an open race shows its result again.
@@ -31,7 +33,8 @@ public sealed class RaceLostPopup : PopupSceneController
 {
     public const string SceneName = "ReindeerCompetitionLostPopup";
 
-    const string downgradeKey = "horse_race_league_downgrade", stalemateKey = "horse_race_league_stalemate", upgradeKey = "horse_race_league_upgrade";
+    const string downgradeKey = "horse_race_league_downgrade", stalemateKey = "horse_race_league_stalemate",
+        upgradeKey = "horse_race_league_upgrade";
     const string compliments_key = "compliments_excl", not_bad_key = "not_bad", over_key = "race_is_over", pity_key = "race_lost_pity";
     const double TextFade = 0.8;
 
@@ -109,7 +112,8 @@ public sealed class RaceLostPopup : PopupSceneController
     public void BuildTranslations()
     {
         leagueMaterialKeys.Clear();
-        leagueMaterialKeys.AddRange(ServiceLocator.ClubsIconsController.ConfigOrPackaged.materialShapes.Select(league => divisionPrefix + league.leaguekey));
+        leagueMaterialKeys.AddRange(
+            ServiceLocator.ClubsIconsController.ConfigOrPackaged.materialShapes.Select(league => divisionPrefix + league.leaguekey));
     }
 
     public IEnumerator DoAnimations(string trigger)
@@ -136,7 +140,8 @@ public sealed class RaceLostPopup : PopupSceneController
         containerCanvasGroup.Alpha = 0;
     }
 
-    static void Draw(ClubIconFiller crest, ClubLogoData? logo, int league, int stars) => crest.FillClub(logo is null ? new(league: league) : logo with { league = league }, stars);
+    static void Draw(ClubIconFiller crest, ClubLogoData? logo, int league, int stars) =>
+        crest.FillClub(logo is null ? new(league: league) : logo with { league = league }, stars);
 
     void ShowArrows(RaceResut outcome)
     {
@@ -153,8 +158,7 @@ public sealed class RaceLostPopup : PopupSceneController
     {
         var parts = ServiceLocator.ClubsIconsController.ConfigOrPackaged;
         foreach (var crest in otherClubs)
-            crest.FillClub(
-                Chance.Shared.Next(parts.shapes.Length - 1), Chance.Shared.Next(parts.backgrounds.Length - 1), Chance.Shared.Next(parts.symbols.Length - 1),
-                league, 0);
+            crest.FillClub(Chance.Shared.Next(parts.shapes.Length - 1), Chance.Shared.Next(parts.backgrounds.Length - 1),
+                Chance.Shared.Next(parts.symbols.Length - 1), league, 0);
     }
 }

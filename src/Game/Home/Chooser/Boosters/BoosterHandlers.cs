@@ -58,7 +58,8 @@ public abstract class BoosterHandler(string id, int priority, AttractorType land
     protected void Celebrate(ChooseTableButtonController button)
     {
         var target = TargetOn(button);
-        var confetti = target.SceneObject.Find("landed") ?? Point().At(new Vector2(0.5f)).OutsideLayout().With<Confetti>().Named("landed")(target);
+        var confetti = target.SceneObject.Find("landed")
+            ?? Point().At(new Vector2(0.5f)).OutsideLayout().With<Confetti>().Named("landed")(target);
         confetti.GetComponent<Confetti>()!.Burst(10, reach: 260);
     }
 
@@ -70,7 +71,8 @@ public sealed class CoinFeverBoosterHandler() : BoosterHandler("CoinFever", 100,
 {
     static MiniGames.CoinsFeverDataModel Fever => ServiceLocator.CoinsFeverDataModel;
 
-    public override bool IsAvailable(GameTable table) => Fever.IsEventRunning.CurrentValue && table.HasGameFeature(TableGameFeature.CoinFever);
+    public override bool IsAvailable(GameTable table) =>
+        Fever.IsEventRunning.CurrentValue && table.HasGameFeature(TableGameFeature.CoinFever);
 
     public override void OnAnimationCompleted(ChooseTableButtonController button)
     {
@@ -85,7 +87,8 @@ public sealed class DoubleCoinsBoosterHandler() : BoosterHandler("DoubleCoins", 
 {
     public override bool IsAvailable(GameTable table) => table.HasX2Enabled();
 
-    public override void OnAnimationCompleted(ChooseTableButtonController button) => Channels.CoinBoosterAppliedEvent.RaiseEvent(button.Table.ShortCode);
+    public override void OnAnimationCompleted(ChooseTableButtonController button) =>
+        Channels.CoinBoosterAppliedEvent.RaiseEvent(button.Table.ShortCode);
 
     protected override string TextFor(GameTable table) => "x2";
 }

@@ -64,7 +64,8 @@ public sealed class ChooseTableBoosterOrchestrator : Component
     static T In<T>(Component chooser) where T : Component => chooser.Transform.Parent!.GetComponentInChildren<T>(includeInactive: true)!;
 
     IBoosterAnimationHandler[] Available(GameTable table) =>
-        [.. GetComponents<IBoosterAnimationHandler>().Where(handler => handler.IsAvailable(table)).OrderByDescending(static handler => handler.Priority)];
+        [.. GetComponents<IBoosterAnimationHandler>().Where(handler => handler.IsAvailable(table))
+            .OrderByDescending(static handler => handler.Priority)];
 
     void MarkProcessed()
     {

@@ -18,7 +18,10 @@ public sealed class ParticleAnimationExecutor : Component
         try
         {
             // Nobody would see it behind a popup.
-            await Frames.Until(() => !IsFoxBusy && SceneManager.ActiveScene == SceneObject.Scene && data.TargetPosition is { SceneObject.ActiveInHierarchy: true }, this, cancellation);
+            await Frames.Until(
+                () => !IsFoxBusy && SceneManager.ActiveScene == SceneObject.Scene
+                    && data.TargetPosition is { SceneObject.ActiveInHierarchy: true },
+                this, cancellation);
             data.OnStarted?.Invoke();
             await RewardGainedAnimationManager.Animate(
                 new() { UseBlackOverlay = false, UseCgaActivation = false }, cancellation, new CustomRewardAnimationParams
@@ -74,8 +77,10 @@ public sealed class ChooseTableBoosterTextController : Component
     TextLabel amountText = null!;
     Action? finished;
 
-    public static Element Build() => Area().Size(320, 90).At(new Vector2(0.5f)).OutsideLayout().With<ChooseTableBoosterTextController>(static it =>
-        it.Transform.Build(Pill("sun", Text("", 44, Theme.OnSun, FontWeight.ExtraBold).Fill(-10, 0, -10, 0).Out<TextLabel>(label => it.amountText = label)).Size(210, 72)));
+    public static Element Build() =>
+        Area().Size(320, 90).At(new Vector2(0.5f)).OutsideLayout().With<ChooseTableBoosterTextController>(static it =>
+            it.Transform.Build(Pill("sun", Text("", 44, Theme.OnSun, FontWeight.ExtraBold).Fill(-10, 0, -10, 0)
+                .Out<TextLabel>(label => it.amountText = label)).Size(210, 72)));
 
     public void SetupBoosterText(string text, Action finished)
     {

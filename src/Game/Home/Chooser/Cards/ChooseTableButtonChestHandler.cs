@@ -66,18 +66,21 @@ public class ChooseTableButtonChestHandler : Component
         {
             TextSize = TextSize.Normal,
             // Upright there is no room beside the card, and above the chest stands "Play".
-            FindSide = static balloon => (balloon.Orientation, balloon.TrianglePercentagePosition, balloon.Offset, balloon.BalloonWidth) = ScreenShape.IsLandscape
-                ? (Orientation.Left, 0.5f, Vector2.Zero, 440)
-                : (Orientation.Down, 0.8f, new(-125, 50), -1),
+            FindSide = static balloon =>
+                (balloon.Orientation, balloon.TrianglePercentagePosition, balloon.Offset, balloon.BalloonWidth) = ScreenShape.IsLandscape
+                    ? (Orientation.Left, 0.5f, Vector2.Zero, 440)
+                    : (Orientation.Down, 0.8f, new(-125, 50), -1),
             ClosureType = ClosureType.FromAnyInput | ClosureType.Automatic,
         });
     }
 
-    public void RedeemPrize() => PrizeClaim.Run(this, CurrentTable.Redeem, rewards => ServiceLocator.NavigationSystem.EnqueueNavigation(ChestV2Context.SceneName,
-        new ChestV2Context(ChestData, new PrizeContainer(rewards))
-        {
-            AfterRedeemDestSceneName = ChooseTablePanelScene.SceneName,
-            // Friends wait at this table, not at the one that the chest opens.
-            AfterRedeemDestSceneContext = ServiceLocator.UserManager is { IsInChestBreak: true } ? new ChooseTableSceneContext(CurrentTable.ShortCode) : null,
-        }));
+    public void RedeemPrize() =>
+        PrizeClaim.Run(this, CurrentTable.Redeem, rewards => ServiceLocator.NavigationSystem.EnqueueNavigation(ChestV2Context.SceneName,
+            new ChestV2Context(ChestData, new PrizeContainer(rewards))
+            {
+                AfterRedeemDestSceneName = ChooseTablePanelScene.SceneName,
+                // Friends wait at this table, not at the one that the chest opens.
+                AfterRedeemDestSceneContext =
+                    ServiceLocator.UserManager is { IsInChestBreak: true } ? new ChooseTableSceneContext(CurrentTable.ShortCode) : null,
+            }));
 }

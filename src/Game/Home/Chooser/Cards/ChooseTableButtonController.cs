@@ -112,11 +112,13 @@ public class ChooseTableButtonController : Component
         foreach (var (reward, type) in rewards)
         {
             var icon = EventRewardButton.Build()(row).GetComponent<EventRewardButton>()!;
-            icon.Initialize(type == ZivazoEventType.NewPlinko ? reward with { NavigationAction = _ => ShowPlinkoEnergyPoints() } : reward, Table, type, channels!.HayBoosterAppliedEvent);
+            icon.Initialize(type == ZivazoEventType.NewPlinko ? reward with { NavigationAction = _ => ShowPlinkoEnergyPoints() } : reward,
+                Table, type, channels!.HayBoosterAppliedEvent);
             if (type == ZivazoEventType.HorseRaceSpecialIngredient && icon.HayAttractor is { } hay)
                 _attractors.Add(hay);
         }
     }
 
-    void Explain(string popup) => ServiceLocator.NavigationSystem.EnqueueNavigation(popup, new GameTableCombinationDataContext { Table = CurrentTable });
+    void Explain(string popup) =>
+        ServiceLocator.NavigationSystem.EnqueueNavigation(popup, new GameTableCombinationDataContext { Table = CurrentTable });
 }

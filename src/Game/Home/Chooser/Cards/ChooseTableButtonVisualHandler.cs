@@ -63,7 +63,8 @@ public class ChooseTableButtonVisualHandler : Component
         else
         {
             betText.Text = FormatBet();
-            tableScore.Text = $"<nobr><size=120%><sprite name=\"icons/flag\"></size> <color={highlight}>{CurrentTable.TargetScore}</color></nobr>";
+            tableScore.Text =
+                $"<nobr><size=120%><sprite name=\"icons/flag\"></size> <color={highlight}>{CurrentTable.TargetScore}</color></nobr>";
             SetPlayable();
         }
     }
@@ -72,7 +73,8 @@ public class ChooseTableButtonVisualHandler : Component
 
     public void SetPlayable() => ShowState(isLocked: false);
 
-    public void UpdateJackpot() => jackpotText.Text = CurrentTable.GetJackpotText(_showDoubleJackpot, _showIncreasedJackpot, _coinFeverIncrease);
+    public void UpdateJackpot() =>
+        jackpotText.Text = CurrentTable.GetJackpotText(_showDoubleJackpot, _showIncreasedJackpot, _coinFeverIncrease);
 
     public string FormatBet()
     {
@@ -90,9 +92,11 @@ public class ChooseTableButtonVisualHandler : Component
             (Consts.coinSpriteRichText, table.CoinCost), (Consts.tokenSpriteRichText, table.TokenCost),
             (Consts.seasonalCouponSpriteRichText, table.SeasonalCouponCost),
         ];
-        var line = string.Concat(usual.Where(static cost => cost.Amount > 0).Select(static cost => FormatCurrencyCost(cost.Icon, cost.Amount, 120)));
+        var line = string.Concat(
+            usual.Where(static cost => cost.Amount > 0).Select(static cost => FormatCurrencyCost(cost.Icon, cost.Amount, 120)));
         var others = string.Concat(table.AllCosts
-            .Where(static cost => cost is { amount: > 0, id: not (Consts.CurrencyCoins or Consts.CurrencyTokens or Consts.CurrencySeasonCoupons) })
+            .Where(static cost =>
+                cost is { amount: > 0, id: not (Consts.CurrencyCoins or Consts.CurrencyTokens or Consts.CurrencySeasonCoupons) })
             .Select(static cost => FormatCurrencyCost(Consts.CurrencyToIconMap.GetValueOrDefault(cost.id, ""), cost.amount, 120)));
         return line + others;
     }
@@ -140,10 +144,12 @@ public class ChooseTableButtonVisualHandler : Component
     string PointLockText()
     {
         var before = ServiceLocator.GameTableCollection.GetMaterialTables(ServiceLocator.NowProvider.UtcNow)
-            .FindLast(other => other.ChooseTableOrder < CurrentTable.ChooseTableOrder && other.MinUnlockPoints < CurrentTable.MinUnlockPoints);
+            .FindLast(other =>
+                other.ChooseTableOrder < CurrentTable.ChooseTableOrder && other.MinUnlockPoints < CurrentTable.MinUnlockPoints);
         if (before is null)
             return "";
-        var reached = before.HasStateFeature(TableStateFeature.Unlocked) ? ServiceLocator.RuzuraDeze!.TableUnlockPoints : before.MinUnlockPoints;
+        var reached =
+            before.HasStateFeature(TableStateFeature.Unlocked) ? ServiceLocator.RuzuraDeze!.TableUnlockPoints : before.MinUnlockPoints;
         return "table_unlock".GetLocalization(CurrentTable.MinUnlockPoints - reached, before.RomanNotation);
     }
 

@@ -39,7 +39,8 @@ public static class TableCard
     /// <summary>A card with handlers of a feature's own.</summary>
     /// <param name="band">Coral, teal or dark.</param>
     /// <param name="onPicture">What lies on the place's picture, such as a timer.</param>
-    public static Element Build<TButton, TVisual, TChest>(string band, string topTextKey = "", Func<TButton, TVisual, Element>? onPicture = null)
+    public static Element Build<TButton, TVisual, TChest>(
+        string band, string topTextKey = "", Func<TButton, TVisual, Element>? onPicture = null)
         where TButton : ChooseTableButtonController, new()
         where TVisual : ChooseTableButtonVisualHandler, new()
         where TChest : ChooseTableButtonChestHandler, new() => parent =>
@@ -58,11 +59,12 @@ public static class TableCard
                 Area(
                         Hollow(Around("ui/shadow-button", 0.9f, 0.8f)),
                         Picture("ui/panel").Fill().Blocking(),
-                        Place(button, visual, centering).Containing(onPicture?.Invoke(button, visual) ?? Area()).Top(452 - SecondLine, 20, 20),
+                        Place(button, visual, centering).Containing(onPicture?.Invoke(button, visual) ?? Area())
+                            .Top(452 - SecondLine, 20, 20),
                         Name(visual, band),
                         Facts(visual).Top(126 + SecondLine, 584 - SecondLine, 38),
-                        SunButton("tables_play".GetLocalization(), button.OnButtonClicked, size: Theme.MainButtonText).Named("play").Bottom(126, 44, 38)
-                            .Do(built => visual.playable = [.. visual.playable, built]),
+                        SunButton("tables_play".GetLocalization(), button.OnButtonClicked, size: Theme.MainButtonText).Named("play")
+                            .Bottom(126, 44, 38).Do(built => visual.playable = [.. visual.playable, built]),
                         Reason(visual).Bottom(118, 50, 38).Do(built => visual.locked = [.. visual.locked, built]),
                         Corner(visual).At(new Vector2(0, 1), -6, 6, new Vector2(0, 1)),
                         Corner(visual).At(Vector2.One, 6, 6, new Vector2(0, 1)).Mirrored(),
@@ -81,7 +83,8 @@ public static class TableCard
     static Element Hollow(Element picture) => picture.Out<Image>(static image => image.FillCenter = false);
 
     /// <summary>The metal corners and the band hide the picture's corners, which spares it a mask.</summary>
-    static Element Place(ChooseTableButtonController button, ChooseTableButtonVisualHandler visual, ChooseTableButtonCenteringHandler centering) =>
+    static Element Place(
+        ChooseTableButtonController button, ChooseTableButtonVisualHandler visual, ChooseTableButtonCenteringHandler centering) =>
         Area(
             Fill(Color.Hex("C99A55")),
             Picture("table/place-village-square").Top(476, 3, 3).Out<Image>(picture => visual.background = picture),
@@ -139,8 +142,8 @@ public static class TableCard
         Picture("home/corner").Out<Image>(corner => visual.corners = [.. visual.corners, corner]);
 
     /// <summary>Raised, it is hidden behind the card.</summary>
-    static Element Curtain(ChooseTableButtonChestHandler chest, ChooseTableButtonCenteringHandler centering) => Picture("home/curtain").Named("curtain")
-        .Size(640, CurtainHeight).At(new Vector2(0.5f, 0), 0, 30, new Vector2(0.5f, 0)).Containing(Area(
+    static Element Curtain(ChooseTableButtonChestHandler chest, ChooseTableButtonCenteringHandler centering) => Picture("home/curtain")
+        .Named("curtain").Size(640, CurtainHeight).At(new Vector2(0.5f, 0), 0, 30, new Vector2(0.5f, 0)).Containing(Area(
                 Picture("ui/glow").Named("glow").Size(330, 330).At(new Vector2(0, 0), 140, 146).Scaled(0),
                 Icon("chests/wood", 196).Named("chest").At(new Vector2(0, 0), 140, 146).Out<Image>(image => chest.chestImage = image),
                 WhiteText("", 32, align: TextAlignment.CapitalLeft).Size(316, 44).At(new Vector2(0, 0), 404, 178)
@@ -162,6 +165,7 @@ public static class TableCard
                     box.Transform.TweenScale(1.14f, 0.35).SetEase(Ease.InOutSine).SetLoops(10, LoopType.Yoyo))));
         });
 
-    static StepSequencePlayer Drop(SceneObject curtain, float height, double seconds, Ease ease) => curtain.AddComponent<StepSequencePlayer>(player =>
-        player.Steps.Add(new AnimationStep("", moved => moved.RectTransform!.TweenAnchorPositionY(height, seconds).SetEase(ease))));
+    static StepSequencePlayer Drop(SceneObject curtain, float height, double seconds, Ease ease) =>
+        curtain.AddComponent<StepSequencePlayer>(player =>
+            player.Steps.Add(new AnimationStep("", moved => moved.RectTransform!.TweenAnchorPositionY(height, seconds).SetEase(ease))));
 }

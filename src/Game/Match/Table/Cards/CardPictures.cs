@@ -15,7 +15,8 @@ public static class CardPictures
     public static string KeyOf(int id) => KeyOf($"{Ranks[id % 8]}-{SuitKey(Card.SuitOf(id))}");
 
     /// <param name="card">Such as "king-spades".</param>
-    public static string KeyOf(string card) => Array.Exists(Courts, court => card.StartsWith(court, StringComparison.Ordinal)) ? Lettered($"cards/{card}") : $"cards/{card}";
+    public static string KeyOf(string card) =>
+        Array.Exists(Courts, court => card.StartsWith(court, StringComparison.Ordinal)) ? Lettered($"cards/{card}") : $"cards/{card}";
 
     /// <summary>A picture on which court cards are seen, with the letters that the player reads.</summary>
     public static string Lettered(string picture) => IsFrench ? picture + "-french" : picture;

@@ -22,7 +22,9 @@ public sealed class HandView : Component
     /// <summary>Whether the player is asked for a card.</summary>
     public bool IsAsking => chosen is not null;
 
-    /// <summary>The player tried the first card, which may not be played; the second one may, one of the same suit if there is any.</summary>
+    /// <summary>
+    /// The player tried the first card, which may not be played; the second one may, one of the same suit if there is any.
+    /// </summary>
     public event Action<int, int>? Refused;
 
     /// <summary>Asks for one of the cards. A later question replaces an earlier one.</summary>

@@ -11,7 +11,8 @@ public static class HintChoice
     {
         // After a coinche nobody can bid any more.
         (GuideMoment.Bid, _) when state.contract is { Double: true } => [],
-        (GuideMoment.Bid, GamePhase.FirstTurnForContractProposal) => [state.gameMode == GameMode.Coinche ? ForAuction(state) : ForTaking(state)],
+        (GuideMoment.Bid, GamePhase.FirstTurnForContractProposal) =>
+            [state.gameMode == GameMode.Coinche ? ForAuction(state) : ForTaking(state)],
         (GuideMoment.Bid, GamePhase.SecondTurnForContractProposal) => ["hint_second_round"],
         (GuideMoment.Card, GamePhase.Play) => ForCard(state).Append("hint_clock"),
         _ => [],
@@ -29,7 +30,8 @@ public static class HintChoice
         if (state.contract is not { Taken: true } contract)
             return hand.Exists(card => IsStrong(hand, card.Suit)) ? "hint_bid" : "hint_pass";
         // In all trump aces are no help, and nothing is ten points above a capot.
-        var isRaisedByAces = IsOurs(state, contract.Subscriber) && contract is { AllTrump: false, TargetScore: < (int)TargetScoreZivazoCoinche.Capot };
+        var isRaisedByAces = IsOurs(state, contract.Subscriber)
+            && contract is { AllTrump: false, TargetScore: < (int)TargetScoreZivazoCoinche.Capot };
         return isRaisedByAces && hand.Exists(static card => card.Rank == CardRank.Ace) ? "hint_raise" : "hint_outbid";
     }
 
@@ -43,7 +45,10 @@ public static class HintChoice
         }
 
         var hand = HandOf(state);
-        var trick = new Trick { Discards = state.GetPlayedCardSorted(partialIsValid: true).Discards.FindAll(static discard => discard.card is not null) };
+        var trick = new Trick
+        {
+            Discards = state.GetPlayedCardSorted(partialIsValid: true).Discards.FindAll(static discard => discard.card is not null)
+        };
         if (trick.Discards is not [{ card.Suit: var led }, ..])
         {
             if (IsOurs(state, contract.Subscriber) && hand.Exists(card => card.Suit == contract.Trump && card.Rank == CardRank.Jack))

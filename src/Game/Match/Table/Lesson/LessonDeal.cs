@@ -39,5 +39,6 @@ public static class LessonDeal
 
     /// <summary>The ids of cards written like "J♥ 10♣".</summary>
     public static int[] Cards(string names) =>
-        Array.ConvertAll(names.Split(' '), static name => Card.FindCard((CardRank)Card.ranks.IndexOf(name[..^1]), (SuitType)"♥♦♣♠".IndexOf(name[^1]))!.Id);
+        Array.ConvertAll(names.Split(' '),
+            static name => Card.FindCard((CardRank)Card.ranks.IndexOf(name[..^1]), (SuitType)"♥♦♣♠".IndexOf(name[^1]))!.Id);
 }

@@ -46,7 +46,10 @@ public static class LessonScript
         Play("lesson_trump_in", "8♥ 7♥"),
         Play("lesson_pair", "K♥ Q♥") with { Pose = "thumbs-up" },
         Play("lesson_last_trick", "Q♥ K♥ 9♥"),
-        new(mode == GameMode.Coinche ? "lesson_score_coinche" : "lesson_score", GuideMoment.DealOver, LessonLight.Score) { Pose = "thumbs-up" },
+        new(mode == GameMode.Coinche ? "lesson_score_coinche" : "lesson_score", GuideMoment.DealOver, LessonLight.Score)
+        {
+            Pose = "thumbs-up"
+        },
     ];
 
     /// <summary>A learner who passes loses nothing: the partner takes.</summary>
@@ -58,8 +61,14 @@ public static class LessonScript
     /// <summary>The others all pass, so there is no deal without the learner's bid.</summary>
     static LessonStep[] Auction =>
     [
-        new("lesson_bid", GuideMoment.Bid, LessonLight.Hand) { Buttons = ["bid", "suit_hearts", $"value-{(int)TargetScoreZivazoCoinche.A80}"] },
-        new("lesson_declare", GuideMoment.Declaration, LessonLight.Hand | LessonLight.Panel) { Buttons = ["declare", "not-now", "declaration-0"] },
+        new("lesson_bid", GuideMoment.Bid, LessonLight.Hand)
+        {
+            Buttons = ["bid", "suit_hearts", $"value-{(int)TargetScoreZivazoCoinche.A80}"]
+        },
+        new("lesson_declare", GuideMoment.Declaration, LessonLight.Hand | LessonLight.Panel)
+        {
+            Buttons = ["declare", "not-now", "declaration-0"]
+        },
     ];
 
     static LessonStep Play(string key, string cards) => new(key, GuideMoment.Card, LessonLight.Trick) { Cards = LessonDeal.Cards(cards) };

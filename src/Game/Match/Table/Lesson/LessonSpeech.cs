@@ -45,11 +45,12 @@ public sealed class LessonSpeech : WindowFollower
             Text("", 44, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft).Top(60, 44, Padding).Named("lesson-title")
                 .Out<TextLabel>(built => title = built),
             Text("", 26, Theme.Muted, align: TextAlignment.CapitalRight).Top(36, 16, Padding - 8).Out<TextLabel>(built => progress = built),
-            Text("", 34, weight: FontWeight.SemiBold, align: TextAlignment.UpperLeft, wrap: true).Fill(Padding, 0, Padding, WordsTop).Named("lesson-words")
+            Text("", 34, weight: FontWeight.SemiBold, align: TextAlignment.UpperLeft, wrap: true)
+                .Fill(Padding, 0, Padding, WordsTop).Named("lesson-words")
                 .Out<TextLabel>(built => (words, built.AutoSize, built.Overflow) = (built, false, TextOverflow.Overflow)),
             WideRow(0).Bottom(RankingHeight, 30, Padding / 2).Do(built => ranking = built.RectTransform!),
-            SunButton("lesson_next".GetLocalization(), read).AsSwitch().Size(320, ButtonHeight).At(Vector2.UnitX, -Padding, 38, Vector2.UnitX).Named("lesson-next")
-                .Do(built => next = built.RectTransform!))
+            SunButton("lesson_next".GetLocalization(), read).AsSwitch().Size(320, ButtonHeight)
+                .At(Vector2.UnitX, -Padding, 38, Vector2.UnitX).Named("lesson-next").Do(built => next = built.RectTransform!))
         .Do(built => (balloon, tail) = (built.RectTransform!, built.Find("Tail")!.RectTransform!));
 
     public void Say(LessonStep step, string number, bool standsLeft)
@@ -91,7 +92,9 @@ public sealed class LessonSpeech : WindowFollower
         }
         else if (isAbovePanel)
         {
-            var bottom = isAboveTrick ? TopOf(layout.PoseOf(new(CardArea.TurnedUp))) + 20 : layout.PanelBottom + (layout.PanelHeight + 110) * layout.PanelScale;
+            var bottom = isAboveTrick
+                ? TopOf(layout.PoseOf(new(CardArea.TurnedUp))) + 20
+                : layout.PanelBottom + (layout.PanelHeight + 110) * layout.PanelScale;
             Arrange(0, bottom, 1008, 34, PeekingX, 0, 0);
             var edge = bottom + balloon.Height - 10;
             PlaceHost(PeekingX, edge, Peeking, MathF.Min(1, (corner.Y - edge) / Peeking));
@@ -127,6 +130,7 @@ public sealed class LessonSpeech : WindowFollower
         var card = GameUtils.GetCardById(id);
         return Area(
             CardRow.Of([id], 94).At(new Vector2(0.5f, 1), 0, -55),
-            Text($"{CardUtils.CardPoint(card.PrintableRank, card.Suit == SuitType.Hearts)}", 28, Theme.Muted, FontWeight.ExtraBold).Bottom(36));
+            Text($"{CardUtils.CardPoint(card.PrintableRank, card.Suit == SuitType.Hearts)}", 28, Theme.Muted, FontWeight.ExtraBold)
+                .Bottom(36));
     }
 }

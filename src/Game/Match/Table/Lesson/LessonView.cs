@@ -30,13 +30,16 @@ public sealed class LessonView : Component
         it.group = it.SceneObject.AddComponent<CanvasGroup>(static group => group.Alpha = 0);
         it.Transform.Build(
             Fill(Theme.Scrim.WithAlpha(ShadeAlpha)).Named("shade").With<ObjectEnhancer>(enhancer => it.lift = enhancer),
-            On(Layer.Glass, Area(Area().Blocking().With<Button>(button => button.OnClick.AddListener(() => it.speech.Insist())).AsGround().Named("glass"))),
+            On(Layer.Glass, Area(
+                Area().Blocking().With<Button>(button => button.OnClick.AddListener(() => it.speech.Insist())).AsGround().Named("glass"))),
             LessonSpeech.Build(table.Layout, () => it.IsRead = true, host => On(Layer.Host, host), words => On(Layer.Words, words))
                 .Out<LessonSpeech>(built => it.speech = built),
-            On(Layer.Pressable, Area(CreamButton("lesson_leave_yes".GetLocalization(), () => table.GetComponent<PausePanel>()?.AskToLeave(), size: 32)
-                .Named("skip").Size(190, 108).In(new(1, 1, -106, -102), new(1, 1, -116, -76)))
-                // It covers the button for sorting, which grows with the window.
-                .Shaped((corner, _) => (corner.Pivot, corner.LocalScale) = (Vector2.One, new Vector3(table.Layout.HudScale, table.Layout.HudScale, 1)))),
+            On(Layer.Pressable,
+                Area(CreamButton("lesson_leave_yes".GetLocalization(), () => table.GetComponent<PausePanel>()?.AskToLeave(), size: 32)
+                    .Named("skip").Size(190, 108).In(new(1, 1, -106, -102), new(1, 1, -116, -76)))
+                    // It covers the button for sorting, which grows with the window.
+                    .Shaped((corner, _) =>
+                        (corner.Pivot, corner.LocalScale) = (Vector2.One, new Vector3(table.Layout.HudScale, table.Layout.HudScale, 1)))),
             On(Layer.Words, Area(TappingHand.Build(() => it.Target).Out<TappingHand>(built => it.hand = built))));
     })(table.Panels).GetComponent<LessonView>()!;
 

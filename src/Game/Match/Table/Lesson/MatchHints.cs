@@ -14,7 +14,8 @@ public sealed class MatchHints : TableGuide
 
     /// <summary>Each mode has its first matches. The running one is counted from its start.</summary>
     bool IsPlayerNew => ServiceLocator.RuzuraDeze?.Statistics.Total is { } total
-        && (Game.GameState.gameMode == GameMode.Coinche ? total.PlayCoinche : total.PlayZivazo) is > 0 and var played && played <= matchAmount;
+        && (Game.GameState.gameMode == GameMode.Coinche ? total.PlayCoinche : total.PlayZivazo) is > 0 and var played
+        && played <= matchAmount;
 
     public void Limit(int matchAmount, int seconds) => (this.matchAmount, this.seconds) = (matchAmount, seconds);
 

@@ -31,7 +31,8 @@ public sealed class BiddingPanel : DockedPanel
         [
             // Where it stood in the first round, so that a hurried second click never takes a suit.
             CreamButton("bidding_pass".GetLocalization(), () => Answer(() => answer(true, shown))).Named("pass").Layout(flexibleWidth: 2),
-            .. suits.Select(suit => SuitKey(ContractPictures.Of(suit), $"suit_{CardPictures.SuitKey(suit)}", () => Answer(() => answer(false, suit)))),
+            .. suits.Select(suit =>
+                SuitKey(ContractPictures.Of(suit), $"suit_{CardPictures.SuitKey(suit)}", () => Answer(() => answer(false, suit)))),
         ]).Bottom(140, 54, Theme.PanelPadding));
     }
 
@@ -43,14 +44,17 @@ public sealed class BiddingPanel : DockedPanel
         var isRedouble = current is { Double: true };
         var coincheKey = isRedouble ? "table_surcoinche" : "table_coinche";
         // Only the takers answer a coinche, though the rules would let its caller's partner do so too.
-        var mayCoinche = current is not null && isMyContract == isRedouble && IsLegal(new JeCoincheContractCoinche { PlayerId = LocalPlayer });
+        var mayCoinche = current is not null && isMyContract == isRedouble
+            && IsLegal(new JeCoincheContractCoinche { PlayerId = LocalPlayer });
 
         Open("bidding", 614, "bidding_your_bid".GetLocalization(), Column(14,
         [
             .. bid.Keys(),
             WideRow(Theme.ButtonGap,
-                CreamButton("bidding_pass".GetLocalization(), () => Answer(() => answer(true, default))).Named("pass").Layout(flexibleWidth: 1),
-                CoralButton(coincheKey.GetLocalization(), () => Answer(() => answer(false, new CoincheContractData(default, default, !isRedouble, isRedouble))))
+                CreamButton("bidding_pass".GetLocalization(), () => Answer(() => answer(true, default))).Named("pass")
+                    .Layout(flexibleWidth: 1),
+                CoralButton(coincheKey.GetLocalization(),
+                    () => Answer(() => answer(false, new CoincheContractData(default, default, !isRedouble, isRedouble))))
                     .Named("coinche").Do(built => built.GetComponent<Button>()!.Interactable = mayCoinche).Layout(flexibleWidth: 1.2f),
                 bid.BidButton(() => Answer(() => answer(false, bid.Chosen))).Layout(flexibleWidth: 1.65f)).Layout(height: 112),
         ]).Fill(Theme.PanelPadding, 46, Theme.PanelPadding, 84));

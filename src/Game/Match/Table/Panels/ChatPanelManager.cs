@@ -60,7 +60,8 @@ public sealed class ChatPanelManager : TablePanel
         var emoji = ServiceLocator.EmojiManager.GetActiveEmojiId().ToArray();
         var rows = Math.Max(1, (emoji.Length + Columns - 1) / Columns);
         var plate = Open(DarkPlate(Area([.. emoji.Select(Slot)]).With<CanvasGroup>().Out<CanvasGroup>(group => slots = group), MuteButton())
-            .Size(Columns * SlotSize + 44, rows * SlotSize + 44).At(Vector2.One, 22, Table.Layout.EmojiLift, new Vector2(1, 0)).Named("emoji")
+            .Size(Columns * SlotSize + 44, rows * SlotSize + 44)
+            .At(Vector2.One, 22, Table.Layout.EmojiLift, new Vector2(1, 0)).Named("emoji")
             // The plate hangs on the button, whose click it must not become.
             .With<Button>(static ground => ground.IsGround = true).Shaped(Place), Table.ChatButton);
         var scale = plate.Transform.LocalScale.X;

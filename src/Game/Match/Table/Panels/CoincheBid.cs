@@ -2,7 +2,9 @@ using Harbinet.Zivazo.Core.DataModel;
 
 namespace ZivazoV2;
 
-/// <summary>The bid that the local player puts together in the auction of Coinche: a value, a suit, and the keys that choose them.</summary>
+/// <summary>
+/// The bid that the local player puts together in the auction of Coinche: a value, a suit, and the keys that choose them.
+/// </summary>
 sealed class CoincheBid
 {
     static readonly TargetScoreZivazoCoinche[][] Values =

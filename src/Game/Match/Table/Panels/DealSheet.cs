@@ -1,6 +1,8 @@
 namespace ZivazoV2;
 
-/// <summary>A deal's points as a table in which each column adds up. What was made stands apart from what is scored, where the two differ.</summary>
+/// <summary>
+/// A deal's points as a table in which each column adds up. What was made stands apart from what is scored, where the two differ.
+/// </summary>
 sealed class DealSheet(EndOfDeal deal)
 {
     const float HeadHeight = 84;
@@ -27,7 +29,8 @@ sealed class DealSheet(EndOfDeal deal)
 
     static Element Head(string key) => Area(
         Text(key.GetLocalization(), 28, weight: FontWeight.ExtraBold).Top(38, 2, 8),
-        Pair(Text("us".GetLocalization(), Theme.SmallestText, Theme.Teal), Text("them".GetLocalization(), Theme.SmallestText, Theme.Coral)).Bottom(32));
+        Pair(Text("us".GetLocalization(), Theme.SmallestText, Theme.Teal), Text("them".GetLocalization(), Theme.SmallestText, Theme.Coral))
+            .Bottom(32));
 
     Element Row(EndOfDeal.Line line, float size, Color ink) => Area(
             Text(line.Key.GetLocalization(), 30, ink, align: TextAlignment.CapitalLeft).Fill(32, 0, ColumnWidth * 4 + 44),
@@ -39,7 +42,8 @@ sealed class DealSheet(EndOfDeal deal)
             rows.Add(group);
         });
 
-    static Element Numbers(EndOfDeal.Points points, float size) => Pair(Number(points.Ours, size, Theme.Teal), Number(points.Theirs, size, Theme.Coral));
+    static Element Numbers(EndOfDeal.Points points, float size) =>
+        Pair(Number(points.Ours, size, Theme.Teal), Number(points.Theirs, size, Theme.Coral));
 
     static Element Number(int points, float size, Color color) =>
         Text(points == 0 ? "–" : points.ToString(), size, points == 0 ? color.WithAlpha(0.4f) : color, FontWeight.ExtraBold);

@@ -27,7 +27,8 @@ public sealed record EndOfDeal(
 
     /// <summary>How the deal went at the table.</summary>
     /// <param name="Bid">Null in the classic mode, which has no bids.</param>
-    public sealed record Course(ShownContract Contract, TargetScoreZivazoCoinche? Bid, ContractVerdict Verdict, GameFinalScore AsPlayed, int OurTeam);
+    public sealed record Course(
+        ShownContract Contract, TargetScoreZivazoCoinche? Bid, ContractVerdict Verdict, GameFinalScore AsPlayed, int OurTeam);
 
     /// <summary>Without it, only the score is shown.</summary>
     public Course? Played { get; init; }
@@ -88,7 +89,8 @@ public sealed record EndOfDeal(
         };
         var (made, takers) = (Total.Made, IsOurContract ? played.OurTeam : 1 - played.OurTeam);
         var inCards = played.AsPlayed.cardsScore[takers] + played.AsPlayed.dixDeDerScore[takers];
-        return key.GetLocalization(IsOurContract ? made.Ours : made.Theirs, IsOurContract ? made.Theirs : made.Ours, played.Contract.Value, inCards);
+        return key.GetLocalization(
+            IsOurContract ? made.Ours : made.Theirs, IsOurContract ? made.Theirs : made.Ours, played.Contract.Value, inCards);
     }
 
     /// <summary>The bonus for taking every trick comes within the card points, which never reach it by themselves.</summary>

@@ -50,7 +50,8 @@ public sealed class EndOfDealPanel : TablePopup
         var paper = new Vector2(PageWidth + 2 * Theme.PanelPadding, Head + Foot);
         var upright = paper + new Vector2(0, pageHeight + Gap + TeamHeight + Gap + ButtonHeight);
         var wide = paper + new Vector2(Theme.GroupGap + SideWidth, MathF.Max(pageHeight, 2 * (TeamHeight + Gap) + ButtonHeight));
-        Open("deal-end", () => new(ScreenShape.IsLandscape ? wide : upright), PopupPanel(deal.TitleKey.GetLocalization(), null, !deal.IsGoodForUs,
+        Open("deal-end", () => new(ScreenShape.IsLandscape ? wide : upright), PopupPanel(
+            deal.TitleKey.GetLocalization(), null, !deal.IsGoodForUs,
             Area(
                 Area(
                     deal.Played is { } played ? Reason(played.Contract, deal.Reason(played)).Fill(bottom: sheet.Height + 16) : Area(),
@@ -107,7 +108,8 @@ public sealed class EndOfDealPanel : TablePopup
     Element Team(int team, string key) => TeamPanel(team == 0, Area(
         WhiteText(key.GetLocalization(), Theme.BodyText, align: TextAlignment.CapitalLeft).Top(40, 14, 30),
         WhiteText("", 30, FontWeight.Bold, TextAlignment.CapitalLeft).Top(40, 52, 30).Out<TextLabel>(label => matchTotals[team] = label),
-        WhiteText("", 64, align: TextAlignment.CapitalRight).Top(80, 14, 30).Named($"deal-{key}").Out<TextLabel>(label => totals[team] = label),
+        WhiteText("", 64, align: TextAlignment.CapitalRight).Top(80, 14, 30).Named($"deal-{key}")
+            .Out<TextLabel>(label => totals[team] = label),
         ProgressBar(0, color: "sun", onDark: true).Bottom(26, 24, 28).Out<BarFillerV2>(bar => bars[team] = bar)).Height(TeamHeight))
         .Either(it => it.Part(Axis.Horizontal, team, 2, Gap), it => it.Part(Axis.Vertical, team, 2, Gap));
 

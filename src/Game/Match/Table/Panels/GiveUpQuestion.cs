@@ -13,7 +13,8 @@ static class GiveUpQuestion
             Text(text, 34, Theme.Ink, FontWeight.SemiBold, wrap: true).Fill(70, 190, 70, 86),
             WideRow(Theme.ButtonGap,
                 CoralButton(yesKey.GetLocalization(), GiveUp).Named("leave-yes").Layout(flexibleWidth: 2),
-                SunButton("leave_no".GetLocalization(), Stay).Named("leave-no").Layout(flexibleWidth: 3)).Bottom(120, 50, Theme.PanelPadding)), Stay);
+                SunButton("leave_no".GetLocalization(), Stay).Named("leave-no").Layout(flexibleWidth: 3))
+                .Bottom(120, 50, Theme.PanelPadding)), Stay);
 
         void Stay()
         {

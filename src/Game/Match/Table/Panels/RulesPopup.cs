@@ -73,7 +73,8 @@ public static class RulesPopup
     {
         var (rules, hearts) = (ScoreCalculatorFactory.GetScoreCalculator(mode), new Contract { Trump = SuitType.Hearts });
         var rows = mode == GameMode.Coinche ? 1 : 2;
-        Element[] always = [Values("rules_trump", SuitType.Hearts, hearts, rules, rows), Values("rules_plain", SuitType.Spades, hearts, rules, rows)];
+        Element[] always =
+            [Values("rules_trump", SuitType.Hearts, hearts, rules, rows), Values("rules_plain", SuitType.Spades, hearts, rules, rows)];
         return mode != GameMode.Coinche ? Page(always) : Page(
         [
             .. always,
@@ -103,6 +104,7 @@ public static class RulesPopup
         ]).Fill(14, 12, 14, 68));
 
     static Element Value(Card card, int points) => Area(
-        Area(Around("ui/shadow-card", 0.3f, 0.7f), Picture(CardPictures.KeyOf(card.Id)).Fill()).Size(77, 108).At(new Vector2(0.5f, 1), 0, -54),
+        Area(Around("ui/shadow-card", 0.3f, 0.7f), Picture(CardPictures.KeyOf(card.Id)).Fill())
+            .Size(77, 108).At(new Vector2(0.5f, 1), 0, -54),
         Text(points.ToString(), 28, weight: FontWeight.ExtraBold).Bottom(34, 2));
 }

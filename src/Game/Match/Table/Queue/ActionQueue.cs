@@ -14,7 +14,9 @@ public sealed class ActionQueue : Component
     /// <summary>With no more waiting than this, it takes its time again.</summary>
     public const int CalmAt = 5;
 
-    /// <summary>A slow frame of a hurried table lasts as long as an action may. Each step of an action needs a frame, so it gets some.</summary>
+    /// <summary>
+    /// A slow frame of a hurried table lasts as long as an action may. Each step of an action needs a frame, so it gets some.
+    /// </summary>
     const int FewestFrames = 20;
 
     readonly LinkedList<NamedAction> waiting = new();
@@ -58,7 +60,8 @@ public sealed class ActionQueue : Component
         Hurry(false);
     }
 
-    public void Add(string name, Func<IEnumerator> steps, double timeOut = NamedAction.UsualTimeOut) => Add(new NamedAction(name, steps, timeOut));
+    public void Add(string name, Func<IEnumerator> steps, double timeOut = NamedAction.UsualTimeOut) =>
+        Add(new NamedAction(name, steps, timeOut));
 
     /// <summary>An action without a length of its own.</summary>
     public void Add(string name, Action show) => Add(name, () =>

@@ -43,7 +43,8 @@ public sealed class Balloons : Component
     {
         var ink = suitPicture is null && !hot ? Theme.Muted : Theme.Ink;
         // Some of it is written by other players, who must not write tags.
-        var words = Text(text, TextSize, ink, FontWeight.ExtraBold, wrap: true).Do(static built => built.GetComponent<TextLabel>()!.RichText = false);
+        var words = Text(text, TextSize, ink, FontWeight.ExtraBold, wrap: true)
+            .Do(static built => built.GetComponent<TextLabel>()!.RichText = false);
         var content = suitPicture is null ? words
             : Area(words.Fill(right: SignSize + SignGap), Icon(suitPicture, SignSize).At(new Vector2(1, 0.5f), -SignSize / 2));
         var signWidth = suitPicture is null ? 0 : SignSize + SignGap;
@@ -62,7 +63,8 @@ public sealed class Balloons : Component
     {
         if (!chats.TryGetValue(player, out var chat))
         {
-            var built = PlayerBalloon.Build(AnimatedEmojiChatBalloon.Build()).Size(EmojiWidth, EmojiHeight).Named($"chat-{player}")(Table.Overlay);
+            var built = PlayerBalloon.Build(AnimatedEmojiChatBalloon.Build())
+                .Size(EmojiWidth, EmojiHeight).Named($"chat-{player}")(Table.Overlay);
             chats[player] = chat = built.GetComponent<PlayerBalloon>()!;
             chat.Popped += () =>
             {

@@ -18,7 +18,9 @@ public sealed class TurnRing : Component
         earliest = current - 1;
     }
 
-    /// <summary>A whole second has passed. The ring doesn't jump back for one that came late, and waits for a clock that stands still.</summary>
+    /// <summary>
+    /// A whole second has passed. The ring doesn't jump back for one that came late, and waits for a clock that stands still.
+    /// </summary>
     public void SetTime(int seconds)
     {
         earliest = seconds - 1;

@@ -21,7 +21,8 @@ public sealed class NewPlinkoPathFinder : Component
             return path;
         for (var y = 0; ; y++)
         {
-            TryHorizontalMovements(path, ref current, ref sideways, gridLayoutGroup.GetMaxXForRow(y), (1 - 0.7f * y / last) * randomnessFactor, last);
+            TryHorizontalMovements(
+                path, ref current, ref sideways, gridLayoutGroup.GetMaxXForRow(y), (1 - 0.7f * y / last) * randomnessFactor, last);
             if (y == last - 1)
                 break;
             var reach = (int)MathF.Round(1 - 0.5f * y / last);
@@ -49,7 +50,8 @@ public sealed class NewPlinkoPathFinder : Component
         {
             var share = (float)step / steps;
             var y = fromY + (int)(share * wayY);
-            var x = Math.Clamp(gridLayoutGroup.AdjustXForRowTransition(fromX + (int)(share * wayX), fromY, y), 0, gridLayoutGroup.GetMaxXForRow(y));
+            var x = Math.Clamp(
+                gridLayoutGroup.AdjustXForRowTransition(fromX + (int)(share * wayX), fromY, y), 0, gridLayoutGroup.GetMaxXForRow(y));
             if (x == lastX && y == lastY ? false : !MayGo(y == lastY, ref sideways))
                 continue;
             path.Add(NodeAt(x, y).GetDestination());
@@ -57,7 +59,8 @@ public sealed class NewPlinkoPathFinder : Component
         }
     }
 
-    public void TryHorizontalMovements(List<Vector3> path, ref NewPlinkoPathNode current, ref int sideways, int maxX, float factor, int lastRow)
+    public void TryHorizontalMovements(
+        List<Vector3> path, ref NewPlinkoPathNode current, ref int sideways, int maxX, float factor, int lastRow)
     {
         if (!(factor > Chance.Shared.NextSingle()) || sideways >= MAX_CONSECUTIVE_HORIZONTAL_MOVES || current.Y >= lastRow - 2)
             return;

@@ -45,7 +45,8 @@ public sealed class PlinkoFallTweenAction
         {
             var (from, to) = (Path[point - 1], Path[point]);
             // Heights are in the board's units.
-            var up = (MathF.Abs(to.Y - from.Y) < float.Epsilon ? jumpPower.X : jumpPower.Y) * MathF.Abs(target.Transform.Parent!.LocalToWorld.M22);
+            var up = (MathF.Abs(to.Y - from.Y) < float.Epsilon ? jumpPower.X : jumpPower.Y)
+                * MathF.Abs(target.Transform.Parent!.LocalToWorld.M22);
             var roll = -MathF.Sign(to.X - from.X) * 110f;
             target.Transform.Position = Vector3.Lerp(from, to, share) + new Vector3(0, 4 * up * share * (1 - share), 0);
             target.Transform.LocalRotation += roll * (share - turned);

@@ -181,7 +181,8 @@ public sealed partial class NewPlinkoPanelViewController
         return Enumerable.Range(0, DrawnWays).Select(_ =>
         {
             var target = prize == 0 ? 0 : prize == last ? prize - 1 : Chance.Shared.Next(prize - 1, prize + 1);
-            return (Vector3[])[starts[startIndex].Position, .. pathFinder.GetOtherPath(startIndex, target, randomnessFactor), slots.Slots[prize].Rest];
+            return (Vector3[])
+                [starts[startIndex].Position, .. pathFinder.GetOtherPath(startIndex, target, randomnessFactor), slots.Slots[prize].Rest];
         }).MinBy(static way => way.Zip(way.Skip(1), static (from, to) => (to.X - from.X) * (to.X - from.X)).Sum())!;
     }
 
@@ -205,7 +206,8 @@ public sealed partial class NewPlinkoPanelViewController
                 extraCurrencyIconSocket.Sprite = Sprites.Get(icon);
                 extraCurrencyAmount.Text = $"+{reward.amount}";
                 Pop(extraCurrencyHeader);
-                flights.Fly(icon, position, extraCurrencyIconSocket.Transform.Position, (int)Math.Min(MostIcons, reward.amount), SoundId.plinkoExtraCurrency);
+                flights.Fly(icon, position, extraCurrencyIconSocket.Transform.Position, (int)Math.Min(MostIcons, reward.amount),
+                    SoundId.plinkoExtraCurrency);
                 break;
             default:
                 Log.Error($"[PLINKO] Won unhandled currency {reward.id}; please check the implementation");
@@ -214,7 +216,8 @@ public sealed partial class NewPlinkoPanelViewController
     }
 
     void EmitExpParticle(Vector3 startPoint, int amount) =>
-        flights.Fly("icons/plinko-xp", startPoint, plinkoExpProgressScript.plinkoExpProgressBar.Transform.Position, amount, SoundId.plinkoBalloon);
+        flights.Fly(
+            "icons/plinko-xp", startPoint, plinkoExpProgressScript.plinkoExpProgressBar.Transform.Position, amount, SoundId.plinkoBalloon);
 }
 
 /// <summary>Icons that fly from one place to another, and the sparks that the ball leaves.</summary>
@@ -255,7 +258,8 @@ public sealed class PlinkoFlights : Component
         nextSpark = Time.Now + SparkEvery;
         var spark = Kit.Icon("ui/spark", Chance.Between(20, 34), Pink)(Transform);
         spark.Transform.SetAsFirstSibling();
-        spark.Transform.Position = Ball.Transform.Position + new Vector3(Chance.Between(-14, 14), Chance.Between(-14, 14), 0) * Transform.LocalToWorld.M22;
+        spark.Transform.Position =
+            Ball.Transform.Position + new Vector3(Chance.Between(-14, 14), Chance.Between(-14, 14), 0) * Transform.LocalToWorld.M22;
         spark.GetComponent<Image>()!.TweenFade(0, 0.5).SetEase(Ease.InQuad).OnComplete(() => Destroy(spark));
     }
 }

@@ -5,7 +5,9 @@ using R3;
 
 namespace Harbinet.MiniGames;
 
-/// <summary>The panel of the peg board. What a ball does, from the tap to its prize, is in <c>NewPlinkoPanelViewController.Drop.cs</c>.</summary>
+/// <summary>
+/// The panel of the peg board. What a ball does, from the tap to its prize, is in <c>NewPlinkoPanelViewController.Drop.cs</c>.
+/// </summary>
 public sealed partial class NewPlinkoPanelViewController : PanelSceneController
 {
     public const string SceneName = "NewPlinkoPanel";
@@ -27,7 +29,8 @@ public sealed partial class NewPlinkoPanelViewController : PanelSceneController
     public StepSequencePlayer newLevelSequencer = null!, restartLevelSequencer = null!;
 
     /// <summary>In the order of the offers.</summary>
-    public Element[] plinkoBallControllers = [.. Enumerable.Range(1, 4).Select(static heap => HeapPurchasableController.Build($"plinko/balls-{heap}", "shop_balls"))];
+    public Element[] plinkoBallControllers =
+        [.. Enumerable.Range(1, 4).Select(static heap => HeapPurchasableController.Build($"plinko/balls-{heap}", "shop_balls"))];
 
     /// <summary>Above the shop when the player has no ball.</summary>
     public Element noCurrencyContainer = Icon("plinko/event", 330).At(new Vector2(0.5f));
@@ -61,7 +64,8 @@ public sealed partial class NewPlinkoPanelViewController : PanelSceneController
         else if (context.PurchasedBall >= 1)
         {
             plinkoBallPurchasedText.Text = string.Format(_plinkoBallPurchasedFormat, context.PurchasedBall);
-            flights.Fly("icons/plinko-ball", Transform.Position, plinkoBallAmount.Transform.Position, context.PurchasedBall, SoundId.plinkoExtraCurrency);
+            flights.Fly("icons/plinko-ball", Transform.Position,
+                plinkoBallAmount.Transform.Position, context.PurchasedBall, SoundId.plinkoExtraCurrency);
             Pop(plinkoBallPurchasedText.SceneObject);
             _purchasedPlinkoPlay.OnNext(context.PurchasedBall);
         }
@@ -86,7 +90,8 @@ public sealed partial class NewPlinkoPanelViewController : PanelSceneController
 
         Tweens.Kill(plinkoBallAmount);
         plinkoBallAmount.Text = CoreEngineFormatter.FormatNumber(amount - purchasedAmount);
-        plinkoBallAmount.TweenNumber(amount - purchasedAmount, amount, 0.5, CoreEngineFormatter.FormatNumber).SetDelay(2).SetTarget(plinkoBallAmount);
+        plinkoBallAmount.TweenNumber(amount - purchasedAmount, amount, 0.5, CoreEngineFormatter.FormatNumber)
+            .SetDelay(2).SetTarget(plinkoBallAmount);
     }
 
     public void NavigateToCurrencyPopup() => NavigateToPlinkoBallPurchasePopup(null);
@@ -125,8 +130,8 @@ public sealed partial class NewPlinkoPanelViewController : PanelSceneController
                 hand.SetActive(!isPlaying);
                 changePrizeButton.Interactable = !isPlaying;
             }),
-            playable.Select(static data => (data.CurrentBoard, data.MaxBoardAmount, data.TutorialDone, data.WillCompleteBoard)).DistinctUntilChanged()
-                .Subscribe(now =>
+            playable.Select(static data => (data.CurrentBoard, data.MaxBoardAmount, data.TutorialDone, data.WillCompleteBoard))
+                .DistinctUntilChanged().Subscribe(now =>
                 {
                     FillBoardGraphic(now.CurrentBoard.ID, now.MaxBoardAmount).Forget();
                     _willCompleteBoard = now.WillCompleteBoard;

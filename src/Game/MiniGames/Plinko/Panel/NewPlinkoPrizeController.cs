@@ -20,20 +20,24 @@ public sealed class NewPlinkoPrizeController : Component
     /// <summary>It has caught the ball.</summary>
     public bool IsLit
     {
-        set => (cup.Sprite, prizeAmount.Color) = (Sprites.Get(value ? "plinko/slot-lit" : "plinko/slot"), value ? Theme.OnSun : Color.White);
+        set =>
+            (cup.Sprite, prizeAmount.Color) = (Sprites.Get(value ? "plinko/slot-lit" : "plinko/slot"), value ? Theme.OnSun : Color.White);
     }
 
     /// <summary>Where the ball lies, in the world.</summary>
     public Vector3 Rest => prizeImage.Transform.Position;
 
-    public static Element Build() => Picture("plinko/slot").At(new Vector2(0.5f, 0), pivot: new Vector2(0.5f, 0)).With<NewPlinkoPrizeController>(static it =>
-    {
-        it.cup = it.GetComponent<Image>()!;
-        Area(
-            Icon("icons/coin", 92).At(new Vector2(0.5f, 1), 0, -76, new Vector2(0.5f)).Out<Image>(image => (it.prizeImage, image.PreserveAspect) = (image, true)),
-            WhiteText("", 40, shadow: Color.Clear).Size(150, 56).At(new Vector2(0.5f, 1), 0, -153, new Vector2(0.5f)).Out<TextLabel>(label => it.prizeAmount = label)
-        ).Do(built => it.content = built.Transform)(it.Transform);
-    });
+    public static Element Build() =>
+        Picture("plinko/slot").At(new Vector2(0.5f, 0), pivot: new Vector2(0.5f, 0)).With<NewPlinkoPrizeController>(static it =>
+        {
+            it.cup = it.GetComponent<Image>()!;
+            Area(
+                Icon("icons/coin", 92).At(new Vector2(0.5f, 1), 0, -76, new Vector2(0.5f))
+                    .Out<Image>(image => (it.prizeImage, image.PreserveAspect) = (image, true)),
+                WhiteText("", 40, shadow: Color.Clear).Size(150, 56).At(new Vector2(0.5f, 1), 0, -153, new Vector2(0.5f))
+                    .Out<TextLabel>(label => it.prizeAmount = label)
+            ).Do(built => it.content = built.Transform)(it.Transform);
+        });
 
     public void SetupGraphics(PlinkoPrize plinkoPrize, bool isNextRedeem)
     {
@@ -63,6 +67,7 @@ public sealed class NewPlinkoPrizeController : Component
             Destroy(former);
         if (id is not null)
             SceneObject.AddComponent<CurrencySource>(source =>
-                source.type = Consts.CurrencyIdToCurrencyType.TryGetValue(id, out var currency) ? currency : Economy.CurrencyType.Ingredients);
+                source.type =
+                    Consts.CurrencyIdToCurrencyType.TryGetValue(id, out var currency) ? currency : Economy.CurrencyType.Ingredients);
     }
 }

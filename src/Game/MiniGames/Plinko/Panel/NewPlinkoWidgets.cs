@@ -13,7 +13,8 @@ public abstract class NewPlinkoWidget : Component
 
     IDisposable? _disposable;
 
-    protected Observable<NewPlinkoPlayableData> Playable => newPlinkoDataModel.PlinkoData.OfType<INewPlinkoClientData, NewPlinkoPlayableData>();
+    protected Observable<NewPlinkoPlayableData> Playable =>
+        newPlinkoDataModel.PlinkoData.OfType<INewPlinkoClientData, NewPlinkoPlayableData>();
 
     protected abstract IDisposable Follow();
 
@@ -151,5 +152,6 @@ public sealed class NewPlinkoTimerController : NewPlinkoWidget
         timerController.StartTimer(timerText);
     }
 
-    protected override IDisposable Follow() => Playable.Select(static data => data.PlayableInterval.To).DistinctUntilChanged().Subscribe(SetupTimer);
+    protected override IDisposable Follow() =>
+        Playable.Select(static data => data.PlayableInterval.To).DistinctUntilChanged().Subscribe(SetupTimer);
 }

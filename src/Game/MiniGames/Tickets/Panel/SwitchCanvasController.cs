@@ -18,7 +18,8 @@ public sealed class SwitchCanvasController : PanelSceneController
 
     static ScratchTicketHelper Tickets => ScratchTicketHelper.Instance;
 
-    public override BackButtonData GetBackCustomData() => new(stage.IsLifted ? BackBehaviour.Blocked : BackBehaviour.Default, redirectedScene);
+    public override BackButtonData GetBackCustomData() =>
+        new(stage.IsLifted ? BackBehaviour.Blocked : BackBehaviour.Default, redirectedScene);
 
     /// <summary>The free video has brought its piece.</summary>
     public void OnVideoRewardAddMatch() =>

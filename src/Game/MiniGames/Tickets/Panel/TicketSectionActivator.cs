@@ -71,7 +71,8 @@ public sealed class LowTicketSectionActivator : TicketSectionActivator
         Log.Info($"[TICKETS] Setup {active}");
         if (!active)
             return;
-        lowTicketsMessage.Text = (ButtonsEnabled ? "ticket_max_quantity_not_reached" : "ticket_max_quantity_reached").GetLocalization(Math.Max(Owned, MaxLowTicket));
+        lowTicketsMessage.Text = (ButtonsEnabled ? "ticket_max_quantity_not_reached" : "ticket_max_quantity_reached")
+            .GetLocalization(Math.Max(Owned, MaxLowTicket));
         Tint(freeTicketButton, ButtonsEnabled);
         Tint(advButton, ButtonsEnabled && !TicketVideoRewardButtonDisabler.IsVideoUsed);
     }
@@ -104,7 +105,9 @@ public sealed class LowTicketSectionActivator : TicketSectionActivator
 /// <summary>Plays a video for one piece of a low ticket: once for each that is scratched.</summary>
 public sealed class TicketVideoRewardButtonDisabler : Component
 {
-    /// <summary>Noted where the server has said that it is used. An earlier one never does, and there the device's own note holds.</summary>
+    /// <summary>
+    /// Noted where the server has said that it is used. An earlier one never does, and there the device's own note holds.
+    /// </summary>
     const int ToldByServer = 2;
 
     public PurchaseButtonV2 videoRewardButton = null!;
@@ -176,7 +179,8 @@ public sealed class TicketPurchaseButtonOffersController : Component
 
     protected override void OnStart()
     {
-        foreach (var (button, pack) in purchaseButtons.Zip(ScratchTicketHelper.Instance.GetPurchasablePacks(TicketConfigs.ConvertEnum(section)) ?? []))
+        foreach (var (button, pack) in purchaseButtons.Zip(
+            ScratchTicketHelper.Instance.GetPurchasablePacks(TicketConfigs.ConvertEnum(section)) ?? []))
             button.PurchasableId = pack;
     }
 }

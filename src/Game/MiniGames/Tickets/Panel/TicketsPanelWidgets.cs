@@ -137,7 +137,8 @@ public sealed class ButtonPlayFreeTicketBar : Component
 
     void Show()
     {
-        var (pieces, whole) = (Balances.Of(Consts.CurrencyPartialScratchTicketLow), ServiceLocator.MainConfig.ticketsFakePrizeConfig.MatchesForLowTicket);
+        var (pieces, whole) =
+            (Balances.Of(Consts.CurrencyPartialScratchTicketLow), ServiceLocator.MainConfig.ticketsFakePrizeConfig.MatchesForLowTicket);
         barFiller.UpdateGraphic(pieces, whole);
     }
 }

@@ -56,8 +56,10 @@ sealed class TicketsScene : PanelScene<SwitchCanvasController>
             panel.sectionButtons.Add(tab);
             tab.Transform.Build(
                 Area(Picture("ui/tab").Fill(0, -50, 0, 14), Face(section, Theme.Mist).Fill(14, 0, 14, 16)).Do(built => tab.off = built),
-                Area(Picture("ui/tab-active").Fill(0, -50), Face(section, Color.White).Fill(14, 0, 14, 4)).Hidden().Do(built => tab.on = built),
-                Badge("").Size(60, 60).At(Vector2.One, -18, -8).Do(built => tab.counter = built).Out<TextLabel>(label => tab.counterText = label));
+                Area(Picture("ui/tab-active").Fill(0, -50), Face(section, Color.White).Fill(14, 0, 14, 4)).Hidden()
+                    .Do(built => tab.on = built),
+                Badge("").Size(60, 60).At(Vector2.One, -18, -8).Do(built => tab.counter = built)
+                    .Out<TextLabel>(label => tab.counterText = label));
         });
 
     static Element Face(TicketSection section, Color color) => IconAndText($"icons/scratch-{Kinds[(int)section]}", 56, null,
@@ -91,7 +93,8 @@ sealed class TicketsScene : PanelScene<SwitchCanvasController>
             WhiteText("scratch_win_up_to".GetLocalization(), 30, FontWeight.SemiBold).Shaped(static (text, isWide) =>
             {
                 (text.AnchorMin, text.AnchorMax) = isWide ? (new Vector2(0.5f, 1), new Vector2(0.5f, 1)) : (new Vector2(0, 1), Vector2.One);
-                (text.OffsetMin, text.OffsetMax) = isWide ? (new Vector2(-350, -72), new Vector2(-130, -4)) : (new Vector2(0, -66), new Vector2(0, -18));
+                (text.OffsetMin, text.OffsetMax) =
+                    isWide ? (new Vector2(-350, -72), new Vector2(-130, -4)) : (new Vector2(0, -66), new Vector2(0, -18));
             }),
             Row(56,
                 WhiteText("", 62, color: Color.Hex("FFD966")).Out<TextLabel>(label => it.coinsText = label),
@@ -99,7 +102,8 @@ sealed class TicketsScene : PanelScene<SwitchCanvasController>
             ).Shaped(static (row, isWide) =>
             {
                 (row.AnchorMin, row.AnchorMax) = isWide ? (new Vector2(0.5f, 1), new Vector2(0.5f, 1)) : (new Vector2(0, 1), Vector2.One);
-                (row.OffsetMin, row.OffsetMax) = isWide ? (new Vector2(-120, -74), new Vector2(400, -2)) : (new Vector2(0, -158), new Vector2(0, -66));
+                (row.OffsetMin, row.OffsetMax) =
+                    isWide ? (new Vector2(-120, -74), new Vector2(400, -2)) : (new Vector2(0, -158), new Vector2(0, -66));
             }),
             WhiteText("scratch_choose".GetLocalization(), 46).Shaped(static (text, isWide) => Band(text, 60, isWide ? 84 : 186))
                 .Out<TextLabel>(label => it.chooseText = title = label)));
@@ -122,8 +126,10 @@ sealed class TicketsScene : PanelScene<SwitchCanvasController>
             row.AddComponent<TicketAstrologicalSignSwitch>(it => it.tickets = tickets);
             row.AddComponent<TicketsAudioController>(it => it.audios = [.. tickets.Select(static ticket => ticket.sound)]);
             var graphics = row.AddComponent<TicketGraphicSwitch>(it => (it.tickets, it.group) = (tickets, group));
-            panel.stage = row.AddComponent<TicketAnimationEnhancer>(it => (it.tickets, it.graphics, it.prizes) = (tickets, graphics, prizes));
-            selection = row.AddComponent<SlidingTicketSelection>(it => (it.tickets, it.stage, it.title, it.premiumSmallIApp) = (tickets, panel.stage, title, smallOffer));
+            panel.stage = row.AddComponent<TicketAnimationEnhancer>(it =>
+                (it.tickets, it.graphics, it.prizes) = (tickets, graphics, prizes));
+            selection = row.AddComponent<SlidingTicketSelection>(it =>
+                (it.tickets, it.stage, it.title, it.premiumSmallIApp) = (tickets, panel.stage, title, smallOffer));
         });
 
         Element NoTicket() => Driven<CurrentSectionBuyTicketsActivator>(it =>
@@ -131,7 +137,8 @@ sealed class TicketsScene : PanelScene<SwitchCanvasController>
                 .Shaped(static (plate, isWide) =>
                 {
                     plate.AnchorMin = plate.AnchorMax = new Vector2(0.5f);
-                    (plate.SizeDelta, plate.AnchoredPosition) = isWide ? (new Vector2(820, 76), new Vector2(0, 248)) : (new Vector2(820, 84), new Vector2(0, 234));
+                    (plate.SizeDelta, plate.AnchoredPosition) =
+                        isWide ? (new Vector2(820, 76), new Vector2(0, 248)) : (new Vector2(820, 84), new Vector2(0, 234));
                 }).Do(built => (it.buyMoreText, it.chooseText) = (built, title.SceneObject)));
 
         static Element NewSymbols(TicketSection section) => Driven<TicketSectionActivator>(it =>
@@ -153,11 +160,13 @@ sealed class TicketsScene : PanelScene<SwitchCanvasController>
 
                         var price = seller.costVisualizers[0];
                         (price.preLocKey, price.textFormat, price.reverseElementsOnFormat) = ("scratch_new_symbols", "{0}  {2} {1}", false);
-                        seller.SceneObject.AddComponent<TicketTokenButtonDisabler>(lack => (lack.purchaseButton, lack.ticket) = (seller, section == TicketSection.Premium
-                            ? Harbinet.Economy.CurrencyType.ScratchTicketMedium
-                            : Harbinet.Economy.CurrencyType.ScratchTicketHigh));
+                        seller.SceneObject.AddComponent<TicketTokenButtonDisabler>(lack =>
+                            (lack.purchaseButton, lack.ticket) = (seller, section == TicketSection.Premium
+                                ? Harbinet.Economy.CurrencyType.ScratchTicketMedium
+                                : Harbinet.Economy.CurrencyType.ScratchTicketHigh));
                     }),
-                WhiteText("scratch_symbols_hint".GetLocalization(), 30, FontWeight.SemiBold, TextAlignment.CapitalLeft).Fill(430, 0, 10, 0));
+                WhiteText("scratch_symbols_hint".GetLocalization(), 30, FontWeight.SemiBold, TextAlignment.CapitalLeft)
+                    .Fill(430, 0, 10, 0));
         });
 
         public Element Shops() => Area(LowShop(), Shop(TicketSection.Premium, Packs(TicketSection.Premium)), HighShop());
@@ -166,21 +175,24 @@ sealed class TicketsScene : PanelScene<SwitchCanvasController>
             Well(
                 Area(
                     Text("", 30, align: TextAlignment.CapitalLeft).Top(46, 18, 30).Out<TextLabel>(label => it.lowTicketsMessage = label),
-                    ProgressBar(0, 10, format: "{0} / {1}").Bottom(52, 24, 30).Out<BarFillerV2>(bar => it.SceneObject.AddComponent<ButtonPlayFreeTicketBar>(free => free.barFiller = bar))
+                    ProgressBar(0, 10, format: "{0} / {1}").Bottom(52, 24, 30)
+                        .Out<BarFillerV2>(bar => it.SceneObject.AddComponent<ButtonPlayFreeTicketBar>(free => free.barFiller = bar))
                         .Out<TextLabel>(static label => label.FontSize = 28),
                     Icon("icons/scratch-low", 92).At(new Vector2(1, 0), -22, 50)
                 ).Named("play for a ticket").Pressable(it.OnGetFreeTicketClicked)
-                    .Do(free => (it.freeTicketButton = free.GetComponent<Button>()!).TargetGraphic = free.Find("scratch-low")!.GetComponent<Image>())
+                    .Do(free => (it.freeTicketButton = free.GetComponent<Button>()!).TargetGraphic =
+                        free.Find("scratch-low")!.GetComponent<Image>())
                     .Fill(0, 0, 214, 0),
-                TealButton("+1", icon: "icons/video", size: 40).WithTicketSign().Named("piece for a video").Size(184, 98).At(new Vector2(1, 0.5f), -108).Do(button =>
-                {
-                    var video = button.AddComponent<PurchaseButtonV2>(static seller =>
-                        (seller.purchasableId, seller.feature, seller.turnOffIfNotAvailable) = ("ticketPiece", Feature.Tickets, false));
-                    video.OnPurchaseSuccess += _ => panel.OnVideoRewardAddMatch();
-                    freeVideo = button.AddComponent<TicketVideoRewardButtonDisabler>(free => free.videoRewardButton = video);
-                    it.advButton = button.GetComponent<Button>()!;
-                    it.advButton.OnClick.AddListener(freeVideo.Press);
-                })
+                TealButton("+1", icon: "icons/video", size: 40).WithTicketSign().Named("piece for a video")
+                    .Size(184, 98).At(new Vector2(1, 0.5f), -108).Do(button =>
+                    {
+                        var video = button.AddComponent<PurchaseButtonV2>(static seller =>
+                            (seller.purchasableId, seller.feature, seller.turnOffIfNotAvailable) = ("ticketPiece", Feature.Tickets, false));
+                        video.OnPurchaseSuccess += _ => panel.OnVideoRewardAddMatch();
+                        freeVideo = button.AddComponent<TicketVideoRewardButtonDisabler>(free => free.videoRewardButton = video);
+                        it.advButton = button.GetComponent<Button>()!;
+                        it.advButton.OnClick.AddListener(freeVideo.Press);
+                    })
             ).Top(158),
             Packs(TicketSection.Normal).Fill(top: 178)));
 
@@ -194,7 +206,8 @@ sealed class TicketsScene : PanelScene<SwitchCanvasController>
         Element HighShop() => Shop(TicketSection.Super, !Services.Get<ISorvelPurchasing>().TakesMoney() ? Packs(TicketSection.Super) : Area(
             Well(
                 Icon("icons/scratch-high", 116).At(new Vector2(0, 0.5f), 84),
-                Text("scratch_tickets_one".GetLocalization(1), 38, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft).Fill(164, 0, 260, 0),
+                Text("scratch_tickets_one".GetLocalization(1), 38, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft)
+                    .Fill(164, 0, 260, 0),
                 TealButton("", size: 40).Size(220, 98).At(new Vector2(1, 0.5f), -130).Selling(seller =>
                 {
                     seller.purchasableId = "highTicket";
@@ -228,7 +241,8 @@ sealed class TicketsScene : PanelScene<SwitchCanvasController>
             HeapPurchasableController heap = null!;
             card.Transform.Build(
                 Picture(isFeatured ? "store/card-featured" : "store/card").Fill(),
-                HeapPurchasableController.Build(picture, "scratch_tickets").Fill(16, 122, 16, 18).Out<HeapPurchasableController>(it => heap = it),
+                HeapPurchasableController.Build(picture, "scratch_tickets").Fill(16, 122, 16, 18)
+                    .Out<HeapPurchasableController>(it => heap = it),
                 TealButton("", size: 40).Bottom(88, 26, 28).Selling(seller =>
                 {
                     SetUp(seller);

@@ -20,7 +20,8 @@ public sealed class EmojiChatBalloon : Component
     public Image emoji = null!;
 
     public static Element Build() =>
-        Driven<EmojiChatBalloon>(static view => Area().With<Image>(image => (view.emoji, image.PreserveAspect, image.RaycastTarget) = (image, true, false)));
+        Driven<EmojiChatBalloon>(static view =>
+            Area().With<Image>(image => (view.emoji, image.PreserveAspect, image.RaycastTarget) = (image, true, false)));
 
     public void Setup(BalloonStyle style, BalloonContents contents) => emoji.Sprite = contents.sprite;
 }

@@ -35,7 +35,8 @@ public sealed class PlayerBalloon : Component
     public static Element Build(params Element[] views) => Driven<PlayerBalloon>(balloon => Area(
         Kit.Balloon("down", false).Do(built => balloon.tailBelow = built),
         Kit.Balloon("left", false).Hidden().Do(built => balloon.tailBeside = built),
-        Area([.. views.Select(static view => view.Hidden())]).Fill(20, 8, 20).With<ActiveChildSelector>(selector => balloon.modeSelector = selector)));
+        Area([.. views.Select(static view => view.Hidden())]).Fill(20, 8, 20)
+            .With<ActiveChildSelector>(selector => balloon.modeSelector = selector)));
 
     /// <summary>The tail points left, or down at a place that far from the middle.</summary>
     public void PointAt(bool isBeside, float aside = 0)

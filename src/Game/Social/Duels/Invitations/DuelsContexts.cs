@@ -6,7 +6,9 @@ namespace Harbinet.Social;
 /// <param name="tableIndex">The stake that was chosen beside the friends.</param>
 public sealed record DuelsInviteToPlaySceneContext(RuzuraDeze userInvited, int tableIndex) : ISceneContext
 {
-    /// <summary>The stake for which the friend was asked last, and until when the answer can come: another popup may lie over the wait.</summary>
+    /// <summary>
+    /// The stake for which the friend was asked last, and until when the answer can come: another popup may lie over the wait.
+    /// </summary>
     public (int TableIndex, DateTime End)? Asked { get; set; }
 
     /// <summary>The stake that stood there when another popup took this one's place.</summary>

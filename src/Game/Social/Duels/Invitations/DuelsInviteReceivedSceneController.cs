@@ -11,10 +11,14 @@ public sealed class DuelsInviteReceivedSceneController : IDuelsInviteSceneContro
 
     const string INVITE_RECEIVED_KEY = "duel_invite_received";
 
-    /// <summary>The friend's time has begun so much earlier at most. Its end withdraws the invitation, and nobody has changed their mind.</summary>
+    /// <summary>
+    /// The friend's time has begun so much earlier at most. Its end withdraws the invitation, and nobody has changed their mind.
+    /// </summary>
     const float HeadStart = 2;
 
-    /// <summary>They wait until no click is meant any more for what had been there, such as "Send" in an invitation to the same friend.</summary>
+    /// <summary>
+    /// They wait until no click is meant any more for what had been there, such as "Send" in an invitation to the same friend.
+    /// </summary>
     public CanvasGroup answers = null!;
 
     ChallengeReceivedData? _challengeReceivedData;
@@ -71,7 +75,8 @@ public sealed class DuelsInviteReceivedSceneController : IDuelsInviteSceneContro
         StartWaitingSlider((float)(_challengeReceivedData!.challengeData.Expiration - ServiceLocator.NowProvider.UtcNow).TotalSeconds);
     }
 
-    protected override void InitTopSection() => inviteText.Text = INVITE_RECEIVED_KEY.GetLocalization(OtherUser!.NameInText, ModeOf(_challengeReceivedData!.Table));
+    protected override void InitTopSection() =>
+        inviteText.Text = INVITE_RECEIVED_KEY.GetLocalization(OtherUser!.NameInText, ModeOf(_challengeReceivedData!.Table));
 
     protected override void CancelMatchMaking(bool closePopup)
     {

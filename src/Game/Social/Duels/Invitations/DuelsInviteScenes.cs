@@ -42,7 +42,8 @@ abstract class DuelsInviteScene<T> : PopupScene<T> where T : IDuelsInviteSceneCo
 
     protected override Element Content(T popup) => PopupPanel(TitleKey.GetLocalization(), null, false,
         Stage("plum",
-                PlayerPortrait(190).Out<ProfileFillerV2>(portrait => popup.friendProfile = portrait).In(new(0.36f, 0.5f, 0, 6), new(0.5f, 0.62f)),
+                PlayerPortrait(190).Out<ProfileFillerV2>(portrait => popup.friendProfile = portrait)
+                    .In(new(0.36f, 0.5f, 0, 6), new(0.5f, 0.62f)),
                 WhiteText("", 46, color: Theme.Sun).Named("friend").Size(380, 60).Out<TextLabel>(label => popup.friendName = label)
                     .In(new(0.36f, 0, 0, 48), new(0.5f, 0.3f, 0, -6)),
                 Icon("icons/duel-shield", 130).In(new(0.76f, 0.5f), new(0.5f, 0, 0, 92)))
@@ -53,7 +54,8 @@ abstract class DuelsInviteScene<T> : PopupScene<T> where T : IDuelsInviteSceneCo
             })),
         Column(22,
                 Text("", 34, wrap: true).Named("question").Out<TextLabel>(label => popup.inviteText = label).Layout(height: 88),
-                DuelsTableInfoController.Build(onPaper: true).Out<DuelsTableInfoController>(picker => popup.duelsTableInfoController = picker).Layout(height: 206),
+                DuelsTableInfoController.Build(onPaper: true)
+                    .Out<DuelsTableInfoController>(picker => popup.duelsTableInfoController = picker).Layout(height: 206),
                 HappyHour().Hidden().Do(built => popup.happyHourContainer = built).Layout(height: 100),
                 Waiting(popup).Hidden().Do(built => popup.waitingContainer = built).Layout(height: 56),
                 Answers(popup).Layout(height: 120, flexibleHeight: 0))
@@ -64,10 +66,12 @@ abstract class DuelsInviteScene<T> : PopupScene<T> where T : IDuelsInviteSceneCo
         Picture("ui/well-chosen").Fill(),
         Icon("duels/happy-hour", 86).At(new Vector2(0, 0.5f), 66),
         Text("duel_happy_hour".GetLocalization(), 34, Theme.OnSun, FontWeight.ExtraBold, TextAlignment.CapitalLeft).Fill(124, 46, 24),
-        Text("duel_happy_hour_gain".GetLocalization(), 26, Theme.OnSun, align: TextAlignment.CapitalLeft).Fill(124, 12, 24, 48)).Named("Face"));
+        Text("duel_happy_hour_gain".GetLocalization(), 26, Theme.OnSun, align: TextAlignment.CapitalLeft).Fill(124, 12, 24, 48))
+        .Named("Face"));
 
     static Element Waiting(T popup) => Area(
         ProgressBar(1).Out<BarFillerV2>(bar => popup.waitingSlider = bar).Fill(0, 8, 164, 8),
-        Pill("dark", IconAndText("glyphs/clock", 28, Theme.Sun, WhiteText("", Theme.BodyText, color: Theme.Sun).Out<TextLabel>(label => popup.secondsText = label), 8))
+        Pill("dark", IconAndText("glyphs/clock", 28, Theme.Sun,
+            WhiteText("", Theme.BodyText, color: Theme.Sun).Out<TextLabel>(label => popup.secondsText = label), 8))
             .Size(146, 56).At(new Vector2(1, 0.5f), 0, 0, new Vector2(1, 0.5f)));
 }

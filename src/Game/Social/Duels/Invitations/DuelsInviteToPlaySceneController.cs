@@ -22,10 +22,12 @@ public sealed class DuelsInviteToPlaySceneController : IDuelsInviteSceneControll
         base.SetContext(context);
         if (context is not DuelsInviteToPlaySceneContext invitation)
             return;
-        var left = invitation.Asked is { } asked && HomeServiceLocator.MatchmakingController is { ActiveOperation: not null, IsGivingUp: false }
-            ? (float)(asked.End - ServiceLocator.NowProvider.UtcNow).TotalSeconds
-            : 0;
-        duelsTableInfoController.Initialize(SettingsController.Mode, left > 0 ? invitation.Asked!.Value.TableIndex : invitation.Chosen ?? invitation.tableIndex);
+        var left =
+            invitation.Asked is { } asked && HomeServiceLocator.MatchmakingController is { ActiveOperation: not null, IsGivingUp: false }
+                ? (float)(asked.End - ServiceLocator.NowProvider.UtcNow).TotalSeconds
+                : 0;
+        duelsTableInfoController.Initialize(
+            SettingsController.Mode, left > 0 ? invitation.Asked!.Value.TableIndex : invitation.Chosen ?? invitation.tableIndex);
         OtherUser = invitation.userInvited;
         InitPopup();
         if (left > 0)
@@ -46,7 +48,8 @@ public sealed class DuelsInviteToPlaySceneController : IDuelsInviteSceneControll
     }
 
     /// <summary>Whether the friend, who asks too, has the player's yes by that.</summary>
-    public bool AsksFor(GameTable? table) => (isAsking || InviteSent) && duelsTableInfoController.CurrentTableSelected?.GameMode == table?.GameMode;
+    public bool AsksFor(GameTable? table) =>
+        (isAsking || InviteSent) && duelsTableInfoController.CurrentTableSelected?.GameMode == table?.GameMode;
 
     /// <summary>The friend asks too. That invitation is answered in place of this one.</summary>
     public void GiveWay()
@@ -125,7 +128,8 @@ public sealed class DuelsInviteToPlaySceneController : IDuelsInviteSceneControll
         duelsTableInfoController.DisableBetButtons();
         var isAllowed = await DuelsDataGetter.SendDuelRequest(OtherUser!.UserId);
         // This popup may be going, and is still there for a moment. The end of a cancelled invitation would be taken for this one's.
-        await Frames.Until(static () => NavigationSystem.IsUserNavigationOpen && !HomeServiceLocator.MatchmakingController.IsGivingUp, this);
+        await Frames.Until(
+            static () => NavigationSystem.IsUserNavigationOpen && !HomeServiceLocator.MatchmakingController.IsGivingUp, this);
         if (!isAsking || !this.IsPresent())
             return;
         isAsking = false;

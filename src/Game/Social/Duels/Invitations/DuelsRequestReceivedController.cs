@@ -9,17 +9,19 @@ public sealed class DuelsRequestReceivedController : Component
     FriendChallengeController? challenges;
 
     /// <summary>Whether it can still be answered.</summary>
-    public static bool IsOpen(ChallengeReceivedData challenge) => ServiceLocator.MultiplayerAsync is not SorvelMultiplayerAsync { CurrentChallenge: var open }
+    public static bool IsOpen(ChallengeReceivedData challenge) =>
+        ServiceLocator.MultiplayerAsync is not SorvelMultiplayerAsync { CurrentChallenge: var open }
         || (open is { IsUnderWay: false } && open.PartyId == challenge.challengeData.Id);
 
     public void OpenPopup(ChallengeReceivedData challenge) => OpenWhenFree(challenge).Forget();
 
-    protected override void OnEnable() => ListenWhileEnabled((challenges = ServiceLocator.FriendChallengeController).onChallengeReceived, OpenPopup);
+    protected override void OnEnable() =>
+        ListenWhileEnabled((challenges = ServiceLocator.FriendChallengeController).onChallengeReceived, OpenPopup);
 
     /// <summary>
-    /// A screen may be just coming, and one with which the invitation can't be answered; or about to go, like that of an invitation which was
-    /// withdrawn. What the player waits for in the dark may close a screen or open another, which would refuse the invitation. A search that
-    /// was given up may still be ending.
+    /// A screen may be just coming, and one with which the invitation can't be answered; or about to go, like that of an invitation which
+    /// was withdrawn. What the player waits for in the dark may close a screen or open another, which would refuse the invitation. A search
+    /// that was given up may still be ending.
     /// </summary>
     async Task OpenWhenFree(ChallengeReceivedData challenge)
     {

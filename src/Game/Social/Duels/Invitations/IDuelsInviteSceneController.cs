@@ -68,7 +68,8 @@ public abstract class IDuelsInviteSceneController : PopupSceneController
         Tweens.Kill(waitingSlider);
         Show(seconds);
         // The server's time runs on while the game is held up.
-        Tweens.To(() => SecondsLeft, Show, 0, seconds).SetEase(Ease.Linear).SetUpdate(unscaled: true).SetTarget(waitingSlider).OnComplete(InviteTimeout);
+        Tweens.To(() => SecondsLeft, Show, 0, seconds).SetEase(Ease.Linear)
+            .SetUpdate(unscaled: true).SetTarget(waitingSlider).OnComplete(InviteTimeout);
 
         void Show(float left)
         {
@@ -89,10 +90,11 @@ public abstract class IDuelsInviteSceneController : PopupSceneController
     {
         Tweens.Kill(waitingSlider);
         if (success)
-            NavigationSystem.EnqueueNavigation(WaitingRoomPanelSceneController.SceneName, new WaitingRoomSceneContext(isChooseTableMatch: false)
-            {
-                GameTable = duelsTableInfoController.CurrentTableSelected!, matchType = MatchType.DUEL,
-            });
+            NavigationSystem.EnqueueNavigation(
+                WaitingRoomPanelSceneController.SceneName, new WaitingRoomSceneContext(isChooseTableMatch: false)
+                {
+                    GameTable = duelsTableInfoController.CurrentTableSelected!, matchType = MatchType.DUEL,
+                });
         else if (closePopup)
             ClosePopup();
     }

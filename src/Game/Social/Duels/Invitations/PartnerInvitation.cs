@@ -21,7 +21,8 @@ static class PartnerInvitation
             ToastManager.Show("duel_friend_busy".GetLocalization(friend.NameInText), ToastType.Info, ReadingTime);
         else if (!await PlayWithFriendBans.StandsInTheWay(friend.UserId))
             ServiceLocator.NavigationSystem.NavigateImmediate(DuelsInviteToPlaySceneController.SceneName,
-                new DuelsInviteToPlaySceneContext(friend, tableIndex ?? Math.Max(0, Duels.FindTableIndexToCenter(SettingsController.Mode))));
+                new DuelsInviteToPlaySceneContext(
+                    friend, tableIndex ?? Math.Max(0, Duels.FindTableIndexToCenter(SettingsController.Mode))));
     }
 
     /// <summary>A friend may have come to the duels since the list with them was opened.</summary>

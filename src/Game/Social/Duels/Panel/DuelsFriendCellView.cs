@@ -24,8 +24,10 @@ public sealed class DuelsFriendCellView : RecyclingCell
             (status.onlineSprite, status.busySprite) = (Sprites.Get("chat/status-ready"), Sprites.Get("chat/status-playing"));
             status.offlineSprite = status.unavailableSprite = Sprites.Get("chat/status-away");
         }).Out<OnlineStatusRenderer>(status => cell.statusRenderer = status),
-        Text("", 32, align: TextAlignment.CapitalLeft).Named("name").Verbatim().Fill(150, 58, 250, 14).Out<TextLabel>(label => cell.playerName = label),
-        Text("", 26, Theme.Muted, align: TextAlignment.CapitalLeft).Named("club").Verbatim().Fill(150, 16, 250, 70).Out<TextLabel>(label => cell.playerClub = label),
+        Text("", 32, align: TextAlignment.CapitalLeft).Named("name").Verbatim()
+            .Fill(150, 58, 250, 14).Out<TextLabel>(label => cell.playerName = label),
+        Text("", 26, Theme.Muted, align: TextAlignment.CapitalLeft).Named("club").Verbatim()
+            .Fill(150, 16, 250, 70).Out<TextLabel>(label => cell.playerClub = label),
         TealButton("duel_invite".GetLocalization(), size: 36).Named("invite").Size(216, 84).At(new Vector2(1, 0.5f), -124)
             .Out<Button>(button => cell.inviteButton = button)));
 

@@ -48,7 +48,8 @@ public sealed class DuelsFriendScroll : Component, IRecyclingListDelegate
                 var changed = orderedFriends.Where((friend, place) => shown[place] != StatusOf(friend)).ToArray();
                 Order();
                 // The match that is over may have brought them to the duels.
-                if (changed.Any(static friend => StatusOf(friend) == OnlineStatus.Ready && !DuelsTables.AreOpenAt(friend.TableUnlockPoints)))
+                if (changed.Any(static friend =>
+                    StatusOf(friend) == OnlineStatus.Ready && !DuelsTables.AreOpenAt(friend.TableUnlockPoints)))
                     renew();
                 return;
             }

@@ -27,12 +27,15 @@ sealed class DuelsScene : PanelScene<DuelsSceneController>
     static Element Stake(DuelsSceneController panel) => Area(
         Banner().Either(static it => it.Top(424, 20).Width(968), static it => it.Top(296, 20, 20)),
         WhiteText("duel_subtitle".GetLocalization(), 46).Aligned(CapitalLeft, CapitalCenter)
-            .Either(static it => it.Bottom(70, PickerHeight + 38).Do(static line => Inset(line, 38, 330)), static it => it.Top(60, 344, 24)),
+            .Either(static it => it.Bottom(70, PickerHeight + 38).Do(static line => Inset(line, 38, 330)),
+                static it => it.Top(60, 344, 24)),
         WhiteText("duel_side_by_side".GetLocalization(), Theme.BodyText, FontWeight.Bold, color: Theme.Mist)
             // Upright, the picture takes its place.
             .Top(40, 408, 24).Shaped(static (line, isWide) => line.GetComponent<TextLabel>()!.Enabled = isWide),
-        TimerPill(206).In(new(1, 0, -222, PickerHeight + 72), new(0.5f, 1, -52, -500)).Out<TimerController>(timer => panel.eventTimerController = timer),
-        RoundButton("cream", "glyphs/info", panel.OnInfoPopupClicked, 74).Named("rules").In(new(1, 0, -70, PickerHeight + 72), new(0.5f, 1, 110, -500)),
+        TimerPill(206).In(new(1, 0, -222, PickerHeight + 72), new(0.5f, 1, -52, -500))
+            .Out<TimerController>(timer => panel.eventTimerController = timer),
+        RoundButton("cream", "glyphs/info", panel.OnInfoPopupClicked, 74).Named("rules")
+            .In(new(1, 0, -70, PickerHeight + 72), new(0.5f, 1, 110, -500)),
         DuelsTableInfoController.Build(onPaper: false, autoInitialize: true).Named("stake")
             .Out<DuelsTableInfoController>(picker => panel.duelsTableInfoController = picker)
             .Either(static it => it.Bottom(PickerHeight, 24, 32), static it => it.Bottom(PickerHeight + 40, 30, 20)));
@@ -53,7 +56,8 @@ sealed class DuelsScene : PanelScene<DuelsSceneController>
     static Element HappyHour(DuelsSceneController panel) => Area(
         Picture("ui/well-chosen").Fill(),
         Icon("duels/happy-hour", 120).At(new Vector2(0, 0.5f), 82).Shaped((icon, _) => icon.LocalScale = new Vector3(0.9f)),
-        Text("duel_happy_hour".GetLocalization(), 38, Theme.OnSun, FontWeight.ExtraBold, CapitalLeft).Top(54, 14).Do(static line => Inset(line, 158, 350)),
+        Text("duel_happy_hour".GetLocalization(), 38, Theme.OnSun, FontWeight.ExtraBold, CapitalLeft)
+            .Top(54, 14).Do(static line => Inset(line, 158, 350)),
         TimerPill(320).At(Vector2.One, -18, -14, Vector2.One).Out<TimerController>(timer => panel.happyHourTimerController = timer),
         Area(
                 Text("", 27, Theme.OnSun, align: CapitalLeft, wrap: true).Out<TextLabel>(label => panel.happyHourDescriptionText = label)
@@ -76,7 +80,8 @@ sealed class DuelsScene : PanelScene<DuelsSceneController>
         Icon("notices/no-friends", 250).Layout(height: 250).Do(static built => built.GetComponent<Image>()!.PreserveAspect = true),
         Text("duel_nobody".GetLocalization(), 38, weight: FontWeight.ExtraBold).Layout(height: 56),
         Text("duel_nobody_text".GetLocalization(), 29, Theme.Muted, wrap: true).Layout(height: 120),
-        Area(TealButton("duel_find_friends".GetLocalization(), static () => ServiceLocator.NavigationSystem.EnqueueNavigation(FriendsScene.SceneName)).Named("find-friends")
+        Area(TealButton("duel_find_friends".GetLocalization(),
+            static () => ServiceLocator.NavigationSystem.EnqueueNavigation(FriendsScene.SceneName)).Named("find-friends")
             .Size(460, 108)).Layout(height: 116));
 
     static void Inset(SceneObject line, float left, float right)

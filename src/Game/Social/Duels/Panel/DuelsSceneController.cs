@@ -167,7 +167,8 @@ public sealed class DuelsSceneController : PanelSceneController
     {
         if (ServiceLocator.ClubManager.clubData is not { } club)
             return [];
-        var mates = club.members.Where(static member => member.id != ServiceLocator.UserId).Select(static member => member.GetUser()).ToList();
+        var mates = club.members.Where(static member => member.id != ServiceLocator.UserId)
+            .Select(static member => member.GetUser()).ToList();
         mates.ForEach(mate => mate.ClubUpdate(club.id, club.name));
         return mates;
     }

@@ -16,7 +16,8 @@ public sealed partial class MurvikManager : Component
     public SceneObject formPanel = null!, logsPopUp = null!;
     public MurvikButton openFormButton = null!;
     public Canvas mainCanvas = null!;
-    public InputField testerNameField = null!, reportStepsToReproduceField = null!, reportResultExpectedField = null!, reportActualResultField = null!, reportTitle = null!;
+    public InputField testerNameField = null!, reportStepsToReproduceField = null!, reportResultExpectedField = null!,
+        reportActualResultField = null!, reportTitle = null!;
     public Element mediaAttachmentTemplate = null!, logsTextSectionTemplate = null!;
     public Transform mediaAttachmentsContainer = null!, logsTextParent = null!;
     public DropDown featuresTagDropdown = null!, bugSeverityDropdown = null!, logsToSendDropdown = null!;
@@ -112,7 +113,8 @@ public sealed partial class MurvikManager : Component
         var from = to.Date + Parse(start);
         if (from > to)
             from = from.AddDays(-1);
-        return (DateTime.SpecifyKind(from, DateTimeKind.Local).ToUniversalTime(), DateTime.SpecifyKind(to, DateTimeKind.Local).ToUniversalTime());
+        return (DateTime.SpecifyKind(from, DateTimeKind.Local).ToUniversalTime(),
+            DateTime.SpecifyKind(to, DateTimeKind.Local).ToUniversalTime());
 
         static TimeSpan Parse(string text) => TimeSpan.ParseExact(text, @"hh\:mm", CultureInfo.InvariantCulture);
     }

@@ -35,10 +35,12 @@ public sealed class HttpRequester(string file, Queue<HttpRequest>? restored = nu
 
     public HttpRequest DequeueRequest() => _requests.Dequeue();
 
-    public Task<WebRequest> Post(string url, string authKey, string requestBody, string feedbackMessage, string loadingMessage, ReportPlatform reportPlatform) =>
+    public Task<WebRequest> Post(
+        string url, string authKey, string requestBody, string feedbackMessage, string loadingMessage, ReportPlatform reportPlatform) =>
         Send(Json("POST", url, requestBody, reportPlatform), authKey, feedbackMessage, loadingMessage);
 
-    public Task<WebRequest> Patch(string url, string authKey, string requestBody, string feedbackMessage, string loadingMessage, ReportPlatform reportPlatform) =>
+    public Task<WebRequest> Patch(
+        string url, string authKey, string requestBody, string feedbackMessage, string loadingMessage, ReportPlatform reportPlatform) =>
         Send(Json("PATCH", url, requestBody, reportPlatform), authKey, feedbackMessage, loadingMessage);
 
     public Task<WebRequest> Post(string url, string authKey, AttachmentData fileData, string feedbackMessage, string loadingMessage) =>
@@ -49,10 +51,12 @@ public sealed class HttpRequester(string file, Queue<HttpRequest>? restored = nu
     {
         var saved = new JsonListWrapper<HttpRequestSaveData> { list = [.. _requests.Select(static request => new HttpRequestSaveData
         {
-            RequestType = request.RequestType, url = request.url, jsonRequestBody = request.jsonRequestBody, notionId = request.notionId, title = request.title,
+            RequestType = request.RequestType, url = request.url, jsonRequestBody = request.jsonRequestBody,
+            notionId = request.notionId, title = request.title,
             attachments = [.. request.attachments.Select(static attachment => new AttachmentSaveData
             {
-                attachmentType = attachment.attachmentType, fileName = attachment.fileName, type = attachment.type, filePath = attachment.filePath,
+                attachmentType = attachment.attachmentType, fileName = attachment.fileName,
+                type = attachment.type, filePath = attachment.filePath,
             })],
         })] };
         PrivateFile.Write(file, Encoding.UTF8.GetBytes(_requests.Count == 0 ? "" : RecordJson.Write(saved)));
@@ -121,7 +125,8 @@ static class MultipartForm
     {
         var boundary = Guid.NewGuid().ToString("N");
         var name = string.Concat(attachment.fileName.Select(static c => char.IsControl(c) || c is '"' or '\\' ? '_' : c));
-        var head = Encoding.UTF8.GetBytes($"--{boundary}\r\nContent-Disposition: form-data; name=\"{BugAddress.FileField}\"; filename=\"{name}\"\r\n"
+        var head = Encoding.UTF8.GetBytes(
+            $"--{boundary}\r\nContent-Disposition: form-data; name=\"{BugAddress.FileField}\"; filename=\"{name}\"\r\n"
             + $"Content-Type: {attachment.attachmentType}\r\n\r\n");
         var foot = Encoding.ASCII.GetBytes($"\r\n--{boundary}--\r\n");
         var body = new byte[head.Length + attachment.file.Length + foot.Length];

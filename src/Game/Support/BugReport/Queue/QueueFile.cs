@@ -22,8 +22,8 @@ static class QueueFile
                 continue;
             queue.Enqueue(new()
             {
-                RequestType = saved.RequestType, url = saved.url, jsonRequestBody = saved.jsonRequestBody, notionId = saved.notionId, title = saved.title,
-                authKey = authKey(saved.RequestType), attachments = attachments,
+                RequestType = saved.RequestType, url = saved.url, jsonRequestBody = saved.jsonRequestBody,
+                notionId = saved.notionId, title = saved.title, authKey = authKey(saved.RequestType), attachments = attachments,
             });
         }
 
@@ -42,7 +42,9 @@ static class QueueFile
     {
         try
         {
-            return File.Exists(Path) && File.ReadAllText(Path) is { Length: > 0 } text ? RecordJson.Read<JsonListWrapper<HttpRequestSaveData>>(text).list : [];
+            return File.Exists(Path) && File.ReadAllText(Path) is { Length: > 0 } text
+                ? RecordJson.Read<JsonListWrapper<HttpRequestSaveData>>(text).list
+                : [];
         }
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
         {

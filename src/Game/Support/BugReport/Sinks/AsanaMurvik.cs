@@ -23,7 +23,16 @@ public sealed class AsanaMurvik : MurvikSink
             [AsanaParams.Username] = AppParam("username", "N/D"),
             [AsanaParams.UserId] = AppParam("userId", "N/D"),
         };
-        var body = new { data = new { name = ReportParams["reportTitle"], projects = new[] { _asanaProjectId }, html_notes = Notes(), custom_fields = fields } };
+        var body = new
+        {
+            data = new
+            {
+                name = ReportParams["reportTitle"],
+                projects = new[] { _asanaProjectId },
+                html_notes = Notes(),
+                custom_fields = fields
+            }
+        };
         AddLogs();
         Requester.EnqueueRequest(Request(RequestType.AsanaCreate, BugAddress.Tasks, body, Attachments));
     }
@@ -51,7 +60,8 @@ public sealed class AsanaMurvik : MurvikSink
         if (Contexts.Count > 0)
             notes.Append("<b>CONTEXTS</b>\n");
         foreach (var (name, context) in Contexts)
-            notes.Append($"<b>{Html(name)}:</b>\n").AppendJoin("", context.Select(static entry => $"{Html(entry.Key)}: {Html(entry.Value)}\n")).Append('\n');
+            notes.Append($"<b>{Html(name)}:</b>\n")
+                .AppendJoin("", context.Select(static entry => $"{Html(entry.Key)}: {Html(entry.Value)}\n")).Append('\n');
         Add("Test made by", ReportParams["testerName"]);
         return notes.Append("</body>").ToString();
 

@@ -13,11 +13,13 @@ public abstract partial class MurvikSink
             SendAll().Forget();
     }
 
-    protected HttpRequest Request(RequestType type, string url, object? body = null, IEnumerable<AttachmentData>? attachments = null, string notionId = "") => new()
-    {
-        RequestType = type, url = url, authKey = AuthKeyOf(type), jsonRequestBody = body is null ? "" : RecordJson.WriteSet(body),
-        attachments = [.. attachments ?? []], notionId = notionId, title = ReportParams.GetValueOrDefault("reportTitle", ""),
-    };
+    protected HttpRequest Request(
+        RequestType type, string url, object? body = null, IEnumerable<AttachmentData>? attachments = null, string notionId = "") =>
+        new()
+        {
+            RequestType = type, url = url, authKey = AuthKeyOf(type), jsonRequestBody = body is null ? "" : RecordJson.WriteSet(body),
+            attachments = [.. attachments ?? []], notionId = notionId, title = ReportParams.GetValueOrDefault("reportTitle", ""),
+        };
 
     public void CreateAsanaAddToSectionRequest(string taskId, string sectionId) => Requester.EnqueueRequest(
         Request(RequestType.AsanaAddToSection, string.Format(BugAddress.AddToSection, sectionId), new { data = new { task = taskId } }));
@@ -25,11 +27,17 @@ public abstract partial class MurvikSink
     public void CreateAsanaAddAttachedFileRequest(string taskId, AttachmentData attachment) =>
         Requester.EnqueueRequest(Request(FileType, string.Format(BugAddress.Attachments, taskId), attachments: [attachment]));
 
-    public void CreateCreateAsanaTaskRequest(List<AttachmentData> attachments, string pageId, string pageUrl, string title) => Requester.EnqueueRequest(
-        Request(RequestType.NotionCreateAsanaTask, BugAddress.Tasks + "?opt_fields=permalink_url", new
-        {
-            data = new { name = title, projects = new[] { AsanaParams.FilesProject }, html_notes = $"<body><a href='{Html(pageUrl)}'>Notion task</a></body>" },
-        }, attachments, pageId));
+    public void CreateCreateAsanaTaskRequest(List<AttachmentData> attachments, string pageId, string pageUrl, string title) =>
+        Requester.EnqueueRequest(
+            Request(RequestType.NotionCreateAsanaTask, BugAddress.Tasks + "?opt_fields=permalink_url", new
+            {
+                data = new
+                {
+                    name = title,
+                    projects = new[] { AsanaParams.FilesProject },
+                    html_notes = $"<body><a href='{Html(pageUrl)}'>Notion task</a></body>"
+                },
+            }, attachments, pageId));
 
     public void CreateNotionPageUpdateRequest(string pageId, string taskUrl) => Requester.EnqueueRequest(
         Request(RequestType.NotionUpdatePage, $"{BugAddress.Pages}/{pageId}", new
@@ -73,10 +81,12 @@ public abstract partial class MurvikSink
             case RequestType.NotionCreateAsanaTask:
                 return Post("Task for the files created!", "Creating a task to upload files...", ReportPlatform.Asana);
             case RequestType.NotionUpdatePage:
-                return Requester.Patch(request.url, request.authKey, request.jsonRequestBody, "Page updated!", "Updating the page with the files link...", ReportPlatform.Notion);
+                return Requester.Patch(request.url, request.authKey, request.jsonRequestBody, "Page updated!",
+                    "Updating the page with the files link...", ReportPlatform.Notion);
             default:
                 var file = request.attachments[0];
-                return Requester.Post(request.url, request.authKey, file, $"{file.type} file attached!", $"Attaching a {file.type} file to the task...");
+                return Requester.Post(request.url, request.authKey, file, $"{file.type} file attached!",
+                    $"Attaching a {file.type} file to the task...");
         }
 
         Task<WebRequest> Post(string feedback, string loading, ReportPlatform platform) =>

@@ -13,8 +13,8 @@ public abstract partial class MurvikSink : IMurvikTool
 
     static readonly string[] FirstTags = ["MATCHES", "CLUBS", "RACE", "ANALYTICS", "UI"];
 
-    static readonly string[] ReportKeys =
-        ["testerName", "stepsToReproduce", "resultExpected", "actualResult", "bugSeverity", "reportTitle", "kibanaStartTime", "kibanaEndTime", "logsToSend"];
+    static readonly string[] ReportKeys = ["testerName", "stepsToReproduce", "resultExpected", "actualResult", "bugSeverity",
+        "reportTitle", "kibanaStartTime", "kibanaEndTime", "logsToSend"];
 
     readonly Lock logging = new();
     Element toolTemplate = null!, toastTemplate = null!, loadingScreenTemplate = null!;
@@ -152,7 +152,14 @@ public abstract partial class MurvikSink : IMurvikTool
         Directory.CreateDirectory(QueueFile.Folder);
         var path = Path.Combine(QueueFile.Folder, $"{Guid.NewGuid():N}.txt");
         File.WriteAllText(path, text);
-        Attachments.Add(new() { attachmentType = "text/plain", fileName = fileName, type = AttachmentType.Text, filePath = path, file = File.ReadAllBytes(path) });
+        Attachments.Add(new()
+        {
+            attachmentType = "text/plain",
+            fileName = fileName,
+            type = AttachmentType.Text,
+            filePath = path,
+            file = File.ReadAllBytes(path)
+        });
     }
 
     public void AddFeatureTag(string tag) => MurvikManager.AddFeatureTag(tag);

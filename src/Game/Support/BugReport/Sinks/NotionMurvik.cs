@@ -7,7 +7,8 @@ public sealed class NotionMurvik : MurvikSink
 
     protected override RequestType FileType => RequestType.NotionAttachAsanaFile;
 
-    internal static object Link(string url, string name) => new { type = "files", files = new[] { new { external = new { url }, name, type = "external" } } };
+    internal static object Link(string url, string name) =>
+        new { type = "files", files = new[] { new { external = new { url }, name, type = "external" } } };
 
     public override void CreateTaskRequest()
     {
@@ -60,5 +61,6 @@ public sealed class NotionMurvik : MurvikSink
 
     static object Choice(string name) => new { select = new { name } };
 
-    static Dictionary<string, object> Block(string kind, string text) => new() { ["object"] = "block", ["type"] = kind, [kind] = Text(text) };
+    static Dictionary<string, object> Block(string kind, string text) =>
+        new() { ["object"] = "block", ["type"] = kind, [kind] = Text(text) };
 }

@@ -19,8 +19,8 @@ public class FormAreaCollapse : Component
         _collapsed = !_collapsed;
         var layout = rectTransform.GetComponent<LayoutElement>()!;
         Tweens.Kill(rectTransform);
-        Tweens.To(() => layout.PreferredHeight, height => layout.PreferredHeight = height, _collapsed ? fieldClosedSize : fieldOpenedSize, collapseAnimationTime)
-            .SetTarget(rectTransform);
+        Tweens.To(() => layout.PreferredHeight, height => layout.PreferredHeight = height,
+            _collapsed ? fieldClosedSize : fieldOpenedSize, collapseAnimationTime).SetTarget(rectTransform);
     }
 }
 

@@ -37,8 +37,8 @@ public sealed class MediaPicker : Component
             var isVideo = FilePicker.Videos.Contains(Path.GetExtension(path).ToLowerInvariant());
             FilesData.Add(new()
             {
-                attachmentType = isVideo ? "video/mp4" : "image/png", fileName = Path.GetFileName(path), type = isVideo ? AttachmentType.Video : AttachmentType.Image,
-                filePath = path, file = await File.ReadAllBytesAsync(path),
+                attachmentType = isVideo ? "video/mp4" : "image/png", fileName = Path.GetFileName(path),
+                type = isVideo ? AttachmentType.Video : AttachmentType.Image, filePath = path, file = await File.ReadAllBytesAsync(path),
             });
             Log.Info(isVideo ? "Picked video" : "Picked image");
         }

@@ -25,8 +25,8 @@ public sealed class StartDebugMatch : Component
         }
 
         ServiceLocator.DebugMatchPreset.preset = DeckOf(cards);
-        ServiceLocator.NavigationSystem.NavigateImmediate(
-            WaitingRoomPanelSceneController.SceneName, new WaitingRoomSceneContext(false) { GameTable = known, matchType = MatchType.DEBUG });
+        ServiceLocator.NavigationSystem.NavigateImmediate(WaitingRoomPanelSceneController.SceneName,
+            new WaitingRoomSceneContext(false) { GameTable = known, matchType = MatchType.DEBUG });
     }
 
     /// <summary>The deck from which these hands are dealt.</summary>

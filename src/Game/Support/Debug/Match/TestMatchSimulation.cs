@@ -53,7 +53,13 @@ public sealed class TestMatchSimulation : Component
             return;
         var outcome = Outcome;
         ServiceLocator.UserManager!.EndMatch(
-            new() { matchConfigKey = dropdownTable.Text, matchId = MatchId, matchResult = new() { result = outcome }, tableMultiplier = stake },
+            new()
+            {
+                matchConfigKey = dropdownTable.Text,
+                matchId = MatchId,
+                matchResult = new() { result = outcome },
+                tableMultiplier = stake
+            },
             null,
             answer => endMatchResult.Text = Prize(outcome switch
             {

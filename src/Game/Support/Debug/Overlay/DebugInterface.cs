@@ -30,7 +30,8 @@ public sealed class DebugInterface : Component
     double nextReading;
     double _lastForce = -11;
 
-    public static DebugInterface? Instance => ServiceLocator.HasInstance ? ServiceLocator.Existing<DebugInterface>(nameof(DebugInterface)).OrNull() : null;
+    public static DebugInterface? Instance =>
+        ServiceLocator.HasInstance ? ServiceLocator.Existing<DebugInterface>(nameof(DebugInterface)).OrNull() : null;
 
     /// <summary>The line about the server, which can be hidden.</summary>
     public SceneObject Display => Transform.GetChild(0).SceneObject;
@@ -39,17 +40,18 @@ public sealed class DebugInterface : Component
 
     public void SetMatchResultDraw() => End(MatchResult.Draw);
 
-    internal static Element Build() => Area().Named("Debug overlay").Size(400, 150).At(new Vector2(0, 1), 210, -262).With<DebugInterface>(static it => it.Transform.Build(
-        Area(
-            Fill(Good).Do(built => it.fpsBackground = built.GetComponent<Image>()!),
-            Text("", Theme.SmallestText, Theme.Ink).Top(36, 6).Out<TextLabel>(label => it.fpsText = label),
-            Text("", Theme.SmallestText, Theme.Ink).Top(36, 40).Out<TextLabel>(label => it.versionText = label)
-        ).Top(80),
-        WideRow(6,
-            Force("Win", () => it.SetMatchResult(true), button => it.winButton = button),
-            Force("Lose", () => it.SetMatchResult(false), button => it.loseButton = button),
-            Force("Draw", it.SetMatchResultDraw, button => it.drawButton = button)
-        ).Bottom(60)));
+    internal static Element Build() =>
+        Area().Named("Debug overlay").Size(400, 150).At(new Vector2(0, 1), 210, -262).With<DebugInterface>(static it => it.Transform.Build(
+            Area(
+                Fill(Good).Do(built => it.fpsBackground = built.GetComponent<Image>()!),
+                Text("", Theme.SmallestText, Theme.Ink).Top(36, 6).Out<TextLabel>(label => it.fpsText = label),
+                Text("", Theme.SmallestText, Theme.Ink).Top(36, 40).Out<TextLabel>(label => it.versionText = label)
+            ).Top(80),
+            WideRow(6,
+                Force("Win", () => it.SetMatchResult(true), button => it.winButton = button),
+                Force("Lose", () => it.SetMatchResult(false), button => it.loseButton = button),
+                Force("Draw", it.SetMatchResultDraw, button => it.drawButton = button)
+            ).Bottom(60)));
 
     protected override void OnWakeUp()
     {
@@ -99,7 +101,8 @@ public sealed class DebugInterface : Component
         }, null);
     }
 
-    static Element Force(string name, Action pressed, Action<Button> take) => CreamButton(name, pressed, size: 22).Named($"force {name}").Out(take);
+    static Element Force(string name, Action pressed, Action<Button> take) =>
+        CreamButton(name, pressed, size: 22).Named($"force {name}").Out(take);
 
     void Read()
     {

@@ -42,7 +42,8 @@ sealed class AdminPanelScene : PanelScene<AdminPanelSceneController>
 
     /// <summary>With room for the buttons' shadows inside the window that cuts them off.</summary>
     static Element Page(Element[] parts) => ScrollView(Axis.Vertical, 14, parts)
-        .Do(static list => list.GetComponentInChildren<VerticalLayoutGroup>(includeInactive: true)!.Padding = new(14, 14, 0, 20)).WithScrollbar();
+        .Do(static list => list.GetComponentInChildren<VerticalLayoutGroup>(includeInactive: true)!.Padding = new(14, 14, 0, 20))
+        .WithScrollbar();
 }
 
 /// <summary>The parts of which the developers' pages are made. Their texts are plain English.</summary>
@@ -50,7 +51,8 @@ static class AdminLook
 {
     const float ButtonWidth = 300;
 
-    public static Element Heading(string text) => Text(text, 36, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft).Layout(height: 72);
+    public static Element Heading(string text) =>
+        Text(text, 36, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft).Layout(height: 72);
 
     public static Element Line(Action<TextLabel> take) =>
         Text("", Theme.BodyText, Theme.Muted, align: TextAlignment.CapitalLeft, wrap: true).Layout(height: 56).Out(take);
@@ -65,7 +67,8 @@ static class AdminLook
         TealButton(button, pressed, size: 30).Layout(ButtonWidth, Theme.TouchTarget).Named($"{button} {hint}")
     ).Layout(height: 92).Hidden(!IsOffered(tool));
 
-    public static Element Field(string hint, Action<InputField> take) => TextField(hint).Layout(height: Theme.TouchTarget).Named(hint).Out(take);
+    public static Element Field(string hint, Action<InputField> take) =>
+        TextField(hint).Layout(height: Theme.TouchTarget).Named(hint).Out(take);
 
     public static Element Flag(string text, bool isOn, Action<bool> changed, Action<Toggle>? take = null) => Well(
         Text(text, Theme.BodyText, align: TextAlignment.CapitalLeft).Fill(30, 0, 180, 0),

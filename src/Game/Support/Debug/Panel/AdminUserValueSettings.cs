@@ -5,7 +5,8 @@ namespace Harbinet.Support;
 /// <summary>Changes the developer's own balances and grade. The server adds what is typed, and takes it for a negative number.</summary>
 public sealed class AdminUserValueSettings : Component
 {
-    public InputField couponField = null!, tokenField = null!, coinField = null!, monthlyPointsField = null!, ingredientField = null!, gradeInputField = null!;
+    public InputField couponField = null!, tokenField = null!, coinField = null!, monthlyPointsField = null!, ingredientField = null!,
+        gradeInputField = null!;
     public DropDown ingredientDropdown = null!;
 
     public long maxAddableToken = AdminOpsEventDataInput.Most;
@@ -34,7 +35,8 @@ public sealed class AdminUserValueSettings : Component
     public void SetMonthlyPoints()
     {
         if (AmountIn(monthlyPointsField) is { } amount)
-            Send(monthlyPointsField, "MonthlyPassPoints", amount, "points", then: static () => ServiceLocator.MonthlyPassDataGetter.ProgressUpdate());
+            Send(monthlyPointsField, "MonthlyPassPoints", amount, "points",
+                then: static () => ServiceLocator.MonthlyPassDataGetter.ProgressUpdate());
     }
 
     public void SetCoupons()
@@ -107,7 +109,8 @@ public sealed class AdminUserValueSettings : Component
     async Task SetGrade(long grade)
     {
         gradeInputField.Text = "";
-        if (await Developers.Call("Debug_SetLeagueByDeveloper", new LeagueRequest { league = (int)Math.Clamp(grade, int.MinValue, int.MaxValue) }))
+        if (await Developers.Call(
+            "Debug_SetLeagueByDeveloper", new LeagueRequest { league = (int)Math.Clamp(grade, int.MinValue, int.MaxValue) }))
             Developers.Tell($"Successfully set {grade} grade!");
     }
 }

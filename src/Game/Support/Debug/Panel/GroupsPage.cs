@@ -11,9 +11,12 @@ static class GroupsPage
         Tool<ChangeSegmentation>(static tool =>
         [
             DropDownList().Named("feature").Out<DropDown>(list => tool.featureDropDown = list),
-            Pair(Field("user value", field => tool.userValueSegmentText = field), Field("average bet", field => tool.averageBetSegmentText = field)),
-            Pair(Field("tokens spent", field => tool.tokensSpentSegmentText = field), Field("average games", field => tool.averageGamesSegmentText = field)),
-            Pair(Field("coins spent", field => tool.coinsSpentSegmentText = field), Field("average bet, coins", field => tool.averageBetSegmentCoinsText = field)),
+            Pair(Field("user value", field => tool.userValueSegmentText = field),
+                Field("average bet", field => tool.averageBetSegmentText = field)),
+            Pair(Field("tokens spent", field => tool.tokensSpentSegmentText = field),
+                Field("average games", field => tool.averageGamesSegmentText = field)),
+            Pair(Field("coins spent", field => tool.coinsSpentSegmentText = field),
+                Field("average bet, coins", field => tool.averageBetSegmentCoinsText = field)),
             Pair(Field("tokens a day", field => tool.tokensSpentText = field), Field("coins a day", field => tool.coinsSpentText = field)),
             Press("Set segments", tool.OnButtonClick),
         ], "Debug_SetSegmentation"),

@@ -21,7 +21,8 @@ static class PlayerPage
         ]),
         Heading("Features"),
         Tool<OpenEventsInDev>(static tool => [Press("Open all features for me", tool.OpenEvents)], "Debug_OpenEventsInDev"),
-        Tool<SetChestPoints>(static tool => [Entry("victories for the club's chest", "Add", tool.SetClubChestPoints, field => tool.inputfield = field)],
+        Tool<SetChestPoints>(
+            static tool => [Entry("victories for the club's chest", "Add", tool.SetClubChestPoints, field => tool.inputfield = field)],
             "Test_PostClubChestScoreRpc"),
         Tool<StartProductionButton>(static tool => [Press("Cook on the first floor", tool.StartProduction)]),
         Tool<TestRedeem>(static tool =>
@@ -51,7 +52,8 @@ static class MatchPage
             Line(label => match.endMatchResult = label),
         ]),
         Heading("Videos"),
-        Tool<SkipVideo>(static skip => [Flag("Skip videos for testing", Preferences.GetInt(SkipVideo.Key) == 1, skip.SetDebugInterface, toggle => skip.toggle = toggle)]),
+        Tool<SkipVideo>(static skip => [Flag(
+            "Skip videos for testing", Preferences.GetInt(SkipVideo.Key) == 1, skip.SetDebugInterface, toggle => skip.toggle = toggle)]),
         Tool<TestAdMediationSuite>(static ads =>
         [
             Press("Play a clip", ads.LaunchTestSuite),

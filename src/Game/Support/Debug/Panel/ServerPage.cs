@@ -45,18 +45,21 @@ static class ServerPage
         }),
 
         Heading("This device"),
-        Tool<WinEasy>(static tool => [Flag("Server and frame rate over the game", true, tool.SetDebugInterface, toggle => tool.toggle = toggle)]),
+        Tool<WinEasy>(static tool =>
+            [Flag("Server and frame rate over the game", true, tool.SetDebugInterface, toggle => tool.toggle = toggle)]),
         Tool<LogDisabler>(static tool => [Flag("Write the log", LogEnabler.IsEnabled(), tool.SetLogEnabled)]),
         Press("Debug window", static () => ServiceLocator.DebugWindow.Open()),
 
         Heading("Store"),
         Tool<AdminPanelStoreStatus>(static tool =>
         [
-            Line(label => tool.gsDataLoadedText = label), Line(label => tool.storeInitializedText = label), Line(label => tool.requestRunningText = label),
+            Line(label => tool.gsDataLoadedText = label), Line(label => tool.storeInitializedText = label),
+            Line(label => tool.requestRunningText = label),
             Press("Load the store again", tool.ReloalStore),
         ]),
         Heading("Phrases from the server that the game knows"),
-        Tool<CheckTranslationsSceneController>(static tool => [Entry("phrases", "List", tool.OnCheckClicked, field => tool.outInputField = field)]),
+        Tool<CheckTranslationsSceneController>(static tool =>
+            [Entry("phrases", "List", tool.OnCheckClicked, field => tool.outInputField = field)]),
     ];
 
     static Element Word(string text, Action<TextLabel> take) => Text(text, Theme.BodyText, weight: FontWeight.ExtraBold).Out(take);

@@ -10,8 +10,9 @@ public sealed class ChangeSegmentation : Component
 {
     static readonly string[] OtherFeatures = ["plinko", "safe", "lucky_wheel", "club_war", "coins_fever"];
 
-    public InputField userValueSegmentText = null!, averageBetSegmentText = null!, tokensSpentSegmentText = null!, averageGamesSegmentText = null!,
-        coinsSpentSegmentText = null!, tokensSpentText = null!, coinsSpentText = null!, averageBetSegmentCoinsText = null!;
+    public InputField userValueSegmentText = null!, averageBetSegmentText = null!, tokensSpentSegmentText = null!,
+        averageGamesSegmentText = null!, coinsSpentSegmentText = null!, tokensSpentText = null!, coinsSpentText = null!,
+        averageBetSegmentCoinsText = null!;
     public DropDown featureDropDown = null!;
 
     /// <summary>The time tables of the moment, and the features with segments.</summary>
@@ -115,15 +116,16 @@ public sealed class DebugAudiencesController : Component
     /// <summary>Each row has its own, or the rows of an earlier panel would go on hearing it.</summary>
     public event OnAudienceEdited? OnEdit;
 
-    public static Element Build() => Kit.Area().Layout(height: Theme.TouchTarget).Named("audience").With<DebugAudiencesController>(static row => row.Transform.Build(
-        Kit.TextField("audience").Fill(0, 0, 220, 0).Out<InputField>(field => row.inputField = field),
-        Kit.RoundButton("cream", "glyphs/edit", row.EditAudience, 84).Named("edit").At(new(1, 0.5f), -150).Out<Button>(button => row.editButton = button)
-            .Do(built =>
-            {
-                row.editOffButton = built.GetComponentsInChildren<Image>(includeInactive: true)[^1];
-                row.editOnButton = Kit.Icon("glyphs/check", 42, Theme.Mint)(built.Transform).GetComponent<Image>()!;
-            }),
-        Kit.RoundButton("coral", "glyphs/close", row.DeleteAudience, 84).Named("delete").At(new(1, 0.5f), -46)));
+    public static Element Build() =>
+        Kit.Area().Layout(height: Theme.TouchTarget).Named("audience").With<DebugAudiencesController>(static row => row.Transform.Build(
+            Kit.TextField("audience").Fill(0, 0, 220, 0).Out<InputField>(field => row.inputField = field),
+            Kit.RoundButton("cream", "glyphs/edit", row.EditAudience, 84).Named("edit").At(new(1, 0.5f), -150)
+                .Out<Button>(button => row.editButton = button).Do(built =>
+                {
+                    row.editOffButton = built.GetComponentsInChildren<Image>(includeInactive: true)[^1];
+                    row.editOnButton = Kit.Icon("glyphs/check", 42, Theme.Mint)(built.Transform).GetComponent<Image>()!;
+                }),
+            Kit.RoundButton("coral", "glyphs/close", row.DeleteAudience, 84).Named("delete").At(new(1, 0.5f), -46)));
 
     public void Fill(string audience, bool editable)
     {
@@ -213,7 +215,8 @@ public sealed class ABTestController : Component
 
     async Task SetAsync()
     {
-        if (await Developers.Call("Debug_SetExperimentGroup", new ExperimentRequest { experimentName = _currentExperiment, groupName = _currentValue }))
+        if (await Developers.Call(
+            "Debug_SetExperimentGroup", new ExperimentRequest { experimentName = _currentExperiment, groupName = _currentValue }))
             ServiceLocator.NavigationSystem.EnqueueNavigation(AppRestart.SceneName);
     }
 }

@@ -38,7 +38,9 @@ static class DeviceMemory
 {
     const string PacksKey = "bundles_is_dev";
 
-    /// <summary>Forgets it all but the choice of content packs and the servers. The secret that opens the account is a file, and stays.</summary>
+    /// <summary>
+    /// Forgets it all but the choice of content packs and the servers. The secret that opens the account is a file, and stays.
+    /// </summary>
     public static void Wipe()
     {
         var packs = Preferences.GetInt(PacksKey);

@@ -37,7 +37,8 @@ public sealed class BackendServerSelection : AppLoadingOperation
     {
         if (!showGui)
             return;
-        using var area = DeveloperPanel.Area(new(Screen.Width / 2 - Width / 2, Screen.Height / 2 - RowHeight, Width, RowHeight * (setNames.Length + 1)));
+        using var area = DeveloperPanel.Area(
+            new(Screen.Width / 2 - Width / 2, Screen.Height / 2 - RowHeight, Width, RowHeight * (setNames.Length + 1)));
         foreach (var name in setNames)
             if (DeveloperPanel.Button("Restart to " + name, height: RowHeight))
                 Choose(name);

@@ -41,7 +41,9 @@ public sealed class DevSetEnvironment : Component
 
     /// <summary>Without a port, the servers' usual one.</summary>
     static SorvelConnectionParameters ParametersOf(string address) =>
-        address.Split(':') is [var host, var port] ? new(host: host, port: ushort.Parse(port, CultureInfo.InvariantCulture)) : new(host: address);
+        address.Split(':') is [var host, var port]
+            ? new(host: host, port: ushort.Parse(port, CultureInfo.InvariantCulture))
+            : new(host: address);
 }
 
 /// <summary>Names the server that the game plays on.</summary>

@@ -60,7 +60,9 @@ public sealed class BorTestSceneController : Component
         while (redBucket + blackBucket > 0 && numWin < maxWin && lives > 0)
         {
             var red = Choose();
-            var chance = GetWinProbability(numWin) is >= 0 and var fixedChance ? fixedChance : (float)(red ? redBucket : blackBucket) / (redBucket + blackBucket);
+            var chance = GetWinProbability(numWin) is >= 0 and var fixedChance
+                ? fixedChance
+                : (float)(red ? redBucket : blackBucket) / (redBucket + blackBucket);
             var hasWon = Chance.NextSingle() < chance;
             if (hasWon)
                 numWin++;

@@ -89,8 +89,8 @@ public sealed class TestRedeem : Component
             type = ChestBundleData.ChestType.Club, containerType = ContainerType.Chest, animatorType = ChestBundleData.AnimatorType.Redeem,
         };
         ServiceLocator.CgaController.Wait = true;
-        ServiceLocator.NavigationSystem.EnqueueNavigation(
-            ChestV2Context.SceneName, new ChestV2Context(look, new PrizeContainer(rewards)) { AfterRedeemDestSceneName = HomePanelController.SceneName });
+        ServiceLocator.NavigationSystem.EnqueueNavigation(ChestV2Context.SceneName,
+            new ChestV2Context(look, new PrizeContainer(rewards)) { AfterRedeemDestSceneName = HomePanelController.SceneName });
     }
 }
 
@@ -107,7 +107,8 @@ public sealed class TestAdMediationSuite : Component
     public void LaunchValidation()
     {
         var capped = ServiceLocator.DeveloperDataGetter.Data?.placements ?? [];
-        var uncapped = Enum.GetValues<VideoType>().Select(ZivazoAdController.GetRewardedVideoPlacementNameFromType).Distinct().Except(capped).ToArray();
+        var uncapped = Enum.GetValues<VideoType>()
+            .Select(ZivazoAdController.GetRewardedVideoPlacementNameFromType).Distinct().Except(capped).ToArray();
         Log.Info(uncapped.Length == 0 ? "All placements have a cap" : $"Placements without a cap: {string.Join(", ", uncapped)}");
         Developers.Tell(uncapped.Length == 0 ? "All placements have a cap" : $"Without a cap: {string.Join(", ", uncapped)}");
     }
@@ -125,6 +126,7 @@ public sealed class CheckTranslationsSceneController : Component
     public InputField outInputField = null!;
 
     public void OnCheckClicked() => outInputField.Text = "[" + string.Join(",",
-        ServiceLocator.MainConfig.translations.Select(static phrase => phrase.ConfigName).Where(static name => PhraseLocalization.GetTranslationText(name) is not null)
+        ServiceLocator.MainConfig.translations.Select(static phrase => phrase.ConfigName)
+            .Where(static name => PhraseLocalization.GetTranslationText(name) is not null)
             .Select(static name => $$"""{"_id":{{Foundation.RecordJson.Write(name)}}}""")) + "]";
 }

@@ -4,7 +4,8 @@ namespace Harbinet.Support;
 /// Makes the signed request that stores an object. It is signed for the storage's own name, as storages want it, and sent to the
 /// game's server, which is the storage.
 /// </summary>
-public sealed class AwsHelper(string secret, string accessKey, string service, string? region) : RequestSigner(secret, accessKey, service, region)
+public sealed class AwsHelper(string secret, string accessKey, string service, string? region)
+    : RequestSigner(secret, accessKey, service, region)
 {
     const string awsEndPoint = PictureStorage.Domain;
 

@@ -3,7 +3,9 @@ using Harbinet.Players;
 
 namespace Harbinet.Support;
 
-/// <summary>Lets the player choose a file of the device, beginning among the pictures. Many machines have no such dialog of their own.</summary>
+/// <summary>
+/// Lets the player choose a file of the device, beginning among the pictures. Many machines have no such dialog of their own.
+/// </summary>
 public sealed class FilePicker : Component
 {
     public static readonly string[] Pictures = [".png", ".jpg", ".jpeg", ".webp"], Videos = [".mp4", ".webm", ".mkv", ".mov", ".avi"];
@@ -71,10 +73,12 @@ public sealed class FilePicker : Component
             }).ToArray();
             rows =
             [
-                .. entries.OfType<DirectoryInfo>().OrderBy(static entry => entry.Name, StringComparer.CurrentCultureIgnoreCase).Take(MostShown)
-                    .Select(entry => Row("icons/folder", entry.Name, () => Show(entry.FullName))),
-                .. entries.OfType<FileInfo>().Where(file => endings.Contains(file.Extension.ToLowerInvariant())).OrderByDescending(static file => file.LastWriteTimeUtc).Take(MostShown)
-                    .Select(file => Row(Videos.Contains(file.Extension.ToLowerInvariant()) ? "icons/file-video" : "icons/file-picture", file.Name, () => End(file.FullName))),
+                .. entries.OfType<DirectoryInfo>().OrderBy(static entry => entry.Name, StringComparer.CurrentCultureIgnoreCase)
+                    .Take(MostShown).Select(entry => Row("icons/folder", entry.Name, () => Show(entry.FullName))),
+                .. entries.OfType<FileInfo>().Where(file => endings.Contains(file.Extension.ToLowerInvariant()))
+                    .OrderByDescending(static file => file.LastWriteTimeUtc).Take(MostShown)
+                    .Select(file => Row(Videos.Contains(file.Extension.ToLowerInvariant()) ? "icons/file-video" : "icons/file-picture",
+                        file.Name, () => End(file.FullName))),
             ];
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)

@@ -8,13 +8,15 @@ namespace Harbinet.Support;
 public sealed class ZivazoAttachmentUploader(Component host, string userId, INowProvider nowProvider) : IAttachmentUploader
 {
     /// <summary>Nothing when the storage doesn't take it.</summary>
-    public Promise<string?> Upload(AttachmentInfo info) => Services.Get<ISorvelClientV2>().RpcAsync<UploadKey>(PictureStorage.GetKey).AsPromise().Then(key =>
-    {
-        var path = string.Format(CultureInfo.InvariantCulture, "/{0}/{1}/{2:yyyyMMdd}/{3}.jpg", PictureStorage.Folder, userId, nowProvider.UtcNow, Guid.NewGuid());
-        var signer = new AwsHelper(key.secret, key.accessKey, PictureStorage.Service, PictureStorage.Region);
-        var request = signer.GetRequest(key.bucket, path, info.Data);
-        return PromiseRoutine.ToPromise(request.Send(), host).Then(() => LinkOf(request, signer.Link));
-    });
+    public Promise<string?> Upload(AttachmentInfo info) =>
+        Services.Get<ISorvelClientV2>().RpcAsync<UploadKey>(PictureStorage.GetKey).AsPromise().Then(key =>
+        {
+            var path = string.Format(CultureInfo.InvariantCulture,
+                "/{0}/{1}/{2:yyyyMMdd}/{3}.jpg", PictureStorage.Folder, userId, nowProvider.UtcNow, Guid.NewGuid());
+            var signer = new AwsHelper(key.secret, key.accessKey, PictureStorage.Service, PictureStorage.Region);
+            var request = signer.GetRequest(key.bucket, path, info.Data);
+            return PromiseRoutine.ToPromise(request.Send(), host).Then(() => LinkOf(request, signer.Link));
+        });
 
     static string? LinkOf(WebRequest request, string link)
     {

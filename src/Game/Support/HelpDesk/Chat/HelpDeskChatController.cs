@@ -41,7 +41,8 @@ public sealed class HelpDeskChatController : Component
         if (!IsActiveAndEnabled)
             return;
         spinner.SetActive(false);
-        var days = RootController.Messages.GroupBy(static message => message.CreatedAt!.Value.Date).OrderBy(static day => day.Key).ToArray();
+        var days = RootController.Messages.GroupBy(static message => message.CreatedAt!.Value.Date)
+            .OrderBy(static day => day.Key).ToArray();
         Forget(instantiatedSeparators, days.Select(static day => day.Key));
         Forget(instantiatedMessages, days.SelectMany(static day => day).Select(static message => message.Id));
         var place = 0;
@@ -59,7 +60,8 @@ public sealed class HelpDeskChatController : Component
                 if (!instantiatedMessages.TryGetValue(message.Id, out var balloon))
                 {
                     instantiatedMessages[message.Id] = balloon =
-                        (message.from_op ? operatorMessageTemplate : userMessageTemplate)(chatScrollParent).GetComponent<HelpDeskMessage>()!;
+                        (message.from_op ? operatorMessageTemplate : userMessageTemplate)(chatScrollParent)
+                            .GetComponent<HelpDeskMessage>()!;
                     balloon.Display(message, RootController.LinkNavigation);
                 }
 
@@ -116,7 +118,9 @@ public sealed class HelpDeskChatController : Component
         {
             while (leaving.TryPeek(out var next))
             {
-                await (next.Images is [_, ..] links ? RootController.TextMessageWithAttachment(next.Text, links) : RootController.TextMessage(next.Text));
+                await (next.Images is [_, ..] links
+                    ? RootController.TextMessageWithAttachment(next.Text, links)
+                    : RootController.TextMessage(next.Text));
                 leaving.Dequeue();
                 if (this.IsPresent())
                     UpdateMessagesScroll();
@@ -135,7 +139,8 @@ public sealed class HelpDeskChatController : Component
     void TakeBack()
     {
         imagesUrl ??= leaving.LastOrDefault(static message => message.Images is not null).Images;
-        var words = leaving.Select(static message => message.Text).Append(messageText.Text).Select(static text => text.Replace(AttachmentMarker, ""));
+        var words = leaving.Select(static message => message.Text).Append(messageText.Text)
+            .Select(static text => text.Replace(AttachmentMarker, ""));
         var all = string.Join(' ', words.Where(static text => text != ""));
         messageText.Text = imagesUrl is null ? all : AttachmentMarker + all;
         leaving.Clear();
@@ -166,12 +171,13 @@ public sealed class HelpDeskChatController : Component
     {
         var end = ServiceLocator.BanSystemDataModel.BanSystemData.GetBanEndDate(BanType.HelpDeskMuted);
         var isForever = end.ToUniversalTime() - ServiceLocator.NowProvider.UtcNow > Ban.LongestTemporary;
-        loadSceneButton.Show(HelpDeskBannedScene.SceneName, new(new HelpDeskPopupData(new(useTimer: !isForever, "helpdesk_blocked_timer_label"))
-        {
-            title = "helpdesk_blocked_title",
-            text = isForever ? "helpdesk_blocked_text_forever" : "helpdesk_blocked_text",
-            active = new() { to = end.ToUniversalTime().ToIsoString() },
-        }, isBanPopup: true));
+        loadSceneButton.Show(
+            HelpDeskBannedScene.SceneName, new(new HelpDeskPopupData(new(useTimer: !isForever, "helpdesk_blocked_timer_label"))
+            {
+                title = "helpdesk_blocked_title",
+                text = isForever ? "helpdesk_blocked_text_forever" : "helpdesk_blocked_text",
+                active = new() { to = end.ToUniversalTime().ToIsoString() },
+            }, isBanPopup: true));
     }
 
     /// <summary>When all have their heights.</summary>

@@ -41,15 +41,17 @@ public sealed class HelpDeskMessage : Component
                 Window(Area().With<RawImage>()).Pressable(it.Image_OnClick).Named("picture").Do(built => it.image = built),
                 Line(32).Out<TextLabel>(label => it.messageField = label),
                 Line(32, Theme.Teal).Out<TextLabel>(label => it.linkField = label),
-                Text("", Theme.SmallestText, isMine ? Theme.Teal : Theme.Muted, align: TextAlignment.CapitalRight).Out<TextLabel>(label => it.timeField = label)
+                Text("", Theme.SmallestText, isMine ? Theme.Teal : Theme.Muted, align: TextAlignment.CapitalRight)
+                    .Out<TextLabel>(label => it.timeField = label)
             )(row.Transform).RectTransform!;
             it.linkField!.SceneObject.AddComponent<Button>(button => button.OnClick.AddListener(it.Link_OnClick));
             it.linkField.RaycastTarget = true;
         }));
 
         // Verbatim: nothing that somebody types acts on the text.
-        static Element Line(float size, Color? color = null) => Text("", size, color, FontWeight.SemiBold, TextAlignment.UpperLeft, wrap: true).Verbatim()
-            .Out<TextLabel>(static label => (label.AutoSize, label.Overflow) = (false, TextOverflow.Overflow));
+        static Element Line(float size, Color? color = null) =>
+            Text("", size, color, FontWeight.SemiBold, TextAlignment.UpperLeft, wrap: true).Verbatim()
+                .Out<TextLabel>(static label => (label.AutoSize, label.Overflow) = (false, TextOverflow.Overflow));
     }
 
     public static IEnumerator LoadImage(string? address, Action<Texture?> callback)

@@ -15,7 +15,8 @@ public sealed class UploadedImage : IZSingleton<UploadedImage>
 
     public static Element Build() => Area(
         Fill(Theme.Scrim.WithAlpha(0.84f)),
-        Area(Area().With<RawImage>()).Named("whole picture").Shaped(static (picture, _) => picture.GetComponentInParent<UploadedImage>()?.Fit()),
+        Area(Area().With<RawImage>()).Named("whole picture")
+            .Shaped(static (picture, _) => picture.GetComponentInParent<UploadedImage>()?.Fit()),
         RoundButton("coral", "glyphs/close", static () => Instance.Hide(), 92).Named("close picture").At(Vector2.One, -80, -80)
     ).With<Image>(static it => it.Color = Color.Clear).Do(static built => built.AddComponent<UploadedImage>(it =>
     {

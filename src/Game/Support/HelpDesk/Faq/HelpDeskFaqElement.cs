@@ -18,7 +18,8 @@ public abstract class HelpDeskFaqElement : Component
     public abstract void OnFill(Faq faq, Action<string> linkClicked);
 
     /// <summary>Question and answer, and whatever follows them.</summary>
-    protected static Element Build<T>(Func<T, Element[]> after, Action<T, TextLabel> question, Action<T, TextLabel> answer) where T : Component, new() => parent =>
+    protected static Element Build<T>(Func<T, Element[]> after, Action<T, TextLabel> question, Action<T, TextLabel> answer)
+        where T : Component, new() => parent =>
     {
         var built = Picture("ui/well")(parent);
         var it = built.AddComponent<T>();
@@ -39,7 +40,8 @@ public abstract class HelpDeskFaqElement : Component
     };
 
     static Element Words(float size, Color color, FontWeight weight) =>
-        Text("", size, color, weight, TextAlignment.UpperLeft, wrap: true).Out<TextLabel>(static label => (label.AutoSize, label.Overflow) = (false, TextOverflow.Overflow));
+        Text("", size, color, weight, TextAlignment.UpperLeft, wrap: true)
+            .Out<TextLabel>(static label => (label.AutoSize, label.Overflow) = (false, TextOverflow.Overflow));
 }
 
 public sealed class DefaultHelpDeskFaqElement : HelpDeskFaqElement
@@ -50,7 +52,8 @@ public sealed class DefaultHelpDeskFaqElement : HelpDeskFaqElement
     public string link = "";
 
     public static Element Build() => Build<DefaultHelpDeskFaqElement>(
-        static it => [CreamButton("helpdesk_more".GetLocalization(), it.Button_Link, "glyphs/link-out", 32).Layout(height: 92).Hidden().Out<Button>(button => it.LinkButton = button)],
+        static it => [CreamButton("helpdesk_more".GetLocalization(), it.Button_Link, "glyphs/link-out", 32)
+            .Layout(height: 92).Hidden().Out<Button>(button => it.LinkButton = button)],
         static (it, label) => it.question = label, static (it, label) => it.answer = label);
 
     public void Button_ContactUs() => FireContactUs();
@@ -73,13 +76,16 @@ public sealed class AccountDeletionHelpDeskFaqElement : HelpDeskFaqElement
     public TextLabel question = null!, answer = null!;
     public SceneObject deletionButton = null!, contactUsButton = null!;
 
-    public static bool CanDelete => Services.Get<ISorvelConfig>().GetCachedConfig<AccountDeletionConfig>("default") is { FeatureEnabled: true };
+    public static bool CanDelete =>
+        Services.Get<ISorvelConfig>().GetCachedConfig<AccountDeletionConfig>("default") is { FeatureEnabled: true };
 
     public static Element Build() => Build<AccountDeletionHelpDeskFaqElement>(static it =>
     [
-        CoralButton("helpdesk_delete_account".GetLocalization(), static () => ServiceLocator.NavigationSystem.EnqueueNavigation(AccountDeletionController.SceneName), size: 34)
+        CoralButton("helpdesk_delete_account".GetLocalization(),
+            static () => ServiceLocator.NavigationSystem.EnqueueNavigation(AccountDeletionController.SceneName), size: 34)
             .Layout(height: 104).Named("delete account").Do(button => it.deletionButton = button),
-        TealButton("helpdesk_write".GetLocalization(), it.Button_ContactUs, "icons/letter", 34).Layout(height: 104).Named("ask for deletion").Do(button => it.contactUsButton = button),
+        TealButton("helpdesk_write".GetLocalization(), it.Button_ContactUs, "icons/letter", 34)
+            .Layout(height: 104).Named("ask for deletion").Do(button => it.contactUsButton = button),
     ], static (it, label) => it.question = label, static (it, label) => it.answer = label);
 
     public void Button_ContactUs() => FireContactUs();

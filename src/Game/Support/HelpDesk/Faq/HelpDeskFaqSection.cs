@@ -31,7 +31,8 @@ public sealed class DefaultHelpDeskFaqSection : HelpDeskFaqSection
     public static Element Build() => Driven<DefaultHelpDeskFaqSection>(static it => Well(
         Icon(UsualIcon, 88).At(new Vector2(0, 0.5f), 80).Out<Image>(image => it.icon = image),
         Text("", 34, align: TextAlignment.CapitalLeft).Fill(152, 0, 84, 0).Out<TextLabel>(label => it.title = label),
-        Icon("glyphs/back", 44, Color.Hex("B98E55")).At(new Vector2(1, 0.5f), -52).Mirrored())).Pressable<DefaultHelpDeskFaqSection>(static it => it.FireEnter());
+        Icon("glyphs/back", 44, Color.Hex("B98E55")).At(new Vector2(1, 0.5f), -52).Mirrored()))
+        .Pressable<DefaultHelpDeskFaqSection>(static it => it.FireEnter());
 
     protected override void OnWakeUp()
     {

@@ -60,7 +60,8 @@ public sealed class ContactUsTooManyMessageAuthority : Authority, IEntryPointHan
         while (!FetchCompleted)
             try
             {
-                _popups = await PopupToolboxClient.ForOurServer(ServiceLocator.PhraseLocalization.TwoLetterISOLanguageName).Fetch<HelpDeskPopupData>(PopupType);
+                _popups = await PopupToolboxClient.ForOurServer(ServiceLocator.PhraseLocalization.TwoLetterISOLanguageName)
+                    .Fetch<HelpDeskPopupData>(PopupType);
                 FetchCompleted = true;
             }
             catch (Exception error)

@@ -49,8 +49,9 @@ abstract class HelpDeskNoticeScene : PopupScene<TooManyMessagesSceneController>
             NoticeText("").Layout(height: 190, flexibleHeight: 1).Out<TextLabel>(label => popup.descriptionText = label),
             Column(6,
                 Text("", 30, Theme.Muted).Layout(height: 44).Out<TextLabel>(label => popup.timerLabelText = label),
-                Area(Pill("dark", IconAndText("glyphs/clock", 34, Theme.Sun, WhiteText("", 32, color: Theme.Sun))).Size(320, 68)).Layout(height: 68)
-                    .With<TimerController>(timer => popup.timer = timer).Out<TextLabel>(label => popup.timerText = label)
+                Area(Pill("dark", IconAndText("glyphs/clock", 34, Theme.Sun, WhiteText("", 32, color: Theme.Sun))).Size(320, 68))
+                    .Layout(height: 68).With<TimerController>(timer => popup.timer = timer)
+                    .Out<TextLabel>(label => popup.timerText = label)
             ).Layout(height: 118).Do(built => popup.timerObj = built),
             SunButton("cheater_confirm_button".GetLocalization(), popup.Close).Named("confirm").Layout(height: 126)
         ).Fill(56, 52, 56, 104).Do(built => popup.layoutToRebuildRectTransform = [built.RectTransform!])

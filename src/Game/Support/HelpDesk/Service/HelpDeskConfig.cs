@@ -92,7 +92,8 @@ public sealed class HelpDeskConfig : IHelpDesk, IHelpDeskAPI
     {
         url = string.IsNullOrEmpty(url) ? GetMessagesUrl : url;
         Logger.Info("sending request to {0}", url);
-        return Send("HelpDesk Get Messages", HelpDeskWebRequest.Get(url, authToken), static text => RecordJson.Read<GetMessagesResponse>(text));
+        return Send("HelpDesk Get Messages", HelpDeskWebRequest.Get(url, authToken),
+            static text => RecordJson.Read<GetMessagesResponse>(text));
     }
 
     /// <summary>The message is the player's business, so no log has it.</summary>
@@ -100,7 +101,8 @@ public sealed class HelpDeskConfig : IHelpDesk, IHelpDeskAPI
     {
         Logger.Info("sending request to {0}", PostMessageUrl);
         var json = RecordJson.Write(new MessageSendData(message, appv, attachments));
-        return Send("HelpDesk Post Message", HelpDeskWebRequest.PostJson(PostMessageUrl, json, authToken), static text => RecordJson.Read<MessageData>(text));
+        return Send("HelpDesk Post Message", HelpDeskWebRequest.PostJson(PostMessageUrl, json, authToken),
+            static text => RecordJson.Read<MessageData>(text));
     }
 
     public string? Localize(string phrase) => dynamicConfig?.Localization?.Localize(phrase);
@@ -132,7 +134,8 @@ public sealed class HelpDeskConfig : IHelpDesk, IHelpDeskAPI
                 throw new InvalidOperationException(request.Error);
             return request.StatusCode is >= 200 and < 300
                 ? read(request.Text)
-                : throw new InvalidOperationException($"expecting HTTP 200, was {request.StatusCode} {(System.Net.HttpStatusCode)request.StatusCode}");
+                : throw new InvalidOperationException(
+                    $"expecting HTTP 200, was {request.StatusCode} {(System.Net.HttpStatusCode)request.StatusCode}");
         });
     }
 }
@@ -144,5 +147,6 @@ public static class HelpDeskWebRequest
 
     public static WebRequest Get(string url, string? authToken) => Init(WebRequest.Get(url), authToken);
 
-    public static WebRequest PostJson(string url, string json, string? authToken) => Init(WebRequest.Post(url, json, "application/json"), authToken);
+    public static WebRequest PostJson(string url, string json, string? authToken) =>
+        Init(WebRequest.Post(url, json, "application/json"), authToken);
 }

@@ -93,7 +93,8 @@ public sealed class TowerClubWarModule_GetDataEventDataOutput : BaseDataOutput
 
 public sealed class TowerClubWar_JoinEventDataInput : GenericJoinEventDataInput<TowerClubWarMatchmakingMetadata>
 {
-    public TowerClubWar_JoinEventDataInput(TowerClubWarAsyncMatchmakingRequest request) => RecordJson.ReadInto(RecordJson.WriteSet(request), this);
+    public TowerClubWar_JoinEventDataInput(TowerClubWarAsyncMatchmakingRequest request) =>
+        RecordJson.ReadInto(RecordJson.WriteSet(request), this);
 }
 
 public sealed class TowerClubWar_JoinEventDataOutput : BaseDataOutput

@@ -41,7 +41,8 @@ public sealed partial class SorvelMultiplayerAsync
             throw new ArgumentException("Challenge id does not exists");
     }
 
-    public Task<IGameSession> JoinChallenge(string challengeId, MatchArgs args, PromiseCancellationToken cancel, Action<ChallengeProgress>? progress) =>
+    public Task<IGameSession> JoinChallenge(
+        string challengeId, MatchArgs args, PromiseCancellationToken cancel, Action<ChallengeProgress>? progress) =>
         Task.FromException<IGameSession>(new NotImplementedException("A challenge is accepted, never joined."));
 
     async Task<IGameSession> Accept(
@@ -79,7 +80,9 @@ public sealed partial class SorvelMultiplayerAsync
         cancel.ThrowIfCancellationRequested();
     }
 
-    /// <summary>While the line was down, the match may have been called to, or the server has taken the silence for a no. Then it never comes.</summary>
+    /// <summary>
+    /// While the line was down, the match may have been called to, or the server has taken the silence for a no. Then it never comes.
+    /// </summary>
     void OnConnected()
     {
         if (CurrentChallenge is { MatchReceived.Task.IsCompleted: false } accepted)

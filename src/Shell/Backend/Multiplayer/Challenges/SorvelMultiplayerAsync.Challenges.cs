@@ -29,7 +29,9 @@ public sealed partial class SorvelMultiplayerAsync
             await CancelChallenge(challenge, matchmakingVersion);
     }
 
-    /// <summary>Withdraws the own challenge or declines another's, and stops what waits for it. One that has ended already is left alone.</summary>
+    /// <summary>
+    /// Withdraws the own challenge or declines another's, and stops what waits for it. One that has ended already is left alone.
+    /// </summary>
     async Task CancelChallenge(SorvelChallenge? challenge, bool matchmakingVersion)
     {
         if (challenge is null || !Finish(challenge))

@@ -20,7 +20,8 @@ public sealed partial class SorvelMultiplayerAsync
                 return await StartPrivateMatch(challenge.PartyId, args, accepted, teams);
             var (matchCode, query) = MatchArgsConverter.Convert(args);
             UpdateQueryWithPartyData(query, teams, challenge.ChallengeData);
-            return await MatchParty(challenge.PartyId, args, accepted, teams, matchCode, query, SorvelMultiplayerConfig().MatchMakingRetry.Delay, cancel);
+            return await MatchParty(
+                challenge.PartyId, args, accepted, teams, matchCode, query, SorvelMultiplayerConfig().MatchMakingRetry.Delay, cancel);
         });
 
     /// <summary>Whom the friend has invited meanwhile says yes to that, in place of asking back.</summary>
@@ -52,7 +53,8 @@ public sealed partial class SorvelMultiplayerAsync
     }
 
     async Task<IGameSession> FindListedMatch(
-        SorvelChallenge challenge, MatchArgs args, Invited players, CustomData? customData, double acceptingWaitingTime, PromiseCancellationToken cancel)
+        SorvelChallenge challenge, MatchArgs args, Invited players, CustomData? customData, double acceptingWaitingTime,
+        PromiseCancellationToken cancel)
     {
         if (!await challenge.Started.Task.EndsWithin(TimeSpan.FromSeconds(acceptingWaitingTime)))
             throw new TimeoutException($"Nobody has accepted the challenge within {acceptingWaitingTime} seconds.");
@@ -108,13 +110,15 @@ public sealed partial class SorvelMultiplayerAsync
         }
     }
 
-    async Task CreateChallenge(SorvelChallenge challenge, Invited players, CustomData? customData, string matchCode, PromiseCancellationToken cancel)
+    async Task CreateChallenge(
+        SorvelChallenge challenge, Invited players, CustomData? customData, string matchCode, PromiseCancellationToken cancel)
     {
         var answer = await Socket.CallAsync<CreateChallengeResponse>(ChallengeCalls.Create, new CreateChallengeRequest
         {
             partyId = challenge.PartyId,
             challengeSize = players.Count + 1,
-            playerData = [.. players.OrderBy(seat => seat.Key).Select(seat => new CreateChallengePlayerData { userId = seat.Value, index = seat.Key })],
+            playerData = [.. players.OrderBy(seat => seat.Key)
+                .Select(seat => new CreateChallengePlayerData { userId = seat.Value, index = seat.Key })],
             matchCode = matchCode,
             customData = customData?.ToDictionary() ?? [],
         });
@@ -125,7 +129,9 @@ public sealed partial class SorvelMultiplayerAsync
     }
 
     static Dictionary<string, string> GetTeamPreferences(CustomData? customData) =>
-        customData?.GetValueOrDefault(MatchProperty.TeamPreferences) is IReadOnlyDictionary<string, string> teams ? teams.ToDictionary() : [];
+        customData?.GetValueOrDefault(MatchProperty.TeamPreferences) is IReadOnlyDictionary<string, string> teams
+            ? teams.ToDictionary()
+            : [];
 
     static void UpdateQueryWithPartyData(IMatchmakerQuery query, Dictionary<string, string> teams, ChallengeData challenge)
     {

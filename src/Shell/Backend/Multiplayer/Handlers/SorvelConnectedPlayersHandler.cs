@@ -58,7 +58,8 @@ public sealed class SorvelConnectedPlayersHandler : IConnectedPlayersHandler, ID
         ? seat
         : throw new KeyNotFoundException($"The player {playerId} has no seat in this match.");
 
-    SorvelPlayer? Human(SorvelMatchmakerPresence? presence) => Array.Find(Players, player => player.PlayerId == presence?.UserId) as SorvelPlayer;
+    SorvelPlayer? Human(SorvelMatchmakerPresence? presence) =>
+        Array.Find(Players, player => player.PlayerId == presence?.UserId) as SorvelPlayer;
 
     void OnPresence(IReadOnlyList<SorvelMatchmakerPresence> joined, IReadOnlyList<SorvelMatchmakerPresence> left)
     {

@@ -33,7 +33,8 @@ public sealed class SorvelMatchStateHandler(
 
     public Promise<bool> AskRematch() => _matchOverHandlerImplementation.AskRematch().AsPromise();
 
-    Task<IMatchOverHandlerAsync> IMatchStateHandlerAsync.EndMatch(int rematchTimeout) => _matchStateHandlerImplementation.EndMatch(rematchTimeout);
+    Task<IMatchOverHandlerAsync> IMatchStateHandlerAsync.EndMatch(int rematchTimeout) =>
+        _matchStateHandlerImplementation.EndMatch(rematchTimeout);
 
     Task<bool> IMatchOverHandlerAsync.AskRematch() => _matchOverHandlerImplementation.AskRematch();
 

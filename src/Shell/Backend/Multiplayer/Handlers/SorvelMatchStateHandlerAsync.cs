@@ -37,7 +37,8 @@ public sealed class SorvelMatchStateHandlerAsync : IMatchStateHandlerAsync, IMat
     readonly ISorvelSocketV2 _socket;
     bool disposed;
 
-    public SorvelMatchStateHandlerAsync(IConnectedPlayersHandler playersHandler, ISorvelMultiplayerService multiplayer, ISorvelSocketV2 socket)
+    public SorvelMatchStateHandlerAsync(
+        IConnectedPlayersHandler playersHandler, ISorvelMultiplayerService multiplayer, ISorvelSocketV2 socket)
     {
         this.playersHandler = playersHandler;
         _socket = socket;

@@ -57,7 +57,8 @@ public sealed class SorvelTurnTimerHandlerAsync : ITurnTimerHandlerAsync
         _currentTurnIdSent = turnId;
         try
         {
-            await _multiplayer.SendMatchStateAsync(OpCodes.Turn, new SorvelData().SetInt(TurnId, turnId).SetInt(TimerValue, timeout), reliable: true);
+            await _multiplayer.SendMatchStateAsync(
+                OpCodes.Turn, new SorvelData().SetInt(TurnId, turnId).SetInt(TimerValue, timeout), reliable: true);
             return true;
         }
         catch (Exception error)
@@ -89,7 +90,8 @@ public sealed class SorvelTurnTimerHandlerAsync : ITurnTimerHandlerAsync
     {
         if (turnId < currentTurnId)
         {
-            Log.Warning("[TURN HANDLER] The match has gone back from turn {0} to {1}: the server has been given a backup", currentTurnId, turnId);
+            Log.Warning(
+                "[TURN HANDLER] The match has gone back from turn {0} to {1}: the server has been given a backup", currentTurnId, turnId);
             _multiplayer.AbandonMatch();
             return;
         }
@@ -128,7 +130,8 @@ public sealed class SorvelTurnTimerHandler(ITurnTimerHandlerAsync _turnTimerHand
 
     public TurnChangedEventArgs? CurrentTurn => _turnTimerHandlerImplementation.CurrentTurn;
 
-    public Promise<bool> SetTurnTimeout(int turnId, int timeout) => _turnTimerHandlerImplementation.SetTurnTimeout(turnId, timeout).AsPromise();
+    public Promise<bool> SetTurnTimeout(int turnId, int timeout) =>
+        _turnTimerHandlerImplementation.SetTurnTimeout(turnId, timeout).AsPromise();
 
     public void Dispose() => _turnTimerHandlerImplementation.Dispose();
 }

@@ -24,7 +24,8 @@ public enum QueryFragmentOperator
 }
 
 public sealed record MatchmakerQueryArguments(
-    string query, int minPlayers, int maxPlayers, Dictionary<string, string> stringParameters, Dictionary<string, double> numericParameters);
+    string query, int minPlayers, int maxPlayers, Dictionary<string, string> stringParameters,
+    Dictionary<string, double> numericParameters);
 
 /// <summary>Every builder changes the query and returns it. The "With" ones publish the player's own value and add a term.</summary>
 public interface IMatchmakerQuery
@@ -53,14 +54,17 @@ public interface IMatchmakerQuery
     IMatchmakerQuery AddNumericParameters(string key, double value);
     IMatchmakerQuery AddStringParameters(string key, string value);
 
-    /// <summary>Of the required terms with a priority on one property, only those with the lowest stay required; the others are preferred.</summary>
+    /// <summary>
+    /// Of the required terms with a priority on one property, only those with the lowest stay required; the others are preferred.
+    /// </summary>
     IMatchmakerQuery AddQuery(string name, string value, QueryFragmentType type, int? priority = null);
 
     /// <summary>The maps are the query's own.</summary>
     MatchmakerQueryArguments GetFinalArguments(bool formatForMatchListing = false);
 
     /// <summary>The same as the query stands now, for keeping.</summary>
-    MatchmakerQueryArguments GetMatchmakerQueryArguments(bool formatForMatchListing = false) => Clone().GetFinalArguments(formatForMatchListing);
+    MatchmakerQueryArguments GetMatchmakerQueryArguments(bool formatForMatchListing = false) =>
+        Clone().GetFinalArguments(formatForMatchListing);
 
     IMatchmakerQuery Clone();
 }

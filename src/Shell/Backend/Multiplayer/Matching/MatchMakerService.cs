@@ -9,7 +9,8 @@ public interface IMatchmakerService
     Task<SorvelMatchmakerMatched> AddMatchmakerAsync(string matchCode, IMatchmakerQuery additionalQuery, TimeSpan? timeout = null);
 
     /// <inheritdoc cref="AddMatchmakerAsync"/>
-    Task<SorvelMatchmakerMatched> AddMatchmakerPartyAsync(string partyId, string matchCode, IMatchmakerQuery additionalQuery, TimeSpan? timeout = null);
+    Task<SorvelMatchmakerMatched> AddMatchmakerPartyAsync(
+        string partyId, string matchCode, IMatchmakerQuery additionalQuery, TimeSpan? timeout = null);
 
     /// <summary>For the members of a party. The time-out is the leader's.</summary>
     Task<SorvelMatchmakerMatched> WaitForMatchmakerPartyAsync(string partyId);
@@ -144,6 +145,8 @@ public sealed class MatchMakerService : ScriptableService<IMatchmakerService>, I
     }
 
     Task Remove(MatchmakerTicket ticket) => SocketFailure.Tolerate(
-        ticket.PartyId is "" ? Socket.RemoveMatchmakerAsync(ticket.Ticket) : Socket.RemoveMatchmakerPartyAsync(ticket.PartyId, ticket.Ticket),
+        ticket.PartyId is ""
+            ? Socket.RemoveMatchmakerAsync(ticket.Ticket)
+            : Socket.RemoveMatchmakerPartyAsync(ticket.PartyId, ticket.Ticket),
         "[MATCHMAKER] The ticket could not be removed");
 }

@@ -49,7 +49,8 @@ public static class MatchedUsers
         return data;
     }
 
-    static void MergeProperties(IReadOnlyDictionary<string, object> properties, Dictionary<string, string> texts, Dictionary<string, double> numbers)
+    static void MergeProperties(
+        IReadOnlyDictionary<string, object> properties, Dictionary<string, string> texts, Dictionary<string, double> numbers)
     {
         foreach (var (key, value) in properties)
             if (value is string text)

@@ -119,7 +119,8 @@ public sealed class MatchmakerQuery : IMatchmakerQuery
             queryFragments.Add(fragment);
         if (type != QueryFragmentType.Must || priority is null)
             return this;
-        var family = queryFragments.FindAll(other => other.Name == name && other is { QueryType: QueryFragmentType.Must, Priority: not null });
+        var family = queryFragments.FindAll(other =>
+            other.Name == name && other is { QueryType: QueryFragmentType.Must, Priority: not null });
         var lowest = family.Min(other => other.Priority);
         foreach (var preferred in family.Where(other => other.Priority > lowest))
             preferred.QueryType = QueryFragmentType.Should;
@@ -142,7 +143,8 @@ public sealed class MatchmakerQuery : IMatchmakerQuery
 
     static string Text(double number) => number.ToString(CultureInfo.InvariantCulture);
 
-    void AddQueryNumericParameterOperator(string name, double[] values, QueryFragmentOperator comparison, QueryFragmentType type, int? priority)
+    void AddQueryNumericParameterOperator(
+        string name, double[] values, QueryFragmentOperator comparison, QueryFragmentType type, int? priority)
     {
         string[] signs = comparison switch
         {

@@ -35,7 +35,8 @@ public sealed class SorvelPlayer(
 }
 
 /// <summary>The seat of a computer player.</summary>
-public sealed class SorvelBot(string playerId, string name, IReadOnlyDictionary<string, object>? customData) : Player(playerId, name, 0, customData)
+public sealed class SorvelBot(string playerId, string name, IReadOnlyDictionary<string, object>? customData)
+    : Player(playerId, name, 0, customData)
 {
     public override bool Paused => false;
     public override bool Connected => false;

@@ -42,7 +42,8 @@ public sealed class GameSession(
         Disposed?.Invoke(this, EventArgs.Empty);
     }
 
-    static T Given<T>(T value, [CallerArgumentExpression(nameof(value))] string name = "") => value ?? throw new ArgumentNullException(name);
+    static T Given<T>(T value, [CallerArgumentExpression(nameof(value))] string name = "") =>
+        value ?? throw new ArgumentNullException(name);
 
     T WhileAlive<T>(T value) => disposed ? throw new ObjectDisposedException(GetType().FullName) : value;
 }

@@ -12,7 +12,8 @@ public sealed record SorvelMatchState(long OpCode, SorvelMatchmakerUser?[] Order
     /// <summary>From the message that ends the wait in a listed match.</summary>
     public static SorvelMatchState OfListed(MatchMessage message) => new(
         message.opCode,
-        Array.ConvertAll(RecordJson.Read<ListedSeats>(message.data).playerOrder, seat => seat is null ? null : User(seat.playerId, seat.parameters)));
+        Array.ConvertAll(
+            RecordJson.Read<ListedSeats>(message.data).playerOrder, seat => seat is null ? null : User(seat.playerId, seat.parameters)));
 
     /// <summary>From the state of a running match.</summary>
     public static SorvelMatchState OfRunning(long opCode, string state)
@@ -20,7 +21,8 @@ public sealed record SorvelMatchState(long OpCode, SorvelMatchmakerUser?[] Order
         var match = RecordJson.Read<RunningMatch>(state);
         var ids = match.label?.playerOrder ?? new string?[4];
         Array.Resize(ref ids, Math.Max(ids.Length, match.maxPlayers));
-        return new(opCode, Array.ConvertAll(ids, id => match.userParameters?.GetValueOrDefault(id ?? "") is { } known ? User(id!, known) : null));
+        return new(
+            opCode, Array.ConvertAll(ids, id => match.userParameters?.GetValueOrDefault(id ?? "") is { } known ? User(id!, known) : null));
     }
 
     static SorvelMatchmakerUser User(string userId, PlayerParameters? parameters) => new(

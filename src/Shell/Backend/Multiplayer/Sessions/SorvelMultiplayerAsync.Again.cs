@@ -39,7 +39,8 @@ public sealed partial class SorvelMultiplayerAsync
             var state = SorvelMatchState.OfRunning(OpCodes.Turn, answer.State);
             var self = Array.Find(state.Users, user => user.Presence.UserId == match.Self.UserId)
                 ?? throw new InvalidOperationException($"The match {matchId} has no seat for this player.");
-            return MatchListingVersionCreateSession(match, state, new("", 0, 0, self.StringProperties, self.NumericProperties), new MatchArgs(2));
+            return MatchListingVersionCreateSession(
+                match, state, new("", 0, 0, self.StringProperties, self.NumericProperties), new MatchArgs(2));
         }
         catch
         {

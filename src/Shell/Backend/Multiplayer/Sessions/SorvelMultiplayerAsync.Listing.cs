@@ -9,10 +9,12 @@ namespace Harbinet.Multiplayer;
 /// <summary>Finding a match by listing: the server picks or opens one, the players join it, and wait there until it begins.</summary>
 public sealed partial class SorvelMultiplayerAsync
 {
-    public async Task<IGameSession> RandomMatchListingVersion(MatchArgs args, PromiseCancellationToken cancel, Action<Participant[]>? progress)
+    public async Task<IGameSession> RandomMatchListingVersion(
+        MatchArgs args, PromiseCancellationToken cancel, Action<Participant[]>? progress)
     {
         var (payload, query) = await ConvertMatchInfo(args);
-        return await GatherInListedMatch(args, query.GetMatchmakerQueryArguments(), null, () => FindAndShareMatch(payload, cancel, null), cancel);
+        return await GatherInListedMatch(
+            args, query.GetMatchmakerQueryArguments(), null, () => FindAndShareMatch(payload, cancel, null), cancel);
     }
 
     async Task<(CreateMatchListingRpcPayload Payload, IMatchmakerQuery Query)> ConvertMatchInfo(MatchArgs args)

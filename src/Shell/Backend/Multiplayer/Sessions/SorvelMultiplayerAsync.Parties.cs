@@ -35,7 +35,8 @@ public sealed partial class SorvelMultiplayerAsync
         return session;
     }
 
-    async Task<IGameSession> StartPrivateMatch(string partyId, MatchArgs args, string[] participants, Dictionary<string, string>? teamPreferences)
+    async Task<IGameSession> StartPrivateMatch(
+        string partyId, MatchArgs args, string[] participants, Dictionary<string, string>? teamPreferences)
     {
         var (_, query) = MatchArgsConverter.Convert(args);
         await CloseParty(partyId);
@@ -70,5 +71,6 @@ public sealed partial class SorvelMultiplayerAsync
             ? MatchedUsers.CreateMatchmakerMatchedFromChallenge(matched, challenge)
             : matched;
 
-    Task CloseParty(string partyId) => SocketFailure.Tolerate(Socket.ClosePartyAsync(partyId), "[MULTIPLAYER] Party to close does not exist anymore");
+    Task CloseParty(string partyId) =>
+        SocketFailure.Tolerate(Socket.ClosePartyAsync(partyId), "[MULTIPLAYER] Party to close does not exist anymore");
 }

@@ -13,7 +13,8 @@ namespace Harbinet.Multiplayer;
 public sealed partial class SorvelMultiplayerAsync : IMultiplayerAsync, IDisposable
 {
     public SorvelMultiplayerAsync(
-        ISorvelClientV2 client, ISorvelMultiplayerService transport, IMatchmakerService matchmaker, INowProvider clock, IMatchArgsConverter converter)
+        ISorvelClientV2 client, ISorvelMultiplayerService transport, IMatchmakerService matchmaker, INowProvider clock,
+        IMatchArgsConverter converter)
     {
         Client = client;
         Socket = client.Socket;
@@ -93,7 +94,8 @@ public sealed partial class SorvelMultiplayerAsync : IMultiplayerAsync, IDisposa
             inviteOnly = true,
             tableShortCode = own.stringParameters.GetValueOrDefault(MatchProperty.Table),
         }));
-        return CreateSession(args, new(match.UnderlyingMatchId, "", "", new(match.Self, own.stringParameters, own.numericParameters), null), match);
+        return CreateSession(
+            args, new(match.UnderlyingMatchId, "", "", new(match.Self, own.stringParameters, own.numericParameters), null), match);
     }
 
     public async Task<bool> Leave(IGameSession? gameSession)
@@ -144,7 +146,8 @@ public sealed partial class SorvelMultiplayerAsync : IMultiplayerAsync, IDisposa
         return CreateSession(args, matched, match);
     }
 
-    GameSession CreateSession(MatchArgs args, SorvelMatchmakerMatched matched, ISorvelMatch match, SorvelMatchmakerUser?[]? matchOrder = null)
+    GameSession CreateSession(
+        MatchArgs args, SorvelMatchmakerMatched matched, ISorvelMatch match, SorvelMatchmakerUser?[]? matchOrder = null)
     {
         matched = MatchedUsers.NormalizeMatchedPlayersProperties(matched);
         Player[] players = [.. MatchPlayerGenerator.GetPlayers(args, matched, match, matchOrder)];

@@ -38,5 +38,6 @@ public static class EventExtensions
         listeners?.Invoke(sender, arg);
     }
 
-    static void Lost(string? tag, string what) => Log.Warning($"{(tag is null ? "" : $"[{tag}]: ")}Event fired without any listeners.{what}");
+    static void Lost(string? tag, string what) =>
+        Log.Warning($"{(tag is null ? "" : $"[{tag}]: ")}Event fired without any listeners.{what}");
 }

@@ -30,7 +30,8 @@ public interface ISorvelMultiplayerService
     void AbandonMatch();
 
     /// <param name="reliable">The message is kept until the server answers it, and sent again after every reconnection.</param>
-    Task SendMatchStateAsync(long opCode, ISorvelData state, IEnumerable<SorvelMatchmakerPresence>? presences = null, bool reliable = false);
+    Task SendMatchStateAsync(
+        long opCode, ISorvelData state, IEnumerable<SorvelMatchmakerPresence>? presences = null, bool reliable = false);
 
     bool IsPresent(SorvelMatchmakerPresence presence);
     bool IsPresent(string userId);
@@ -49,6 +50,7 @@ public interface ISorvelMatchState
     SorvelMatchmakerPresence? UserPresence { get; }
 }
 
-public sealed record SorvelMatchState(string MatchId, long OpCode, ISorvelData State, SorvelMatchmakerPresence? UserPresence) : ISorvelMatchState;
+public sealed record SorvelMatchState(string MatchId, long OpCode, ISorvelData State, SorvelMatchmakerPresence? UserPresence)
+    : ISorvelMatchState;
 
 public sealed record MatchMigratedArgs(string MatchAlias, string? MigratedFrom, string MigratedTo);

@@ -37,7 +37,8 @@ public sealed class SorvelMatch(JoinedMatch match) : ISorvelMatch
     public string UnderlyingMatchId => match.matchId;
     public bool WasMigrated => Alias != UnderlyingMatchId;
 
-    public void UpdatePresences(MatchPresenceEvent change) => match.presences = [.. match.presences.Except(change.leaves).Union(change.joins)];
+    public void UpdatePresences(MatchPresenceEvent change) =>
+        match.presences = [.. match.presences.Except(change.leaves).Union(change.joins)];
 
     public void UpdateInternalMatch(JoinedMatch joined)
     {

@@ -4,7 +4,8 @@ using Harbinet.Protocol.Matches;
 namespace Harbinet.Multiplayer.Transport;
 
 /// <summary>Joins and leaves live matches on the socket, sends their messages and raises what arrives.</summary>
-public sealed partial class SorvelMultiplayerService(ISorvelClientV2 _client, ISorvelSocketV2 _socket) : ISorvelMultiplayerService, IDisposable
+public sealed partial class SorvelMultiplayerService(ISorvelClientV2 _client, ISorvelSocketV2 _socket)
+    : ISorvelMultiplayerService, IDisposable
 {
     public const int OPCODE_REJECT = OpCodes.Reject;
     public const int OPCODE_MATCH_MIGRATED = OpCodes.MatchMigrated;
@@ -37,7 +38,8 @@ public sealed partial class SorvelMultiplayerService(ISorvelClientV2 _client, IS
 
     public bool IsPresent(string userId) => _presences.Any(presence => presence.UserId == userId);
 
-    public Task<ISorvelMatch> JoinMatchAsync(SorvelMatchmakerMatched matched) => JoinMatchImpl(matched.MatchId, () => _socket.JoinMatchAsync(matched));
+    public Task<ISorvelMatch> JoinMatchAsync(SorvelMatchmakerMatched matched) =>
+        JoinMatchImpl(matched.MatchId, () => _socket.JoinMatchAsync(matched));
 
     public Task<ISorvelMatch> JoinMatchAsync(string matchId, Dictionary<string, string>? metadata = null) =>
         JoinMatchImpl(matchId, () => _socket.JoinMatchAsync(matchId, metadata));
@@ -75,12 +77,14 @@ public sealed partial class SorvelMultiplayerService(ISorvelClientV2 _client, IS
         Reconnected?.Invoke(false);
     }
 
-    public Task SendMatchStateAsync(long opCode, ISorvelData state, IEnumerable<SorvelMatchmakerPresence>? presences = null, bool reliable = false)
+    public Task SendMatchStateAsync(
+        long opCode, ISorvelData state, IEnumerable<SorvelMatchmakerPresence>? presences = null, bool reliable = false)
     {
         if (opCode < 0)
             throw new ArgumentException("Negative opCodes are reserved for internal use.", nameof(opCode));
         if (_currentMatch is not { } match)
-            return Task.FromException(new InvalidOperationException("Cannot send message to a match without match data (Match.Id:, alias: )"));
+            return Task.FromException(
+                new InvalidOperationException("Cannot send message to a match without match data (Match.Id:, alias: )"));
         if (reliable)
             _pendingMessages.Add(state.UUID, new(opCode, state));
         return _socket.SendMatchStateAsync(match.UnderlyingMatchId, opCode, state.Serialize(), presences ?? _presences);
@@ -117,7 +121,8 @@ public sealed partial class SorvelMultiplayerService(ISorvelClientV2 _client, IS
         }
     }
 
-    Task LeaveOnSocket(string matchId) => SocketFailure.Tolerate(_socket.LeaveMatchAsync(matchId), $"[MULTIPLAYER] Error while leaving match {matchId}");
+    Task LeaveOnSocket(string matchId) =>
+        SocketFailure.Tolerate(_socket.LeaveMatchAsync(matchId), $"[MULTIPLAYER] Error while leaving match {matchId}");
 
     async Task<JoinedMatch?> TryToFindMoved(Exception refusal, string alias)
     {

@@ -31,16 +31,21 @@ public partial interface ISorvelSocketV2
     }
 }
 
-/// <summary>Matches, tickets and parties belong to the open socket: each of these fails when it is down, and is undone when it closes.</summary>
+/// <summary>
+/// Matches, tickets and parties belong to the open socket: each of these fails when it is down, and is undone when it closes.
+/// </summary>
 public static partial class SorvelSocketExtensions
 {
     public static async Task<JoinedMatch> CreateMatchAsync(this ISorvelSocketV2 socket, CreateMatchRequest request) =>
         await socket.JoinMatchAsync((await socket.CallAsync<MatchReference>(MatchCalls.Create, request)).matchId);
 
-    public static Task<JoinedMatch> JoinMatchAsync(this ISorvelSocketV2 socket, SorvelMatchmakerMatched matched) => socket.JoinMatchAsync(matched.MatchId);
+    public static Task<JoinedMatch> JoinMatchAsync(this ISorvelSocketV2 socket, SorvelMatchmakerMatched matched) =>
+        socket.JoinMatchAsync(matched.MatchId);
 
-    public static Task<JoinedMatch> JoinMatchAsync(this ISorvelSocketV2 socket, string matchId, Dictionary<string, string>? metadata = null) =>
-        socket.CallAsync<JoinedMatch>(MatchOps.Join, new JoinMatchRequest { matchId = matchId, device = Application.DeviceId, metadata = metadata });
+    public static Task<JoinedMatch> JoinMatchAsync(
+        this ISorvelSocketV2 socket, string matchId, Dictionary<string, string>? metadata = null) =>
+        socket.CallAsync<JoinedMatch>(
+            MatchOps.Join, new JoinMatchRequest { matchId = matchId, device = Application.DeviceId, metadata = metadata });
 
     public static Task LeaveMatchAsync(this ISorvelSocketV2 socket, string matchId) =>
         socket.CallAsync(MatchOps.Leave, new MatchReference { matchId = matchId });
@@ -57,7 +62,8 @@ public static partial class SorvelSocketExtensions
     }
 
     public static Task<MatchmakerTicket> AddMatchmakerAsync(
-        this ISorvelSocketV2 socket, string query, int minCount, int maxCount, Dictionary<string, string> texts, Dictionary<string, double> numbers) =>
+        this ISorvelSocketV2 socket, string query, int minCount, int maxCount, Dictionary<string, string> texts,
+        Dictionary<string, double> numbers) =>
         socket.AddMatchmakerPartyAsync("", query, minCount, maxCount, texts, numbers);
 
     public static Task<MatchmakerTicket> AddMatchmakerPartyAsync(
@@ -70,7 +76,8 @@ public static partial class SorvelSocketExtensions
         Dictionary<string, double> numbers) =>
         socket.CallAsync<MatchmakerTicket>(MatchOps.AddTicket, new TicketRequest
         {
-            partyId = partyId, query = query, minCount = minCount, maxCount = maxCount, stringProperties = texts, numericProperties = numbers,
+            partyId = partyId, query = query, minCount = minCount, maxCount = maxCount,
+            stringProperties = texts, numericProperties = numbers,
         });
 
     public static Task RemoveMatchmakerAsync(this ISorvelSocketV2 socket, string ticket) => socket.RemoveMatchmakerPartyAsync("", ticket);

@@ -37,7 +37,8 @@ public static class RectTransformExtension
     }
 
     /// <summary>Puts the pivot on a point of the target: (0, 0) is its lower left corner, (1, 1) its upper right one.</summary>
-    public static void AnchorTo(this RectTransform rect, RectTransform target, Vector2 attachPivot, Vector2 attachOffset, Canvas? canvas = null)
+    public static void AnchorTo(
+        this RectTransform rect, RectTransform target, Vector2 attachPivot, Vector2 attachOffset, Canvas? canvas = null)
     {
         _ = canvas;
         var point = target.PointAt(attachPivot) + attachOffset;

@@ -15,7 +15,9 @@ public class OrientationChangedEventArgs : EventArgs
 {
     public DisplayOrientation newOrientation;
 
-    /// <summary><see cref="DisplayOrientation.Unknown"/> for the first measurement, and when a component applies the current state.</summary>
+    /// <summary>
+    /// <see cref="DisplayOrientation.Unknown"/> for the first measurement, and when a component applies the current state.
+    /// </summary>
     public DisplayOrientation oldOrientation;
 }
 
@@ -104,7 +106,8 @@ public class OrientationManager : Component
 
     /// <summary>A subscriber that fails ends this round of calls, but the change itself stands.</summary>
     static void Raise(EventHandler<OrientationChangedEventArgs>? handlers, DisplayOrientation current, DisplayOrientation former) =>
-        ExceptionHandler.Guard(() => handlers?.Invoke(Instance, new OrientationChangedEventArgs { newOrientation = current, oldOrientation = former }));
+        ExceptionHandler.Guard(() =>
+            handlers?.Invoke(Instance, new OrientationChangedEventArgs { newOrientation = current, oldOrientation = former }));
 
     static void Forget()
     {

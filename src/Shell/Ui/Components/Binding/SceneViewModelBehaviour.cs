@@ -85,7 +85,8 @@ public abstract class SceneViewModelBehaviour : Component
     }
 
     (int Id, FieldInfo Member)[] GetAllData() => _baseDataList ??= Array.ConvertAll(
-        MembersOf.GetOrAdd(GetType(), static type => Array.FindAll(type.GetFields(BindingFlags.Instance | BindingFlags.NonPublic), IsHolder)),
+        MembersOf.GetOrAdd(
+            GetType(), static type => Array.FindAll(type.GetFields(BindingFlags.Instance | BindingFlags.NonPublic), IsHolder)),
         static member => (HashOf(member.Name), member));
 
     static bool IsHolder(FieldInfo member) =>

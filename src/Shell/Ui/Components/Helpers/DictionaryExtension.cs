@@ -17,7 +17,8 @@ public static class DictionaryExtension
     }
 
     /// <summary>What has to be added to get from one to the other; null when there is no other.</summary>
-    public static Dictionary<TKey, long>? GetDeltaDictionary<TKey>(this Dictionary<TKey, long> fromDictionary, Dictionary<TKey, long>? toDictionary)
+    public static Dictionary<TKey, long>? GetDeltaDictionary<TKey>(
+        this Dictionary<TKey, long> fromDictionary, Dictionary<TKey, long>? toDictionary)
         where TKey : notnull
     {
         if (toDictionary is null)
@@ -31,7 +32,8 @@ public static class DictionaryExtension
     }
 
     /// <summary>The same for small counts, and null when nothing differs.</summary>
-    public static Dictionary<TKey, int>? GetDeltaDictionary<TKey>(this Dictionary<TKey, int> fromDictionary, Dictionary<TKey, int>? toDictionary)
+    public static Dictionary<TKey, int>? GetDeltaDictionary<TKey>(
+        this Dictionary<TKey, int> fromDictionary, Dictionary<TKey, int>? toDictionary)
         where TKey : notnull
     {
         if (toDictionary is null)

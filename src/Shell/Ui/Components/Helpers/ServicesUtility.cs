@@ -15,7 +15,8 @@ public static class ServicesUtility
 
     /// <summary>Gives the service once and completes: at once if it is there.</summary>
     public static Observable<T> ObserveGet<T>() where T : class =>
-        Observable.EveryUpdate().Prepend(Unit.Default).Where(static _ => Services.CanGet<T>()).Take(1).Select(static _ => Services.Get<T>());
+        Observable.EveryUpdate().Prepend(Unit.Default).Where(static _ => Services.CanGet<T>()).Take(1)
+            .Select(static _ => Services.Get<T>());
 
     /// <summary>Both together, once both are there.</summary>
     public static Observable<(T1, T2)> ObserveGet<T1, T2>() where T1 : class where T2 : class =>

@@ -27,7 +27,8 @@ public sealed class UISelector : Component
 
     /// <param name="onModeSwitched">Hears of every choice after the first.</param>
     /// <param name="onStartTransaction">Raised by the owner when the modes must wait, as is the next one when they may go on.</param>
-    public void InitSelector(Action<int>? onModeSwitched, int initialIndex, SceneEvent? onStartTransaction = null, SceneEvent? onEndTransaction = null)
+    public void InitSelector(
+        Action<int>? onModeSwitched, int initialIndex, SceneEvent? onStartTransaction = null, SceneEvent? onEndTransaction = null)
     {
         this.onModeSwitched = onModeSwitched;
         onStartTransaction?.AddListener(BlockSelector);

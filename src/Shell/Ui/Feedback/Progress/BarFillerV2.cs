@@ -114,7 +114,8 @@ public sealed class BarFillerV2 : Component
     void MoveToTarget()
     {
         sequence?.Kill();
-        sequence = Tweens.To(() => _currentValue, value => CurrentValue = value, _target, MathF.Abs(_currentValue - _target) / UnitPerSecondSpeed)
+        sequence = Tweens.To(() => _currentValue, value => CurrentValue = value, _target,
+            MathF.Abs(_currentValue - _target) / UnitPerSecondSpeed)
             .SetEase(BarAnimationEase).SetDelay(AnimationDelay).SetTarget(this)
             .OnStart(() => (_target > _currentValue ? onAnimationForwardStarted : onAnimationBackwardStarted).Invoke())
             .OnComplete(onAnimationCompleted.Invoke);
@@ -123,7 +124,9 @@ public sealed class BarFillerV2 : Component
     string Format(long value)
     {
         var plain = value.ToString(CultureInfo.CurrentCulture);
-        return TextFormat.Contains("{0}", StringComparison.Ordinal) ? TextFormat.FillIn(plain, InNumbers(value), InNumbers(_maxValue)) : plain;
+        return TextFormat.Contains("{0}", StringComparison.Ordinal)
+            ? TextFormat.FillIn(plain, InNumbers(value), InNumbers(_maxValue))
+            : plain;
     }
 
     string InNumbers(float value) => value.ToString(NumberFormat, CultureInfo.CurrentCulture);

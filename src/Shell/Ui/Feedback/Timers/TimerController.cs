@@ -9,8 +9,8 @@ namespace Zivazo;
 public sealed class TimerController : Component
 {
     /// <summary>
-    /// The game's clock may run ahead of the server's. Whoever asks the server at the end, and gets the same date again, would else ask with
-    /// every frame. Each such date in a row waits twice as long.
+    /// The game's clock may run ahead of the server's. Whoever asks the server at the end, and gets the same date again, would else ask
+    /// with every frame. Each such date in a row waits twice as long.
     /// </summary>
     const double FirstPause = 1, LongestPause = 30;
 

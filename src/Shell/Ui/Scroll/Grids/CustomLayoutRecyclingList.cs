@@ -8,7 +8,8 @@ public sealed class CustomLayoutRecyclingList : RecyclingList
 
     protected override void SetUp()
     {
-        var content = ScrollRect.Content ?? throw new InvalidOperationException($"The scroll view of '{Name}' has no content for the list.");
+        var content = ScrollRect.Content
+            ?? throw new InvalidOperationException($"The scroll view of '{Name}' has no content for the list.");
         var group = content.GetComponent<HorizontalOrVerticalLayoutGroup>()
             ?? throw new InvalidOperationException($"'{content.Name}' needs a layout group for the list '{Name}'.");
         UseContainer(content, group);

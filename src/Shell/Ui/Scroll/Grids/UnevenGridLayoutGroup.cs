@@ -70,7 +70,8 @@ public class UnevenGridLayoutGroup : LayoutGroup
             var left = GetStartOffset(Axis.Horizontal, cellSize.X * length + cellSpacing.X * (length - 1));
             var column = isRight ? length - inRow - 1 : inRow;
             SetChildAlongAxis(LayoutChildren[i], Axis.Horizontal, left + (cellSize.X + cellSpacing.X) * column, cellSize.X);
-            SetChildAlongAxis(LayoutChildren[i], Axis.Vertical, top + (cellSize.Y + cellSpacing.Y) * (isLower ? -row - 1 : row), cellSize.Y);
+            SetChildAlongAxis(
+                LayoutChildren[i], Axis.Vertical, top + (cellSize.Y + cellSpacing.Y) * (isLower ? -row - 1 : row), cellSize.Y);
             inRow = (inRow + 1) % length;
         }
     }

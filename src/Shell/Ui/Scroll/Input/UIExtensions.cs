@@ -7,7 +7,11 @@ public static class UIExtensions
     public static void ScrollToCenter(this ScrollRect scroll, RectTransform target, float duration)
     {
         Tweens.Kill(scroll);
-        scroll.BringTo(() => target.IsPresent() ? Math.Clamp(scroll.GetScrollCenterNormalizedPos(target), 0, 1) : scroll.VerticalNormalizedPosition, duration);
+        scroll.BringTo(
+            () => target.IsPresent()
+                ? Math.Clamp(scroll.GetScrollCenterNormalizedPos(target), 0, 1)
+                : scroll.VerticalNormalizedPosition,
+            duration);
     }
 
     /// <summary>The vertical normalised position at which the target stands in the middle; it may lie outside 0 to 1.</summary>

@@ -11,7 +11,8 @@ public sealed class SnapOnElementClick : Component
     {
         foreach (var item in mSnapScroll.ActiveChildren)
             if (!buttonColliders.ContainsKey(item))
-                buttonColliders[item] = item.AddComponent<Button>(button => button.OnClick.AddListener(() => mSnapScroll.SnapAnimated(item)));
+                buttonColliders[item] =
+                    item.AddComponent<Button>(button => button.OnClick.AddListener(() => mSnapScroll.SnapAnimated(item)));
     }
 
     protected override void OnWakeUp() => mSnapScroll = GetComponent<SnappedScroll>()

@@ -116,7 +116,8 @@ public partial class SnappedScroll
         if (!initialized || listContainerRectTransform is not { } content)
             return;
         var items = CollectPages();
-        if (items.Count == itemsCount && scrollRectTransform.Size == scrollRectTransformCachedSize && content.Size == listContainerCachedSize)
+        if (items.Count == itemsCount && scrollRectTransform.Size == scrollRectTransformCachedSize
+            && content.Size == listContainerCachedSize)
             return;
 
         pages = items.Count;

@@ -31,7 +31,8 @@ public partial class SpriteRendererUIAdapter
 
     public Canvas? canvas => _canvas.OrNull() ?? (_canvas = GetComponentInParent<Canvas>(includeInactive: true));
 
-    public CanvasScaler? canvasScaler => _canvasScaler.OrNull() ?? (_canvasScaler = GetComponentInParent<CanvasScaler>(includeInactive: true));
+    public CanvasScaler? canvasScaler =>
+        _canvasScaler.OrNull() ?? (_canvasScaler = GetComponentInParent<CanvasScaler>(includeInactive: true));
 
     public CameraRect? cameraRect => _cameraRect.OrNull() ?? (_cameraRect = GetComponentInParent<CameraRect>(includeInactive: true));
 

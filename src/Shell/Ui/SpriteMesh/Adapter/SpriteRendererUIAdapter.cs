@@ -74,7 +74,11 @@ public partial class SpriteRendererUIAdapter : SpriteOwner<SpriteRendererUIAdapt
     public Sprite? sprite { get => _sprite; set => Setter(ref _sprite, value, static it => it.ShowSprite()); }
 
     /// <summary>Multiplied with the picture and with the alphas of the canvas groups above.</summary>
-    public Color color { get => _vertexColors.masterColor; set => Setter(ref _vertexColors.masterColor, value, static it => it.SetColor()); }
+    public Color color
+    {
+        get => _vertexColors.masterColor;
+        set => Setter(ref _vertexColors.masterColor, value, static it => it.SetColor());
+    }
 
     public bool flipX { get => _flipX; set => Setter(ref _flipX, value, static it => it.Flip()); }
 
@@ -107,7 +111,8 @@ public partial class SpriteRendererUIAdapter : SpriteOwner<SpriteRendererUIAdapt
     public string sortingLayerName
     {
         get => _sortingLayerName;
-        set => Setter(ref _sortingLayerName, value, static it => it.Push(static (to, from) => to.SortingLayerName = from._sortingLayerName));
+        set =>
+            Setter(ref _sortingLayerName, value, static it => it.Push(static (to, from) => to.SortingLayerName = from._sortingLayerName));
     }
 
     public int sortingOrder
@@ -139,17 +144,37 @@ public partial class SpriteRendererUIAdapter : SpriteOwner<SpriteRendererUIAdapt
     public RaycastType raycastType { get => _raycastType; set => Setter(ref _raycastType, value, static it => it.SetRayCast()); }
 
     /// <summary>Sorts in front of the nearest adapter above.</summary>
-    public bool autoSortingOrder { get => _autoSortingOrder; set => Setter(ref _autoSortingOrder, value, static it => it.SetSortingOrder()); }
+    public bool autoSortingOrder
+    {
+        get => _autoSortingOrder;
+        set => Setter(ref _autoSortingOrder, value, static it => it.SetSortingOrder());
+    }
 
     /// <summary>Takes the sorting layer of the canvas or camera rectangle above.</summary>
-    public bool autoSortingLayer { get => _autoSortingLayer; set => Setter(ref _autoSortingLayer, value, static it => it.SetSortingLayer()); }
+    public bool autoSortingLayer
+    {
+        get => _autoSortingLayer;
+        set => Setter(ref _autoSortingLayer, value, static it => it.SetSortingLayer());
+    }
 
     // How far the corners are moved, in the sprite's units; only a material with these properties shows it.
-    public Vector2 bottomLeftVertexOffset { get => First(_vertexOffsetLeft); set => SetOffset(ref _vertexOffsetLeft, WithFirst(_vertexOffsetLeft, value)); }
+    public Vector2 bottomLeftVertexOffset
+    {
+        get => First(_vertexOffsetLeft);
+        set => SetOffset(ref _vertexOffsetLeft, WithFirst(_vertexOffsetLeft, value));
+    }
 
-    public Vector2 topLeftVertexOffset { get => Second(_vertexOffsetLeft); set => SetOffset(ref _vertexOffsetLeft, WithSecond(_vertexOffsetLeft, value)); }
+    public Vector2 topLeftVertexOffset
+    {
+        get => Second(_vertexOffsetLeft);
+        set => SetOffset(ref _vertexOffsetLeft, WithSecond(_vertexOffsetLeft, value));
+    }
 
-    public Vector2 topRightVertexOffset { get => First(_vertexOffsetRight); set => SetOffset(ref _vertexOffsetRight, WithFirst(_vertexOffsetRight, value)); }
+    public Vector2 topRightVertexOffset
+    {
+        get => First(_vertexOffsetRight);
+        set => SetOffset(ref _vertexOffsetRight, WithFirst(_vertexOffsetRight, value));
+    }
 
     public Vector2 bottomRightVertexOffset
     {
@@ -172,10 +197,18 @@ public partial class SpriteRendererUIAdapter : SpriteOwner<SpriteRendererUIAdapt
     public Vector2 tiledScale { get => _tiledScale; set => Setter(ref _tiledScale, value, static it => it.AdaptSize()); }
 
     /// <summary>Switches the renderer off while nothing of it can be seen.</summary>
-    public bool disableWhenInvisible { get => _disableWhenInvisible; set => Setter(ref _disableWhenInvisible, value, static it => it.SetColor()); }
+    public bool disableWhenInvisible
+    {
+        get => _disableWhenInvisible;
+        set => Setter(ref _disableWhenInvisible, value, static it => it.SetColor());
+    }
 
     /// <summary>Added to the reference pixels per unit, which size the borders and tiles.</summary>
-    public float pixelPerUnitModifier { get => _pixelPerUnitModifier; set => Setter(ref _pixelPerUnitModifier, value, static it => it.AdaptSize()); }
+    public float pixelPerUnitModifier
+    {
+        get => _pixelPerUnitModifier;
+        set => Setter(ref _pixelPerUnitModifier, value, static it => it.AdaptSize());
+    }
 
     public PreserveAspect preserveAspect { get => _preserveAspect; set => Setter(ref _preserveAspect, value, static it => it.AdaptSize()); }
 

@@ -12,13 +12,15 @@ public abstract class UITweenData(float tweenDuration, AnimationCurve? tweenCurv
     public float StartMovementDelay { get; set; } = startMovementDelay;
 }
 
-public sealed class UITweenFadeData(float tweenDuration = 0, AnimationCurve? tweenCurve = null, float startMovementDelay = 0, float finalFade = 0)
+public sealed class UITweenFadeData(
+    float tweenDuration = 0, AnimationCurve? tweenCurve = null, float startMovementDelay = 0, float finalFade = 0)
     : UITweenData(tweenDuration, tweenCurve, startMovementDelay)
 {
     public float FinalFade { get; set; } = finalFade;
 }
 
-public sealed class UITweenScaleData(float tweenDuration = 0, AnimationCurve? tweenCurve = null, float startMovementDelay = 0, Vector3 finalScale = default)
+public sealed class UITweenScaleData(
+    float tweenDuration = 0, AnimationCurve? tweenCurve = null, float startMovementDelay = 0, Vector3 finalScale = default)
     : UITweenData(tweenDuration, tweenCurve, startMovementDelay)
 {
     public Vector3 FinalScale { get; set; } = finalScale;

@@ -9,7 +9,8 @@ public sealed class UITweenFade : UITween<UITweenFadeData, Graphic>
     protected override UITweenSequence<UITweenFadeData> TweenSequence => uiTweenSequence;
 
     /// <summary>Plays other steps from now on.</summary>
-    public void AddTweenSequenceExternal(TweenActivationEvent activation, List<UITweenFadeData> steps) => uiTweenSequence = new(activation, steps);
+    public void AddTweenSequenceExternal(TweenActivationEvent activation, List<UITweenFadeData> steps) =>
+        uiTweenSequence = new(activation, steps);
 
     protected override void ApplyPlayPrecondition() => initialAlpha = Target.Color.A;
 
@@ -64,7 +65,8 @@ public sealed class UITweenScale : UITween<UITweenScaleData, RectTransform>
     protected override UITweenSequence<UITweenScaleData> TweenSequence => uiTweenSequence;
 
     /// <summary>Plays other steps from now on.</summary>
-    public void AddTweenSequenceExternal(TweenActivationEvent activation, List<UITweenScaleData> steps) => uiTweenSequence = new(activation, steps);
+    public void AddTweenSequenceExternal(TweenActivationEvent activation, List<UITweenScaleData> steps) =>
+        uiTweenSequence = new(activation, steps);
 
     protected override void ApplyPlayPrecondition() => initialScale = Target.LocalScale;
 

@@ -37,15 +37,18 @@ public class UITweenSequence<TData>(TweenActivationEvent tweenActivationEvent = 
     public bool FireOnCompleteEventOnKill { get; set; }
 }
 
-public sealed class UITweenFadeSequence(TweenActivationEvent tweenActivationEvent = TweenActivationEvent.WhenEnabled, params List<UITweenFadeData> tweens)
+public sealed class UITweenFadeSequence(
+    TweenActivationEvent tweenActivationEvent = TweenActivationEvent.WhenEnabled, params List<UITweenFadeData> tweens)
     : UITweenSequence<UITweenFadeData>(tweenActivationEvent, tweens);
 
-public sealed class UITweenPathSequence(TweenActivationEvent tweenActivationEvent = TweenActivationEvent.WhenEnabled, params List<UITweenPathData> tweens)
+public sealed class UITweenPathSequence(
+    TweenActivationEvent tweenActivationEvent = TweenActivationEvent.WhenEnabled, params List<UITweenPathData> tweens)
     : UITweenSequence<UITweenPathData>(tweenActivationEvent, tweens);
 
 public sealed class UITweenPunchScaleSequence(
     TweenActivationEvent tweenActivationEvent = TweenActivationEvent.WhenEnabled, params List<UITweenPunchScaleData> tweens)
     : UITweenSequence<UITweenPunchScaleData>(tweenActivationEvent, tweens);
 
-public sealed class UITweenScaleSequence(TweenActivationEvent tweenActivationEvent = TweenActivationEvent.WhenEnabled, params List<UITweenScaleData> tweens)
+public sealed class UITweenScaleSequence(
+    TweenActivationEvent tweenActivationEvent = TweenActivationEvent.WhenEnabled, params List<UITweenScaleData> tweens)
     : UITweenSequence<UITweenScaleData>(tweenActivationEvent, tweens);

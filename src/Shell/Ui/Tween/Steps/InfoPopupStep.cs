@@ -51,7 +51,8 @@ public sealed class InfoPopupStep : Component
     public void Setup(AnimationCurve stepCurve)
     {
         rectTransform = RectTransform;
-        text = Transform.Children.Select(static child => child.SceneObject.GetComponent<TextLabel>()).First(static label => label is not null)!;
+        text = Transform.Children.Select(static child => child.SceneObject.GetComponent<TextLabel>())
+            .First(static label => label is not null)!;
         uiTweenFade = text.SceneObject.GetOrAdd<UITweenFade>();
         uiTweenScale = SceneObject.GetOrAdd<UITweenScale>();
         uiTweenScale.AddTweenSequenceExternal(TweenActivationEvent.Custom, [new UITweenScaleData(StepTime, stepCurve, 0, Vector3.One)]);

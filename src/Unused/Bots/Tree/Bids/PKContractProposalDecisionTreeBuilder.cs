@@ -35,14 +35,16 @@ public sealed class PKContractProposalDecisionTreeBuilder : ContractTreeBuilder
         GameState gameState, int playerId, List<Card> playerHand, bool hasDeclaration)
     {
         var strength = TeamStrength.CalculateTeamSAStrength(gameState, playerId);
-        return WeighMasters(gameState.CalcCoincheSAContract(playerId, playerHand, hasDeclaration), strength.TeamAceValue, strength.OpponentAceValue);
+        return WeighMasters(
+            gameState.CalcCoincheSAContract(playerId, playerHand, hasDeclaration), strength.TeamAceValue, strength.OpponentAceValue);
     }
 
     public static JePrendsContractCoinche? PKTeamBasedCalcCoincheTAContract(
         GameState gameState, int playerId, List<Card> playerHand, bool hasDeclaration)
     {
         var strength = TeamStrength.CalculateTeamTAStrength(gameState, playerId);
-        return WeighMasters(gameState.CalcCoincheTAContract(playerId, playerHand, hasDeclaration), strength.TeamJackValue, strength.OpponentJackValue);
+        return WeighMasters(
+            gameState.CalcCoincheTAContract(playerId, playerHand, hasDeclaration), strength.TeamJackValue, strength.OpponentJackValue);
     }
 
     public static JePrendsContractCoinche? PKTeamBasedCalcCoincheTrumpContract(

@@ -85,5 +85,6 @@ public static class TeamStrength
         + pairValue * GameStateExtensions.CountPairs(hand, highest, second);
 
     static List<List<Card>> TeamHands(GameState gameState, int playerId) =>
-        [.. gameState.players.Where(player => player.TeamId == gameState.players[playerId].TeamId).Select(player => Seats.CardsOf(gameState, player.Id))];
+        [.. gameState.players.Where(player => player.TeamId == gameState.players[playerId].TeamId)
+            .Select(player => Seats.CardsOf(gameState, player.Id))];
 }

@@ -37,7 +37,8 @@ public class ServiceCallSerializer<TRequest, TResponse>(
     Foundation.IJsonSerializer<TRequest> serializeRequest,
     Foundation.IJsonDeserializer<TResponse> deserializeResponse,
     ICallCloudService<TRequest, TResponse> callService)
-    : ServiceCallSerializerBase<TRequest, TResponse, Foundation.IJsonDeserializer<TResponse>>(serializeRequest, deserializeResponse, callService)
+    : ServiceCallSerializerBase<TRequest, TResponse, Foundation.IJsonDeserializer<TResponse>>(
+        serializeRequest, deserializeResponse, callService)
     where TRequest : IQuery<TResponse>
 {
     protected override TResponse Read(string answer, TRequest query) => DeserializeResponse.FromJson(answer);
@@ -48,7 +49,8 @@ public class ServiceCallDeltaSerializer<TRequest, TResponse>(
     Foundation.IJsonSerializer<TRequest> serializeRequest,
     Foundation.IJsonDeltaDeserializer<TResponse> deserializeResponse,
     ICallCloudService<TRequest, TResponse> callService)
-    : ServiceCallSerializerBase<TRequest, TResponse, Foundation.IJsonDeltaDeserializer<TResponse>>(serializeRequest, deserializeResponse, callService)
+    : ServiceCallSerializerBase<TRequest, TResponse, Foundation.IJsonDeltaDeserializer<TResponse>>(
+        serializeRequest, deserializeResponse, callService)
     where TRequest : IDeltaQuery<TResponse>
 {
     protected override TResponse Read(string answer, TRequest query) => DeserializeResponse.FromJson(answer, query.DeltaBase);

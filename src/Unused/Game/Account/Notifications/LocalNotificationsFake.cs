@@ -7,7 +7,8 @@ public sealed class LocalNotificationsFake : ILocalNotification
 {
     static readonly ILogger Log = LogManager.GetLogger<LocalNotificationsFake>();
 
-    public void ScheduleLocalNotification(NotificationData notification, DateTime when) => Log.Info($"ScheduleLocalNotification {notification} {when}");
+    public void ScheduleLocalNotification(NotificationData notification, DateTime when) =>
+        Log.Info($"ScheduleLocalNotification {notification} {when}");
 
     public void ClearAllNotifications() => Log.Info("ClearAllNotifications");
 }

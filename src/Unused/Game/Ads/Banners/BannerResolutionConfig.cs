@@ -4,5 +4,6 @@ namespace Harbinet.Ads;
 public sealed class BannerResolutionConfig(PopupResolutionsConfig popupResolutionsConfig)
 {
     public ResolutionMatch GetReferenceResolution() =>
-        NearestResolution.Find(popupResolutionsConfig.DefaultResolutionMatch, popupResolutionsConfig.ResolutionList, static match => match.AspectRatio);
+        NearestResolution.Find(
+            popupResolutionsConfig.DefaultResolutionMatch, popupResolutionsConfig.ResolutionList, static match => match.AspectRatio);
 }

@@ -29,7 +29,8 @@ public sealed record VipIncreaseduration(long duration, string reason) : Analyti
     public static VipIncreaseduration GetWith(long duration, string reason) => new(duration, reason);
 }
 
-public sealed record FactoryGetrecipe(FactoryGetrecipe_Ingredients[] ingredients) : AnalyticsEvent("factory", "get recipe", ofThisGame: true)
+public sealed record FactoryGetrecipe(FactoryGetrecipe_Ingredients[] ingredients)
+    : AnalyticsEvent("factory", "get recipe", ofThisGame: true)
 {
     public static FactoryGetrecipe GetWith(FactoryGetrecipe_Ingredients[] ingredients) => new(ingredients);
 }
@@ -41,7 +42,8 @@ public sealed record FactoryStartrecipe(bool is_happyhour, string recipe_type) :
     public static FactoryStartrecipe GetWith(bool is_happyhour, string recipe_type) => new(is_happyhour, recipe_type);
 }
 
-public sealed record FactoryChangerecipe(bool is_happyhour, string recipe_type) : AnalyticsEvent("factory", "change recipe", ofThisGame: true)
+public sealed record FactoryChangerecipe(bool is_happyhour, string recipe_type)
+    : AnalyticsEvent("factory", "change recipe", ofThisGame: true)
 {
     public static FactoryChangerecipe GetWith(bool is_happyhour, string recipe_type) => new(is_happyhour, recipe_type);
 }
@@ -76,7 +78,8 @@ public sealed record SocialReceivegift(string from) : AnalyticsEvent("social", "
     public static SocialReceivegift GetWith(string from) => new(from);
 }
 
-public sealed record SpecialeventLeave(string special_event_id, string? special_event_type = null) : AnalyticsEvent("special event", "leave")
+public sealed record SpecialeventLeave(string special_event_id, string? special_event_type = null)
+    : AnalyticsEvent("special event", "leave")
 {
     public static SpecialeventLeave GetWith(string special_event_id, string? special_event_type = null) =>
         new(special_event_id, special_event_type);

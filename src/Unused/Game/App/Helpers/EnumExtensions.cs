@@ -7,11 +7,13 @@ namespace Harbinet.App;
 public static class EnumExtensions
 {
     /// <summary>Empty for a value without one.</summary>
-    public static string ToDescriptionString<T>(this T value) where T : struct, Enum => DescriptionOf(typeof(T).GetField(value.ToString())) ?? "";
+    public static string ToDescriptionString<T>(this T value) where T : struct, Enum =>
+        DescriptionOf(typeof(T).GetField(value.ToString())) ?? "";
 
     /// <summary>A member without a description goes by its name.</summary>
     public static T GetValueFromDescription<T>(string description) where T : struct, Enum =>
-        Array.Find(typeof(T).GetFields(BindingFlags.Public | BindingFlags.Static), member => (DescriptionOf(member) ?? member.Name) == description)
+        Array.Find(typeof(T).GetFields(BindingFlags.Public | BindingFlags.Static),
+            member => (DescriptionOf(member) ?? member.Name) == description)
             ?.GetValue(null) as T? ?? throw new ArgumentException("Not found.", nameof(description));
 
     static string? DescriptionOf(FieldInfo? member) => member?.GetCustomAttribute<DescriptionAttribute>()?.Description;

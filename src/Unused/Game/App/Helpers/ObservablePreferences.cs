@@ -25,7 +25,8 @@ public abstract class ObservablePreferences<TValue, TDefault>(string key, TDefau
     {
         get
         {
-            _subscription ??= GetCurrentUserIdObservable().Select(Read).Subscribe(_valueSubject.OnNext, _valueSubject.OnErrorResume, static _ => { });
+            _subscription ??= GetCurrentUserIdObservable().Select(Read)
+                .Subscribe(_valueSubject.OnNext, _valueSubject.OnErrorResume, static _ => { });
             return _valueSubject;
         }
     }
@@ -35,7 +36,8 @@ public abstract class ObservablePreferences<TValue, TDefault>(string key, TDefau
     public static Observable<string> GetCurrentUserIdObservable() => Observable.Defer(static () =>
     {
         var client = Services.Get<ISorvelClientV2>();
-        var changes = Observable.FromEvent<Session>(handler => client.SessionChanged += handler, handler => client.SessionChanged -= handler);
+        var changes = Observable.FromEvent<Session>(
+            handler => client.SessionChanged += handler, handler => client.SessionChanged -= handler);
         // A session that is still to come is a change as well.
         return client.CurrentSession.IsCompletedSuccessfully ? changes.Prepend(client.CurrentSession.Result) : changes;
     }).Select(static session => session.UserId).DistinctUntilChanged();
@@ -78,7 +80,8 @@ public sealed class ObservablePreferencesFloat(string key, float defaultValue = 
     protected override float GetPreferences(string storeKey, float fallback) => Preferences.GetFloat(storeKey, fallback);
 }
 
-public sealed class ObservablePreferencesString(string key, string defaultValue = "") : ObservablePreferences<string, string>(key, defaultValue)
+public sealed class ObservablePreferencesString(string key, string defaultValue = "")
+    : ObservablePreferences<string, string>(key, defaultValue)
 {
     protected override void SetPreferences(string storeKey, string value) => Preferences.SetString(storeKey, value);
 
@@ -86,7 +89,8 @@ public sealed class ObservablePreferencesString(string key, string defaultValue 
 }
 
 /// <summary>In universal time. What is no date reads as the earliest one.</summary>
-public sealed class ObservablePreferencesDateTime(string key, string defaultValue = "") : ObservablePreferences<DateTime, string>(key, defaultValue)
+public sealed class ObservablePreferencesDateTime(string key, string defaultValue = "")
+    : ObservablePreferences<DateTime, string>(key, defaultValue)
 {
     protected override void SetPreferences(string storeKey, DateTime value) =>
         Preferences.SetString(storeKey, value.ToUniversalTime().ToString("O", CultureInfo.InvariantCulture));

@@ -35,7 +35,8 @@ public static class UserPropertyRegistry
     static readonly Dictionary<Type, UserProperty[]> Tables = [];
 
     /// <summary>Asks each reader that is given for all members of its kind.</summary>
-    public static T ApplyProperties<T>(T user, Func<string, long>? currencies, Func<string, IEnumerable<Item>>? items, Func<string, string>? userdata)
+    public static T ApplyProperties<T>(
+        T user, Func<string, long>? currencies, Func<string, IEnumerable<Item>>? items, Func<string, string>? userdata)
         where T : class
     {
         foreach (var member in MembersOf(user))
@@ -76,19 +77,22 @@ public static class UserPropertyRegistry
         return user;
     }
 
-    public static T ApplyPropertiesDataSource<T>(T user, string json) where T : class => ApplyPropertiesDataSource(
-        user, RecordJson.ParseMap(json).ToDictionary(static entry => entry.Key, static entry => entry.Value as string ?? RecordJson.Write(entry.Value)));
+    public static T ApplyPropertiesDataSource<T>(T user, string json) where T : class =>
+        ApplyPropertiesDataSource(user, RecordJson.ParseMap(json)
+            .ToDictionary(static entry => entry.Key, static entry => entry.Value as string ?? RecordJson.Write(entry.Value)));
 
     public static Dictionary<string, long> GetPropertiesCurrencies(object user) => Get<long>(user, UserPropertyType.Currency);
 
-    public static Dictionary<string, IEnumerable<Item>> GetPropertiesItems(object user) => Get<IEnumerable<Item>>(user, UserPropertyType.Item);
+    public static Dictionary<string, IEnumerable<Item>> GetPropertiesItems(object user) =>
+        Get<IEnumerable<Item>>(user, UserPropertyType.Item);
 
     public static Dictionary<string, object?> GetPropertiesUserdata(object user) => Get<object?>(user, UserPropertyType.Userdata);
 
     public static Dictionary<string, object?> GetPropertiesAccount(object user) => Get<object?>(user, UserPropertyType.Account);
 
     public static string GetPropertiesDataSourceJson(object user) =>
-        RecordJson.Write(MembersOf(user).DistinctBy(static member => member.Id).ToDictionary(static member => member.Id, member => member.Get(user)));
+        RecordJson.Write(
+            MembersOf(user).DistinctBy(static member => member.Id).ToDictionary(static member => member.Id, member => member.Get(user)));
 
     /// <summary>A flag or number that can't be read is false or zero.</summary>
     public static object? ConvertType(string text, Type type) => Type.GetTypeCode(type) switch
@@ -101,7 +105,8 @@ public static class UserPropertyRegistry
         _ => Convert.ChangeType(text, type, CultureInfo.InvariantCulture),
     };
 
-    static T Apply<T, TValue>(T user, UserPropertyType kind, IReadOnlyDictionary<string, TValue> values, Func<TValue, Type, object?> convert)
+    static T Apply<T, TValue>(
+        T user, UserPropertyType kind, IReadOnlyDictionary<string, TValue> values, Func<TValue, Type, object?> convert)
         where T : class
     {
         foreach (var member in MembersOf(user).Where(member => member.Kind == kind && values.ContainsKey(member.Id)))

@@ -7,5 +7,6 @@ public static class BLog
 
     public static void Log(string format, params object?[] args) => Log((object)(args.Length == 0 ? format : string.Format(format, args)));
 
-    public static void Log(string format, List<int> values) => Log((object)$"{format} {string.Concat(values.Select(static value => $"{value}, "))}");
+    public static void Log(string format, List<int> values) =>
+        Log((object)$"{format} {string.Concat(values.Select(static value => $"{value}, "))}");
 }

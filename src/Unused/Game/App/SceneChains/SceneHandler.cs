@@ -7,7 +7,8 @@ public sealed class SceneHandler : Component
 
     public IReadOnlyList<Scene> LoadedScenes => loadedScenes;
 
-    public Scene[] LoadedScenesWith(Func<Scene, bool> filter) => [.. loadedScenes.Where(filter ?? throw new ArgumentNullException(nameof(filter)))];
+    public Scene[] LoadedScenesWith(Func<Scene, bool> filter) =>
+        [.. loadedScenes.Where(filter ?? throw new ArgumentNullException(nameof(filter)))];
 
     public Scene[] LoadedScenesWithName(string name) =>
         string.IsNullOrEmpty(name) ? throw new ArgumentException(nameof(name)) : LoadedScenesWith(scene => scene.Name == name);

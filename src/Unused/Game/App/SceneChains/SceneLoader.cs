@@ -7,7 +7,9 @@ public sealed class SceneChainEventArgs(IEnumerable<Scene> scenes) : EventArgs
     public IReadOnlyList<Scene> Scenes { get; } = [.. scenes];
 }
 
-/// <summary>Loads the <see cref="SceneParent"/> of each scene that names one, then that one's, and tells when the chain is complete.</summary>
+/// <summary>
+/// Loads the <see cref="SceneParent"/> of each scene that names one, then that one's, and tells when the chain is complete.
+/// </summary>
 public class SceneLoader : Component
 {
     public bool autoUnloadAfterLoadChain;

@@ -32,7 +32,9 @@ public sealed class SceneParent : Component
         && SceneObject.Scene.Roots.Sum(static root => root.GetComponentsInChildren<SceneParent>(includeInactive: true).Length) == 1;
 
     public static SceneParent? Of(Scene? scene) =>
-        scene is { IsLoaded: true } ? scene.Roots.Select(static root => root.GetComponent<SceneParent>()).OfType<SceneParent>().FirstOrDefault() : null;
+        scene is { IsLoaded: true }
+            ? scene.Roots.Select(static root => root.GetComponent<SceneParent>()).OfType<SceneParent>().FirstOrDefault()
+            : null;
 }
 
 public sealed class SceneLoadException(string message, Exception? cause = null) : Exception(message, cause);

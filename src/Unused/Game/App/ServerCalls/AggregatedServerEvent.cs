@@ -4,7 +4,8 @@ namespace Harbinet.App;
 
 /// <summary>Sends one request to several servers, waits for all, and takes the answer of the first of a given type.</summary>
 public sealed class AggregatedServerEvent<TInput, TOutput>(
-    ServerType responseType, Component? sceneInvoker, CancellationTokenSource? cancellation, params ServerEvent<TInput, TOutput>?[]? implementations)
+    ServerType responseType, Component? sceneInvoker, CancellationTokenSource? cancellation,
+    params ServerEvent<TInput, TOutput>?[]? implementations)
     : ServerEvent<TInput, TOutput>(sceneInvoker, cancellation) where TInput : BaseDataInput where TOutput : BaseDataOutput
 {
     public override ServerType ServerType { get; } =

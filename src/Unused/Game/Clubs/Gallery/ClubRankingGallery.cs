@@ -13,6 +13,7 @@ sealed class ClubRankingGallery : ScreenScene
             Backdrop("table/room"),
             PaperPanel(
                 ClubRankingTabController.Build().Fill(40, 180, 40, 40).Hidden().Do(built => ranking = built),
-                TealButton("Rank the clubs", () => ranking.SetActive(true)).Named("rank").Bottom(110, 44, 44)).Size(980, 980).At(new(0.5f)));
+                TealButton("Rank the clubs", () => ranking.SetActive(true)).Named("rank").Bottom(110, 44, 44))
+                .Size(980, 980).At(new(0.5f)));
     }
 }

@@ -22,7 +22,8 @@ public sealed class ClubRankingTabController : BaseRankTabController
             tab.mainLoader = loader;
             return Area(
                 tab.RowList((typeof(RankingClubData), ClubRankingViewCell.Build()), (typeof(HeaderData), HeaderViewCell.Build())),
-                Area(Icon("notices/no-clubs", 280).At(new(0.5f), 0, 60), Text("club_ranking_none".GetLocalization(), 40).Size(800, 60).At(new(0.5f), 0, -120)).Hidden()
+                Area(Icon("notices/no-clubs", 280).At(new(0.5f), 0, 60),
+                    Text("club_ranking_none".GetLocalization(), 40).Size(800, 60).At(new(0.5f), 0, -120)).Hidden()
                     .Do(notice => tab.noClubObject = notice));
         })(built.Transform);
     });

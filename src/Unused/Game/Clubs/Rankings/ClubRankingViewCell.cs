@@ -7,7 +7,8 @@ using static Harbinet.Engine.TextAlignment;
 namespace Harbinet.Rankings;
 
 /// <summary>A club at its place in the ranking.</summary>
-public sealed class RankingClubData(int position, ClubLBDishesItem clubData, ClubManager clubManager, int stars, bool myClub) : BaseScrollData
+public sealed class RankingClubData(int position, ClubLBDishesItem clubData, ClubManager clubManager, int stars, bool myClub)
+    : BaseScrollData
 {
     /// <summary>Below 0 for a club without one.</summary>
     public int Position => position;
@@ -31,14 +32,18 @@ public sealed class ClubRankingViewCell : BaseScrollViewCell
     public static Element Build() => Driven<ClubRankingViewCell>(static cell => Area(
             Picture("ui/well").Fill(),
             Picture("ui/well-chosen").Fill().Do(built => cell.arrowObject = built),
-            Text("", 32, weight: FontWeight.ExtraBold).Size(80, 60).At(new Vector2(0, 0.5f), 50).Out<TextLabel>(label => cell.positionText = label),
+            Text("", 32, weight: FontWeight.ExtraBold).Size(80, 60).At(new Vector2(0, 0.5f), 50)
+                .Out<TextLabel>(label => cell.positionText = label),
             ClubIconFiller.Build(96, isCalm: true).At(new Vector2(0, 0.5f), 142).Out<ClubIconFiller>(crest => cell.clubIconFiller = crest),
-            Text("", 34, weight: FontWeight.ExtraBold, align: CapitalLeft).Verbatim().Fill(206, 46, 260, 12).Out<TextLabel>(label => cell.clubNameText = label),
+            Text("", 34, weight: FontWeight.ExtraBold, align: CapitalLeft).Verbatim()
+                .Fill(206, 46, 260, 12).Out<TextLabel>(label => cell.clubNameText = label),
             Text("", 26, Theme.Muted, align: CapitalLeft).Fill(206, 14, 260, 64).Out<TextLabel>(label => cell.memberCountText = label),
-            Picture("clubs/star-badge").Size(56, 56).At(new Vector2(1, 0.5f), -216).Do(built => cell.starObject = built)
-                .Containing(Text("", 24, Theme.OnSun, FontWeight.ExtraBold).Fill(6, 0, 6, 4).Out<TextLabel>(label => cell.starsValue = label)),
-            Area(Icon("icons/cook-hat", 52).At(new Vector2(0, 0.5f), 30), Text("", 34, weight: FontWeight.ExtraBold, align: CapitalRight).Fill(60, 0, 0, 0)
-                .Out<TextLabel>(label => cell.dishesText = label)).Size(150, 60).At(new Vector2(1, 0.5f), -98).Do(built => cell.dishesPreparedObject = built),
+            Picture("clubs/star-badge").Size(56, 56).At(new Vector2(1, 0.5f), -216).Do(built => cell.starObject = built).Containing(
+                Text("", 24, Theme.OnSun, FontWeight.ExtraBold).Fill(6, 0, 6, 4).Out<TextLabel>(label => cell.starsValue = label)),
+            Area(Icon("icons/cook-hat", 52).At(new Vector2(0, 0.5f), 30),
+                Text("", 34, weight: FontWeight.ExtraBold, align: CapitalRight).Fill(60, 0, 0, 0)
+                    .Out<TextLabel>(label => cell.dishesText = label))
+                .Size(150, 60).At(new Vector2(1, 0.5f), -98).Do(built => cell.dishesPreparedObject = built),
             Text("–", 34, Theme.Muted).Size(80, 60).At(new Vector2(1, 0.5f), -60).Do(built => cell.noDishesPreparedObject = built)))
         .Pressable<ClubRankingViewCell>(static cell => cell.OnClick()).AsGround().Layout(height: 120);
 

@@ -45,7 +45,16 @@ public sealed class MainRankingLoader : Component
             clubList.AddRange(
             [
                 new(),
-                new() { rank = -1, id = own.id, name = own.name, dishes = -1, members = own.members.Length, logo = own.logo, xrStars = own.xr_stars },
+                new()
+                {
+                    rank = -1,
+                    id = own.id,
+                    name = own.name,
+                    dishes = -1,
+                    members = own.members.Length,
+                    logo = own.logo,
+                    xrStars = own.xr_stars
+                },
             ]);
     }
 }

@@ -21,6 +21,7 @@ public sealed class SetClubLeague : Component
     public async Task SetLeagueAsync()
     {
         if (ServiceLocator.ClubManager.clubData is { } club)
-            await Services.Get<ISorvelClientV2>().Call("Debug_SetClubLeague", Foundation.RecordJson.Write(new SetClubLeagueRequest([club.id], league)));
+            await Services.Get<ISorvelClientV2>()
+                .Call("Debug_SetClubLeague", Foundation.RecordJson.Write(new SetClubLeagueRequest([club.id], league)));
     }
 }

@@ -131,5 +131,6 @@ public sealed class ClientConversionRecipe(RunTimeRecipe recipe, HappyHourInterv
 
     public override int GetHashCode() => Identity.Aggregate(0, HashCode.Combine);
 
-    IEnumerable<object> Identity => [RecipeType, Duration, Prize, .. Ingredients.SelectMany(static part => new object[] { part.id, part.qty })];
+    IEnumerable<object> Identity =>
+        [RecipeType, Duration, Prize, .. Ingredients.SelectMany(static part => new object[] { part.id, part.qty })];
 }

@@ -25,7 +25,8 @@ public sealed class CouponFactoryItem
 
     public int BaseValueForMatch => extractionProperties.baseValue;
 
-    public CouponFactoryItemQuantity? UserData => Array.Find(ServiceLocator.CouponsFactoryDataGetter.Configuration.ingredients, item => item.id == id);
+    public CouponFactoryItemQuantity? UserData =>
+        Array.Find(ServiceLocator.CouponsFactoryDataGetter.Configuration.ingredients, item => item.id == id);
 
     public sealed class ExtractionProperties
     {

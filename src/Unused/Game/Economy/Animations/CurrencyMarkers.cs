@@ -5,7 +5,8 @@ public sealed class UserCurrencyTarget : Component
 {
     public CurrencyType currency = CurrencyType.XP;
 
-    protected override void OnEnable() => ServiceLocator.CgaController.AddTarget(currency, new CurrencyGainedAnimationTarget(RectTransform));
+    protected override void OnEnable() =>
+        ServiceLocator.CgaController.AddTarget(currency, new CurrencyGainedAnimationTarget(RectTransform));
 
     protected override void OnDisable() =>
         ServiceLocator.CgaController.RemoveTarget(currency, new CurrencyGainedAnimationTarget(RectTransform));

@@ -30,7 +30,8 @@ public class ChestV2PanelController : PanelSceneController
             StartRoutine(OpenAll(chests));
     }
 
-    public override BackButtonData GetBackCustomData() => new(_redeemConcluded ? BackBehaviour.Default : BackBehaviour.Blocked, "HomePanel");
+    public override BackButtonData GetBackCustomData() =>
+        new(_redeemConcluded ? BackBehaviour.Default : BackBehaviour.Blocked, "HomePanel");
 
     public void OnChestPressed() => _isTapped = true;
 
@@ -45,7 +46,8 @@ public class ChestV2PanelController : PanelSceneController
     IEnumerator Open(ChestV2Context chest, bool isLast)
     {
         var model = ChestBundleData.Model(chestSocket).GetComponent<ChestBundleData>()!;
-        model.SetChestType(chest.ChestData?.type ?? ChestBundleData.ChestType.Store, ChestBundleData.AnimatorType.Redeem, chest.ChestData?.materialName);
+        model.SetChestType(
+            chest.ChestData?.type ?? ChestBundleData.ChestType.Store, ChestBundleData.AnimatorType.Redeem, chest.ChestData?.materialName);
         yield return new WaitForSeconds(AnimatedChest.EnterTime);
 
         foreach (var prize in chest.Prize?.Prizes ?? [])

@@ -22,8 +22,8 @@ public sealed class MultiRedeemPopupSceneController : PopupSceneController
         if (context is null)
             return;
         var chest = new ChestDataConfig { containerType = context.ContainerType };
-        ServiceLocator.NavigationSystem.NavigateImmediate(
-            ChestV2Context.SceneName, new ChestV2Context(chest, new PrizeContainer(context.Rewards)) { AfterRedeemDestSceneName = "HomePanel" });
+        ServiceLocator.NavigationSystem.NavigateImmediate(ChestV2Context.SceneName,
+            new ChestV2Context(chest, new PrizeContainer(context.Rewards)) { AfterRedeemDestSceneName = "HomePanel" });
     }
 }
 
@@ -34,5 +34,6 @@ sealed class MultiRedeemPopupScene : PopupScene<MultiRedeemPopupSceneController>
 
     protected override Element Content(MultiRedeemPopupSceneController popup) => PrizeNotice.Of(
         "multi_redeem_title".GetLocalization(), close: null, PrizeNotice.Lit("chests/gift-grand-ready"),
-        NoticeText("multi_redeem_description".GetLocalization()), SunButton("free_chest_open".GetLocalization(), popup.OnRedeem).Named("Open"));
+        NoticeText("multi_redeem_description".GetLocalization()),
+        SunButton("free_chest_open".GetLocalization(), popup.OnRedeem).Named("Open"));
 }

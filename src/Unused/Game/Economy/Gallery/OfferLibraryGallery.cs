@@ -5,7 +5,9 @@ using Harbinet.Store.Backend;
 
 namespace Harbinet.Economy;
 
-/// <summary>The offers library's own popup, on the real server's welcome offer. It is built of displayers, and greys out when it is sold.</summary>
+/// <summary>
+/// The offers library's own popup, on the real server's welcome offer. It is built of displayers, and greys out when it is sold.
+/// </summary>
 [Scene("GalleryOfferLibraryPanel")]
 sealed class OfferLibraryGallery : PanelScene<SuperFunSceneController>
 {
@@ -17,12 +19,14 @@ sealed class OfferLibraryGallery : PanelScene<SuperFunSceneController>
         // No content pack names it, since the game has no use for it.
         if (ServiceLocator.StoreDirector.BundleConfig is { } pack && pack.GetOfferTemplate(Template) is null)
             pack.offerTemplates = [.. pack.offerTemplates, new(Template, Offer())];
-        var filter = new ScriptableCombinedFilter { filters = [new TagBasedOfferFilter { allowedTags = ["Home"] }, new InLibraryTemplate()] };
+        var filter =
+            new ScriptableCombinedFilter { filters = [new TagBasedOfferFilter { allowedTags = ["Home"] }, new InLibraryTemplate()] };
         var popup = root.AddComponent<OfferPopupController>(it => it.model = new(ServiceLocator.PurchasingOffers, filter));
         root.Transform.Build(
             BusySign(120, Color.White).At(new Vector2(0.5f)).Do(built => popup.loadingSpinner = built),
             Area().Size(900, 700).Do(built => popup.templateContainer = built.Transform),
-            CreamButton("billing_cancel".GetLocalization(), popup.OnClickBack).Size(420, 110).At(new Vector2(0.5f), 0, -440).Named("leave"));
+            CreamButton("billing_cancel".GetLocalization(), popup.OnClickBack)
+                .Size(420, 110).At(new Vector2(0.5f), 0, -440).Named("leave"));
         if (filter.ApplyFilter(Services.Get<ISorvelPurchasing>().GetContainersCached()).FirstOrDefault() is { } offer)
             popup.Fill(offer, didPurchase =>
             {
@@ -78,7 +82,8 @@ sealed class OfferLibraryGallery : PanelScene<SuperFunSceneController>
 
         protected override Task OnPurchaseNotEnoughCurrencies(ContainerInstance container, PurchasableInstance purchasable) => Tell(false);
 
-        protected override Task OnPurchaseCompleted(ContainerInstance container, PurchasableInstance purchasable, CompletePurchaseResponse result) =>
+        protected override Task OnPurchaseCompleted(
+            ContainerInstance container, PurchasableInstance purchasable, CompletePurchaseResponse result) =>
             Tell(result.transactionResult.success);
 
         static Task Tell(bool success)

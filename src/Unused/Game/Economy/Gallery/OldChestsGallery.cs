@@ -33,7 +33,8 @@ sealed class OldChestsGallery : PanelScene<OldChestsGallery.Opener>
             var draws = await ServerEventHandler.CallEventAsync<Prizes_GenerateSomeEventDataInput, Prizes_GenerateSomeEventDataOutput>(
                 new() { prizeIds = [.. Chests.Select(chest => chest.Prize)] }, owner: this);
             base.SetContext(new ChestV2ContextList(
-                [.. Chests.Select(chest => new ChestV2Context(chest.Look, new PrizeContainer(draws.Get<GeneratedPrize>(chest.Prize)?.prizes)))]));
+                [.. Chests.Select(chest =>
+                    new ChestV2Context(chest.Look, new PrizeContainer(draws.Get<GeneratedPrize>(chest.Prize)?.prizes)))]));
         }
     }
 }

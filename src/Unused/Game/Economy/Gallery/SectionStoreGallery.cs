@@ -36,15 +36,19 @@ sealed class SectionStoreGallery : PanelScene<SectionStoreController>
                 (it._viewModelId, it._fieldId, it.childTemplate) = (Store, "_storeSectionCollection", SectionView()))
         ).Fill(Theme.Margin, 0, Theme.Margin, 184));
 
-    static Element Arrow(SectionStoreController gallery, int by) => RoundButton("cream", "glyphs/back", () => gallery.model.TurnOffer(by), 76)
-        .Named(by < 0 ? "previous offer" : "next offer").Out<Button>(arrow => gallery.switcher.arrows = [.. gallery.switcher.arrows, arrow]);
+    static Element Arrow(SectionStoreController gallery, int by) =>
+        RoundButton("cream", "glyphs/back", () => gallery.model.TurnOffer(by), 76)
+            .Named(by < 0 ? "previous offer" : "next offer")
+            .Out<Button>(arrow => gallery.switcher.arrows = [.. gallery.switcher.arrows, arrow]);
 
     static Element SectionView() => Area().Layout(height: SectionHeight).With<CanvasGroup>().With<StoreSectionViewModel>(model =>
-        (model._id, model.defaultSectionColor, model.sectionColors) = (Section, Color.White, [new(SectionType.OFFER, Theme.Sun)])).Containing(DarkPlate(
-        WhiteText("", 40, align: TextAlignment.CapitalLeft).Top(56, 16, 32)
-            .With<RichTextTextFromStringAdapter>(static it => (it._viewModelId, it._fieldId) = (Section, "sectionTitle")),
-        WideRow(12).Fill(20, 20, 20, 84)
-            .With<ViewModelCollectionReceiver>(static it => (it._viewModelId, it._fieldId, it.childTemplate) = (Section, "storeCellCollection", CellView()))));
+        (model._id, model.defaultSectionColor, model.sectionColors) = (Section, Color.White, [new(SectionType.OFFER, Theme.Sun)]))
+        .Containing(DarkPlate(
+            WhiteText("", 40, align: TextAlignment.CapitalLeft).Top(56, 16, 32)
+                .With<RichTextTextFromStringAdapter>(static it => (it._viewModelId, it._fieldId) = (Section, "sectionTitle")),
+            WideRow(12).Fill(20, 20, 20, 84)
+                .With<ViewModelCollectionReceiver>(static it =>
+                    (it._viewModelId, it._fieldId, it.childTemplate) = (Section, "storeCellCollection", CellView()))));
 
     static Element CellView() => Area().Layout(0, flexibleWidth: 1).Do(root =>
     {
@@ -52,7 +56,8 @@ sealed class SectionStoreGallery : PanelScene<SectionStoreController>
         root.Transform.Build(
             Picture("ui/well-dark").Fill(),
             Area().Fill(4, 84, 4, 50).Do(built => cell.anchor = built.Transform),
-            WhiteText("", 30).Top(44, 8, 6).Out<TextLabel>(label => (socket.quantityText, socket.quantityContentObj) = (label, label.SceneObject)),
+            WhiteText("", 30).Top(44, 8, 6)
+                .Out<TextLabel>(label => (socket.quantityText, socket.quantityContentObj) = (label, label.SceneObject)),
             CreamButton("", cell.Press, size: 28).Bottom(80, 6, 4).Out<TextLabel>(label => cell.price = label)
                 .Out<Button>(button => cell.button = button));
     });
@@ -79,8 +84,8 @@ sealed class SectionStoreController : SuperFunSceneController
     {
         if (IsDestroyed)
             return;
-        var sections = Director.GetStoreSections()
-            .ToLookup(section => SectionTypes.Named(section.type) == SectionType.OFFER, section => new StoreSectionData(section, Reload, null));
+        var sections = Director.GetStoreSections().ToLookup(
+            section => SectionTypes.Named(section.type) == SectionType.OFFER, section => new StoreSectionData(section, Reload, null));
         model.storeSectionCollection.Value = [.. sections[false]];
         model.SetOffers([.. sections[true]]);
         switcher.HideOthers();
@@ -134,7 +139,8 @@ sealed class SectionStoreCell : SceneViewModelBehaviour
         var pending = Director.AddPendingPurchase(cell!.storeElement.Id)!;
         var receipt = TestBilling.NewReceipt(pending.element.VgCost!, transactionId: "");
         PurchaseSheet.Open(product, cancelled: Forget, confirmed: () => Director.PurchaseIAP(
-            pending.element.Id, "Unknown", receipt, product.IsoCurrencyCode, null, (float)product.LocalizedPrice, callbacks with { Callback = Done }));
+            pending.element.Id, "Unknown", receipt, product.IsoCurrencyCode, null, (float)product.LocalizedPrice,
+            callbacks with { Callback = Done }));
 
         void Forget() => Director.RemovePendingPurchase(pending);
 
@@ -152,13 +158,15 @@ sealed class SectionStoreCell : SceneViewModelBehaviour
         socket.templates =
         [
             new(GraphicType.CHEST, Icon("chests/bronze", 150).With<StoreGraphicChestFiller>()),
-            new(GraphicType.CURRENCY_SINGLE, Icon("icons/coin", 100).Do(built => built.AddComponent<StoreGraphicSingleCurrencyFiller>(filler =>
-                (filler.currencyImg, filler.currencySprites) = (built.GetComponent<Image>(), TextIcons.Currencies.GetSprite)))),
+            new(GraphicType.CURRENCY_SINGLE,
+                Icon("icons/coin", 100).Do(built => built.AddComponent<StoreGraphicSingleCurrencyFiller>(filler =>
+                    (filler.currencyImg, filler.currencySprites) = (built.GetComponent<Image>(), TextIcons.Currencies.GetSprite)))),
             new(GraphicType.CURRENCY_MULTIPLE, Column(8, WhiteText("", 36), WhiteText("", 36), WhiteText("", 36)).Size(400, 150).Do(built =>
-                built.AddComponent<StoreGraphicMultipleCurrencyFiller>(filler => filler.curreciesText = built.GetComponentsInChildren<TextLabel>()))),
+                built.AddComponent<StoreGraphicMultipleCurrencyFiller>(filler =>
+                    filler.curreciesText = built.GetComponentsInChildren<TextLabel>()))),
         ];
-        socket.dynamicSockets =
-            [.. socket.templates.Select(kind => new StoreGraphicElementDynamicSocket(kind.type, anchor, kind.type == GraphicType.CURRENCY_SINGLE))];
+        socket.dynamicSockets = [.. socket.templates.Select(kind =>
+            new StoreGraphicElementDynamicSocket(kind.type, anchor, kind.type == GraphicType.CURRENCY_SINGLE))];
         if (currencies is [])
             socket.CreateGraphic(GraphicType.CHEST, new StoreGraphicChestData(ChestType.BRONZE));
         else if (currencies is [var only])

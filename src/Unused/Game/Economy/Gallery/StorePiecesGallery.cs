@@ -33,8 +33,8 @@ sealed class StorePiecesGallery : ScreenScene
     static Element Goods((string Name, string Picture, int) section) =>
         Area(Icon(section.Picture, 320).At(new Vector2(0.5f))).Named(section.Name).With<StoreActivableObject>();
 
-    static Element Shortcut((string Name, string, int News) section) => Picture("ui/pill-dark").Named($"To {section.Name}").Layout(0, flexibleWidth: 1)
-        .With<StoreShortcut>(tab =>
+    static Element Shortcut((string Name, string, int News) section) => Picture("ui/pill-dark")
+        .Named($"To {section.Name}").Layout(0, flexibleWidth: 1).With<StoreShortcut>(tab =>
         {
             (tab.unselectedFontSize, tab.selectedFontSize) = (32, 38);
             tab.Transform.Build(
@@ -84,7 +84,8 @@ sealed class StorePiecesGallery : ScreenScene
         .Named("phrases").Do(static list =>
         {
             list.AddComponent<Image>(area => area.Color = Color.Clear);
-            list.AddComponent<ScrollRect>(scroll => (scroll.Content, scroll.Horizontal) = (list.Transform.GetChild(0) as RectTransform, false));
+            list.AddComponent<ScrollRect>(scroll =>
+                (scroll.Content, scroll.Horizontal) = (list.Transform.GetChild(0) as RectTransform, false));
             list.AddComponent<ChatPackPreviewUIScroll>(pack => (pack.data, pack.padding) = ([.. Phrases], 12)).ResetElements(true);
         }).WithScrollbar();
 

@@ -12,7 +12,8 @@ public class OfferPurchaser
 
     /// <summary>Buys one when it is subscribed.</summary>
     public virtual Observable<CompletePurchaseResponse> Purchase(ContainerInstance container, PurchasableInstance purchasable) =>
-        Observable.FromAsync(_ => new ValueTask<CompletePurchaseResponse>(Services.Get<ISorvelPurchasing>().Purchase(purchasable, container.id)));
+        Observable.FromAsync(_ =>
+            new ValueTask<CompletePurchaseResponse>(Services.Get<ISorvelPurchasing>().Purchase(purchasable, container.id)));
 }
 
 /// <summary>A button that buys its purchasable. It can't be pressed while it buys, when nothing is left, or without a price.</summary>
@@ -26,7 +27,8 @@ public abstract class BasePurchaseButtonDisplayer : OfferPurchasableDisplayer
 
     protected static ISorvelPurchasing PurchasingService => Services.Get<ISorvelPurchasing>();
 
-    public override Task<bool> IsDisplayable(ContainerInstance container, PurchasableInstance instance, CancellationToken cancel = default) =>
+    public override Task<bool> IsDisplayable(
+        ContainerInstance container, PurchasableInstance instance, CancellationToken cancel = default) =>
         Task.FromResult(true);
 
     public override Task Fill(ContainerInstance container, PurchasableInstance instance, CancellationToken cancel = default)
@@ -48,11 +50,13 @@ public abstract class BasePurchaseButtonDisplayer : OfferPurchasableDisplayer
     }
 
     /// <summary>False calls the purchase off.</summary>
-    protected virtual Task<bool> OnPurchaseButtonClicked(ContainerInstance container, PurchasableInstance purchasable) => Task.FromResult(true);
+    protected virtual Task<bool> OnPurchaseButtonClicked(ContainerInstance container, PurchasableInstance purchasable) =>
+        Task.FromResult(true);
 
     protected abstract Task OnPurchaseNotEnoughCurrencies(ContainerInstance container, PurchasableInstance purchasable);
 
-    protected abstract Task OnPurchaseCompleted(ContainerInstance container, PurchasableInstance purchasable, CompletePurchaseResponse result);
+    protected abstract Task OnPurchaseCompleted(
+        ContainerInstance container, PurchasableInstance purchasable, CompletePurchaseResponse result);
 
     protected override void OnEnable() => ListenWhileEnabled(purchaseButton.OnClick, Press);
 

@@ -24,7 +24,8 @@ public sealed class DefaultPurchasableDisplayer : OfferPurchasableDisplayer
 {
     public OfferPurchasableDisplayer[] purchasableDisplayers = [];
 
-    public override Task<bool> IsDisplayable(ContainerInstance container, PurchasableInstance instance, CancellationToken cancel = default) =>
+    public override Task<bool> IsDisplayable(
+        ContainerInstance container, PurchasableInstance instance, CancellationToken cancel = default) =>
         purchasableDisplayers.Select(displayer => displayer.IsDisplayable(container, instance, cancel)).AllAgree();
 
     public override Task Fill(ContainerInstance container, PurchasableInstance instance, CancellationToken cancel = default) =>
@@ -37,7 +38,8 @@ public sealed class OfferGraphicGrayscaleSetter : OfferPurchasableDisplayer
     public Material? defaultMaterial;
     public Material overrideMaterial = Material.Grey;
 
-    public override Task<bool> IsDisplayable(ContainerInstance container, PurchasableInstance instance, CancellationToken cancel = default) =>
+    public override Task<bool> IsDisplayable(
+        ContainerInstance container, PurchasableInstance instance, CancellationToken cancel = default) =>
         Task.FromResult(true);
 
     public override Task Fill(ContainerInstance container, PurchasableInstance instance, CancellationToken cancel = default)
@@ -64,7 +66,8 @@ public abstract class BaseDynamicBackgroundDisplayer : OfferContainerDisplayer
     public OffersDynamicBackgroundImageType backgroundImageType;
 
     public override async Task<bool> IsDisplayable(ContainerInstance container, CancellationToken cancel = default) =>
-        dynamicBackground is null || UrlOf(container) is var url && !string.IsNullOrWhiteSpace(url) && await CheckBackgroundImageExists(url, cancel);
+        dynamicBackground is null
+        || UrlOf(container) is var url && !string.IsNullOrWhiteSpace(url) && await CheckBackgroundImageExists(url, cancel);
 
     public override Task Fill(ContainerInstance container, CancellationToken cancel = default) =>
         dynamicBackground is null ? Task.CompletedTask : FillBackgroundImage(UrlOf(container), cancel);
@@ -82,5 +85,6 @@ public abstract class BaseDynamicBackgroundDisplayer : OfferContainerDisplayer
 
     protected abstract Task<Texture?> DownloadBackgroundImage(string url, CancellationToken token);
 
-    string UrlOf(ContainerInstance container) => container.GetProperties<DefaultOfferData>()?.BackgroundUrl(backgroundImageType.ToString()) ?? "";
+    string UrlOf(ContainerInstance container) =>
+        container.GetProperties<DefaultOfferData>()?.BackgroundUrl(backgroundImageType.ToString()) ?? "";
 }

@@ -22,16 +22,19 @@ public sealed class OfferPopupController : Component
         Release();
         loadingSpinner.SetActive(true);
         (_didPurchase, _customBackAction) = (false, backAction);
-        _handle = Services.Get<IAssetLoader>().InstantiateAsync(containerInstance.GetProperties<DefaultOfferData>()!.PopupAssetId, templateContainer);
+        _handle = Services.Get<IAssetLoader>()
+            .InstantiateAsync(containerInstance.GetProperties<DefaultOfferData>()!.PopupAssetId, templateContainer);
         var service = Services.Get<ISorvelPurchasing>();
         _subscriptions = Disposable.Combine(
             Utils.FillContainerDisplayer(containerInstance, _handle, model).Subscribe(filled =>
             {
                 loadingSpinner.SetActive(false);
                 filled.Displayer.SceneObject.SetActive(true);
-                OfferAnalytics.Send(filled.Container, (offer, all) => new OffersDisplayoffer(OffersDisplayoffer_DisplayType.modal, offer, all));
+                OfferAnalytics.Send(
+                    filled.Container, (offer, all) => new OffersDisplayoffer(OffersDisplayoffer_DisplayType.modal, offer, all));
             }),
-            Observable.FromEvent<OnPurchaseCompleteArgs>(hear => service.OnPurchaseComplete += hear, hear => service.OnPurchaseComplete -= hear)
+            Observable.FromEvent<OnPurchaseCompleteArgs>(
+                    hear => service.OnPurchaseComplete += hear, hear => service.OnPurchaseComplete -= hear)
                 .Subscribe(purchase => _didPurchase |= purchase.CompletePurchaseResponse is { transactionResult.success: true }));
     }
 

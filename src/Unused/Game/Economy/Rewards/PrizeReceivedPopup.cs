@@ -30,7 +30,8 @@ public sealed class PrizeReceivedPopupController : PopupSceneController
         confirm.Text = prize.confirmButtonKey.GetLocalization();
     }
 
-    public override BackButtonData GetBackCustomData() => new(confirmBtn.Interactable ? BackBehaviour.Blocked : BackBehaviour.Default, "HomePanel");
+    public override BackButtonData GetBackCustomData() =>
+        new(confirmBtn.Interactable ? BackBehaviour.Blocked : BackBehaviour.Default, "HomePanel");
 
     public void Confirm()
     {

@@ -19,7 +19,8 @@ public sealed class NormalIngredientTemplate : RandomIngredientTemplate
     public TextLabel iconText = null!;
 
     public override bool IsVisualizable(string id) =>
-        id == RaceIngredient || id.Split('.') is ["currency", "ingredient", var name, ..] && ServiceLocator.FoodPalaceManager.HasIngredientSprite(name);
+        id == RaceIngredient
+        || id.Split('.') is ["currency", "ingredient", var name, ..] && ServiceLocator.FoodPalaceManager.HasIngredientSprite(name);
 
     public override void SetData(PurchasableInstance? purchasable, BaseAmount amount)
     {
@@ -30,8 +31,8 @@ public sealed class NormalIngredientTemplate : RandomIngredientTemplate
         }
 
         var race = ServiceLocator.RaceManager;
-        race.GetRaceIngredient(wanted => Show(
-            purchasable, BaseAmountExtension.GetBaseAmount<BaseAmount>(string.IsNullOrEmpty(wanted) ? race.KnownIngredient : wanted, amount.amount)));
+        race.GetRaceIngredient(wanted => Show(purchasable,
+            BaseAmountExtension.GetBaseAmount<BaseAmount>(string.IsNullOrEmpty(wanted) ? race.KnownIngredient : wanted, amount.amount)));
     }
 
     void Show(PurchasableInstance? purchasable, BaseAmount ingredient)

@@ -11,7 +11,8 @@ sealed class SmallEventsGallery : ScreenScene
         OlderButton(opensIn: 2, endsIn: 5).Cell(0, 2, 2, 0),
         OlderButton(opensIn: -1, endsIn: 3).Cell(1, 2, 2, 0),
         Area(parent => Festival.FestivalEventSection!.Build(parent)).Cell(2, 2, 2, 0)
-            .Do(static built => built.GetComponentInChildren<FestivalEventSection>(includeInactive: true)!.Fill(ServiceLocator.NowProvider.UtcNow.AddDays(6))));
+            .Do(static built => built.GetComponentInChildren<FestivalEventSection>(includeInactive: true)!.Fill(
+                ServiceLocator.NowProvider.UtcNow.AddDays(6))));
 
     static Element OlderButton(int opensIn, int endsIn) => Area(
         Icon("events/tile-adventure", 260).At(new Vector2(0.5f), 0, 40, new Vector2(0.5f)).Named("picture"),
@@ -19,11 +20,13 @@ sealed class SmallEventsGallery : ScreenScene
         Pill("dark", WhiteText("", 26).Named("time")).Size(420, 54).At(new Vector2(0.5f), 0, -180).Named("timer")
     ).With<SpecialEventsButtonController>(it =>
     {
-        (it.eventImage, it.title) = (it.SceneObject.Find("picture")!.GetComponent<Image>()!, it.SceneObject.Find("title")!.GetComponent<TextLabel>()!);
+        (it.eventImage, it.title) =
+            (it.SceneObject.Find("picture")!.GetComponent<Image>()!, it.SceneObject.Find("title")!.GetComponent<TextLabel>()!);
         (it.timerContainer, it.timerText) = (it.SceneObject.Find("timer")!, it.SceneObject.Find("time")!.GetComponent<TextLabel>()!);
     }).Do(built =>
     {
         var now = ServiceLocator.NowProvider.LocalNow;
-        built.GetComponent<SpecialEventsButtonController>()!.ApplyEvent("", Sprites.Get("events/tile-adventure"), now.AddDays(opensIn), now.AddDays(endsIn), timer: true);
+        built.GetComponent<SpecialEventsButtonController>()!.ApplyEvent(
+            "", Sprites.Get("events/tile-adventure"), now.AddDays(opensIn), now.AddDays(endsIn), timer: true);
     });
 }

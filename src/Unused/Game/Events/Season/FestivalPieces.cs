@@ -20,7 +20,8 @@ public sealed class FestivalEventSection : Component
             Picture("events/podium").At(new Vector2(0.5f), pivot: new(0.5f)),
             TimerPill(300).At(new Vector2(0.5f), 0, -220))
         .With<FestivalEventSection>(static it =>
-            (it.timerController, it.timerText) = (it.GetComponentInChildren<TimerController>(includeInactive: true)!, it.GetComponentInChildren<TextLabel>(includeInactive: true)!));
+            (it.timerController, it.timerText) = (it.GetComponentInChildren<TimerController>(includeInactive: true)!,
+                it.GetComponentInChildren<TextLabel>(includeInactive: true)!));
 
     /// <summary>Leaves the section as it is once the festival is over.</summary>
     public void Fill(DateTime endEventTime)

@@ -26,6 +26,7 @@ public class JoinedPerspectiveCanvas : Component
         RectTransform.LocalScale = from.LocalScale;
         RectTransform.SizeDelta = from.SizeDelta;
         if (perspectiveCamera.IsPresent())
-            perspectiveCamera.Transform.LocalPosition = perspectiveCamera.Transform.LocalPosition.WithZ(baseZpos / MathF.Max(0.001f, from.LocalScale.X));
+            perspectiveCamera.Transform.LocalPosition =
+                perspectiveCamera.Transform.LocalPosition.WithZ(baseZpos / MathF.Max(0.001f, from.LocalScale.X));
     }
 }

@@ -1,11 +1,14 @@
 namespace Harbinet.FoundationEngine;
 
-/// <summary>Also takes over the sizes that the reference asks of the layout; a reference without such sizes changes nothing at all.</summary>
+/// <summary>
+/// Also takes over the sizes that the reference asks of the layout; a reference without such sizes changes nothing at all.
+/// </summary>
 public class DualLayoutElement : DualRectTransform
 {
     protected override void ApplyOrientation(RectTransform? target, RectTransform? reference)
     {
-        if (target.OrNull()?.GetComponent<LayoutElement>() is not { } own || reference.OrNull()?.GetComponent<LayoutElement>() is not { } wanted)
+        if (target.OrNull()?.GetComponent<LayoutElement>() is not { } own
+            || reference.OrNull()?.GetComponent<LayoutElement>() is not { } wanted)
             return;
         own.TakeSizes(wanted);
         base.ApplyOrientation(target, reference);

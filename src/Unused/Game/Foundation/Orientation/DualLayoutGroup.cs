@@ -37,7 +37,8 @@ public class DualLayoutGroup : DualRectTransform
         replacing = StartRoutine(AddAndApply<VerticalLayoutGroup>(target, reference));
 
     /// <summary>The former group is gone one frame later.</summary>
-    IEnumerator AddAndApply<T>(RectTransform target, HorizontalOrVerticalLayoutGroup reference) where T : HorizontalOrVerticalLayoutGroup, new()
+    IEnumerator AddAndApply<T>(RectTransform target, HorizontalOrVerticalLayoutGroup reference)
+        where T : HorizontalOrVerticalLayoutGroup, new()
     {
         yield return null;
         ApplyLayout(target.SceneObject.AddComponent<T>(), reference);

@@ -37,7 +37,8 @@ public class SceneStateMachineController : Component
     public void Fire(string trigger)
     {
         var previous = currentState;
-        if (Array.Find(previous?.transitions ?? [], transition => transition.trigger == trigger) is not { destination: { } next } taken || next == previous)
+        if (Array.Find(previous?.transitions ?? [], transition => transition.trigger == trigger) is not { destination: { } next } taken
+            || next == previous)
             return;
         currentState = next;
         previous!.onExit.Invoke();

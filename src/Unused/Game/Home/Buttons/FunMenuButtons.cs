@@ -11,7 +11,9 @@ public sealed class MetaGamesButtonController : MenuButton
     FTUEManager? steps;
 
     public override long NotificationCount =>
-        FunSection.IsAhead(FirstStepIds.ShowMetagame) ? 0 : ScratchTicketHelper.Instance.GetOwnedVG() + BlackOrRedHelper.Instance.OwnedInitialMatches;
+        FunSection.IsAhead(FirstStepIds.ShowMetagame)
+            ? 0
+            : ScratchTicketHelper.Instance.GetOwnedVG() + BlackOrRedHelper.Instance.OwnedInitialMatches;
 
     public override void OnShow() => SetBadge();
 

@@ -21,24 +21,28 @@ sealed class AccessFlowGallery : ScreenScene
         return screen;
 
         void Show(AccessFlowType type, SceneObject part) =>
-            popup.SetContext(new HomeAccessFlowPopupContext { accessFlowType = type, objToEnhance = part, canNavigateBack = part == chest });
+            popup.SetContext(
+                new HomeAccessFlowPopupContext { accessFlowType = type, objToEnhance = part, canNavigateBack = part == chest });
     };
 
-    static Element Guide() => Area(Fill(Theme.Scrim.WithAlpha(0.76f)).Named("overlay").Do(built => built.GetComponent<Image>()!.RaycastTarget = true))
-        .With<HomeAccessFlowPopupController>().Do(built =>
-        {
-            var popup = built.GetComponent<HomeAccessFlowPopupController>()!;
-            var overlay = built.Find("overlay")!;
-            popup.enhancer = overlay.AddComponent<ObjectEnhancer>(it => it.overlay = overlay.GetComponent<Image>());
-            popup.keyPanelList =
-            [
-                new(AccessFlowType.ChestButton,
-                    Words("left", "Every match fills the chest.").In(new(0, 0, 640, 900), new(0, 0, 790, 420))(built.Transform)),
-                new(AccessFlowType.PlayButton,
-                    Words("down", "Take a seat: the others are waiting!").In(new(0.5f, 0, 0, 770), new(0.5f, 0, 0, 340))(built.Transform)),
-            ];
-            popup.backButton = TealButton("Next").Named("next").Size(300, 110).In(new(1, 0, -200, 660), new(1, 0, -220, 120))(built.Transform);
-        });
+    static Element Guide() =>
+        Area(Fill(Theme.Scrim.WithAlpha(0.76f)).Named("overlay").Do(built => built.GetComponent<Image>()!.RaycastTarget = true))
+            .With<HomeAccessFlowPopupController>().Do(built =>
+            {
+                var popup = built.GetComponent<HomeAccessFlowPopupController>()!;
+                var overlay = built.Find("overlay")!;
+                popup.enhancer = overlay.AddComponent<ObjectEnhancer>(it => it.overlay = overlay.GetComponent<Image>());
+                popup.keyPanelList =
+                [
+                    new(AccessFlowType.ChestButton,
+                        Words("left", "Every match fills the chest.").In(new(0, 0, 640, 900), new(0, 0, 790, 420))(built.Transform)),
+                    new(AccessFlowType.PlayButton,
+                        Words("down", "Take a seat: the others are waiting!")
+                            .In(new(0.5f, 0, 0, 770), new(0.5f, 0, 0, 340))(built.Transform)),
+                ];
+                popup.backButton = TealButton("Next").Named("next").Size(300, 110)
+                    .In(new(1, 0, -200, 660), new(1, 0, -220, 120))(built.Transform);
+            });
 
     static Element Words(string tail, string text) => Balloon(tail, true, Text(text, 38, wrap: true)).Size(620, 180).Hidden();
 }

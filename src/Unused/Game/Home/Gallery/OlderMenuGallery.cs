@@ -60,7 +60,8 @@ sealed class OlderMenuScene : ScreenScene
                         options.notificationIcon = Badge(options);
                         options.OnCheckUnreadMessages(1);
                     })))
-                .Size(0, 0).Shaped(static (line, isWide) => line.AnchorMin = line.AnchorMax = isWide ? new Vector2(1, 0.5f) : new Vector2(0.5f, 0))
+                .Size(0, 0)
+                .Shaped(static (line, isWide) => line.AnchorMin = line.AnchorMax = isWide ? new Vector2(1, 0.5f) : new Vector2(0.5f, 0))
                 .With<MenuButtonPositionSetter>(static it =>
                     it.positions = [new("9:16", 150, new Vector2(30)), new("16:9", 150, new Vector2(30), vertical: true)])
         ).With<MenuComponentIphoneXAdjustement>())(canvas);
@@ -69,7 +70,8 @@ sealed class OlderMenuScene : ScreenScene
     static Element Entry(MenuComponent menu, string sign, Func<Element, Element> controller) => controller(
         Picture("ui/round-dark").Containing(Icon(sign, 70, Theme.Mist).With<MenuIconAnimation>())
             .Pressable(() => MenuComponent.SetVisibility(InfoBarVisibility.CompleteShow, sign))
-            .Do(built => menu.menuIcons.Add(new MenuIconPair(sign, built.GetComponentInChildren<MenuIconAnimation>(includeInactive: true)!, built))));
+            .Do(built => menu.menuIcons.Add(
+                new MenuIconPair(sign, built.GetComponentInChildren<MenuIconAnimation>(includeInactive: true)!, built))));
 
     static MissionsManager FullChest()
     {

@@ -26,7 +26,8 @@ sealed class ScrollingGallery : ScreenScene
 
     static Element Picker() => Window(parent =>
     {
-        var content = Row(50, [.. People.Select(person => Portrait(person.Picture, person.Name, size: 210).Layout(210, 210).Named(person.Name))])(parent);
+        var content = Row(
+            50, [.. People.Select(person => Portrait(person.Picture, person.Name, size: 210).Layout(210, 210).Named(person.Name))])(parent);
         var rect = content.RectTransform!;
         (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (Vector2.Zero, new Vector2(0, 1), new Vector2(0, 0.5f));
         content.AddComponent<ContentSizeFitter>(fitter => fitter.HorizontalFit = FitMode.PreferredSize);
@@ -34,7 +35,8 @@ sealed class ScrollingGallery : ScreenScene
     }).Named("Picker").Do(picker =>
     {
         picker.AddComponent<Image>(area => area.Color = Color.Clear);
-        picker.AddComponent<ScrollRect>(scroll => (scroll.Content, scroll.Vertical) = (picker.Transform.GetChild(0) as RectTransform, false));
+        picker.AddComponent<ScrollRect>(scroll =>
+            (scroll.Content, scroll.Vertical) = (picker.Transform.GetChild(0) as RectTransform, false));
         picker.AddComponent<SnapScroll>(snap =>
         {
             snap.enableScaling = true;
@@ -81,7 +83,8 @@ sealed class ScrollingGallery : ScreenScene
     {
         list.AddComponent<Image>(area => area.Color = Color.Clear);
         list.AddComponent<ScrollRect>(scroll => (scroll.Content, scroll.Horizontal) = (list.Transform.GetChild(0) as RectTransform, false));
-        list.AddComponent<PlayerScrollView>(players => (players.data, players.padding) = ([.. Enumerable.Range(1, 300)], 12)).ResetElements(true);
+        list.AddComponent<PlayerScrollView>(players => (players.data, players.padding) = ([.. Enumerable.Range(1, 300)], 12))
+            .ResetElements(true);
     }).WithScrollbar();
 
     static Element PlayerRow() => Well(

@@ -23,7 +23,9 @@ public sealed class MenuIconPair(string sceneName, MenuIconAnimation iconAnimati
     }
 }
 
-/// <summary>The older menu, which lies along the bottom upright and down the right edge across. Never shown beside <see cref="MenuController"/>.</summary>
+/// <summary>
+/// The older menu, which lies along the bottom upright and down the right edge across. Never shown beside <see cref="MenuController"/>.
+/// </summary>
 public sealed class MenuComponent : GenericHideableCanvasSingleton<MenuComponent>
 {
     public const string SceneName = "MenuComponent";
@@ -38,7 +40,8 @@ public sealed class MenuComponent : GenericHideableCanvasSingleton<MenuComponent
 
     public CanvasGroup CanvasGroup => SceneObject.GetOrAdd<CanvasGroup>();
 
-    public IEnumerable<IMenuComponentButton> Buttons => menuIcons.Select(static pair => pair.MenuComponentButton).OfType<IMenuComponentButton>();
+    public IEnumerable<IMenuComponentButton> Buttons =>
+        menuIcons.Select(static pair => pair.MenuComponentButton).OfType<IMenuComponentButton>();
 
     public static void Load() => Load(SceneName);
 

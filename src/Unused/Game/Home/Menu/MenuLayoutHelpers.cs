@@ -27,7 +27,8 @@ public sealed class MenuButtonPositionSetter : WindowFollower
         {
             var place = index - Transform.ChildCount / 2;
             child.SizeDelta = layout.Size;
-            child.AnchoredPosition = layout.vertical ? new Vector2(layout.yOffset, place * step.Y) : new Vector2(place * step.X, layout.yOffset);
+            child.AnchoredPosition =
+                layout.vertical ? new Vector2(layout.yOffset, place * step.Y) : new Vector2(place * step.X, layout.yOffset);
         }
 
         var across = layout.width + MathF.Abs(layout.offsets.X);
@@ -63,7 +64,8 @@ public sealed class OptionsPanelController : SceneAnimationBehaviour
     {
         SceneObject.SetActive(true);
         canvasGroup.TweenFade(1, fadeDuration);
-        optionsPanel.TweenAnchorPositionX(0, fadeDuration).SetDelay(0.3).SetEase(optionsPanelInCurve).OnComplete(animationEnterFinished.Invoke);
+        optionsPanel.TweenAnchorPositionX(0, fadeDuration).SetDelay(0.3).SetEase(optionsPanelInCurve)
+            .OnComplete(animationEnterFinished.Invoke);
     }
 
     public override void AnimationExit(string nextSceneName)

@@ -20,12 +20,13 @@ sealed class UnlockAtLevelPopupScene : PopupScene<UnlockAtLevelPopupController>
 {
     protected override PopupShape? Shape => PopupShape.OfHeight(760);
 
-    protected override Element Content(UnlockAtLevelPopupController popup) => PopupPanel("unlock_level_title".GetLocalization(), popup.Close, false,
-        WideRow(Theme.ButtonGap,
-            Level("unlock_level_yours", "icons/xp", label => popup.currentLevelText = label),
-            Level("unlock_level_needed", "icons/lock", label => popup.levelText = label)).Top(210, 116, 56),
-        NoticeText("").Fill(72, 204, 72, 350).Out<TextLabel>(label => popup.phrase = label),
-        SunButton("notice_understood".GetLocalization(), popup.Close).Named("confirm").Bottom(126, 52, 56));
+    protected override Element Content(UnlockAtLevelPopupController popup) =>
+        PopupPanel("unlock_level_title".GetLocalization(), popup.Close, false,
+            WideRow(Theme.ButtonGap,
+                Level("unlock_level_yours", "icons/xp", label => popup.currentLevelText = label),
+                Level("unlock_level_needed", "icons/lock", label => popup.levelText = label)).Top(210, 116, 56),
+            NoticeText("").Fill(72, 204, 72, 350).Out<TextLabel>(label => popup.phrase = label),
+            SunButton("notice_understood".GetLocalization(), popup.Close).Named("confirm").Bottom(126, 52, 56));
 
     static Element Level(string key, string icon, Action<TextLabel> take) => Well(
         Text(key.GetLocalization(), Theme.BodyText, Theme.Muted).Top(44, 22, 12),

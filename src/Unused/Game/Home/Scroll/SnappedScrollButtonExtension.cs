@@ -16,7 +16,8 @@ public sealed class SnappedScrollButtonExtension : Component
     ChooseTableButtonController? _chooseTableButton;
     ChooseTableScrollRect? _scrollRect;
 
-    ChooseTableButtonController? ChooseTableButton => _chooseTableButton.OrNull() ?? (_chooseTableButton = GetComponent<ChooseTableButtonController>());
+    ChooseTableButtonController? ChooseTableButton =>
+        _chooseTableButton.OrNull() ?? (_chooseTableButton = GetComponent<ChooseTableButtonController>());
 
     ChooseTableScrollRect? ScrollRect => _scrollRect.OrNull() ?? (_scrollRect = GetComponentInParent<ChooseTableScrollRect>());
 

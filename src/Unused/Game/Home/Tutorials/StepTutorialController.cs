@@ -23,13 +23,14 @@ public sealed class StepTutorialController : Component
         it.Transform.Build(
             Fill(Theme.Scrim.WithAlpha(0.8f)).Blocking(),
             Area(
-                Area(Picture(host).At(new Vector2(0.5f, 0), pivot: new Vector2(0.5f, 0)).Do(built => it.characterTransform = built.RectTransform!))
+                Area(Picture(host).At(new Vector2(0.5f, 0), pivot: new Vector2(0.5f, 0))
+                    .Do(built => it.characterTransform = built.RectTransform!))
                     .Size(0, 0).In(new(0.5f, 0, -240, -4), new(0.5f, 0, -600, -4)),
                 Balloon("down", hot: false,
                     Area(slides).Fill(20, 140, 20, 30)
                         .Do(built => it.tutorialStepObject = [.. built.Transform.Children.Select(static slide => slide.SceneObject)]),
-                    SunButton("home_tour_forward".GetLocalization(), () => it.GoToNextTutorial(next: true)).Named("next-slide").Size(320, 100)
-                        .At(new Vector2(1, 0), -180, 72).Out<Button>(button => it.nextTutorialButton = button)
+                    SunButton("home_tour_forward".GetLocalization(), () => it.GoToNextTutorial(next: true)).Named("next-slide")
+                        .Size(320, 100).At(new Vector2(1, 0), -180, 72).Out<Button>(button => it.nextTutorialButton = button)
                 ).Size(900, 580).In(new(0.5f, 0, 0, 990), new(0.5f, 0.5f, 200, 60)).Do(built => it.speechBalloon = built.RectTransform!)
             ).Do(built => it.container = built.RectTransform!));
         it.AddTweens();

@@ -17,8 +17,8 @@ public sealed class TutorialBalloonController : Component
 
     /// <summary>Covers the area in which the balloon has to stay.</summary>
     public static Element Build() => Area().Named("tutorial-balloon")
-        .With<Canvas>(static it => (it.OverrideSorting, it.SortingLayerName) = (true, TutorialController.LiftLayer)).With<GraphicRaycaster>()
-        .With<TutorialBalloonController>(static it => BalloonBody.Build(
+        .With<Canvas>(static it => (it.OverrideSorting, it.SortingLayerName) = (true, TutorialController.LiftLayer))
+        .With<GraphicRaycaster>().With<TutorialBalloonController>(static it => BalloonBody.Build(
                 Text("", 36, wrap: true).Layout(600)
                     .Out<TextLabel>(label => (it.mainText, label.AutoSize, label.Overflow) = (label, false, TextOverflow.Overflow)),
                 SunButton("", size: 36).Named("continue").Layout(300, 92).Out<Button>(button => it.continueButton = button)

@@ -31,13 +31,14 @@ public abstract class TutorialController : Component
     ObjectEnhancer Enhancer => background.SceneObject.GetOrAdd<ObjectEnhancer>();
 
     /// <summary>Covers its parent, and is hidden until it is initialized.</summary>
-    public static Element Build<T>(Action<T> setUp) where T : TutorialController, new() => Area().Named(typeof(T).Name).Hidden().With<T>(it =>
-    {
-        it.Transform.Build(
-            Fill(Theme.Scrim.WithAlpha(0)).Blocking().Out<Image>(shade => it.background = shade),
-            TutorialBalloonController.Build().Out<TutorialBalloonController>(balloon => it.balloonController = balloon));
-        setUp(it);
-    });
+    public static Element Build<T>(Action<T> setUp) where T : TutorialController, new() =>
+        Area().Named(typeof(T).Name).Hidden().With<T>(it =>
+        {
+            it.Transform.Build(
+                Fill(Theme.Scrim.WithAlpha(0)).Blocking().Out<Image>(shade => it.background = shade),
+                TutorialBalloonController.Build().Out<TutorialBalloonController>(balloon => it.balloonController = balloon));
+            setUp(it);
+        });
 
     public void InitializeTutorial()
     {

@@ -12,7 +12,8 @@ public readonly record struct BaseStep(int index, BalloonStepParams balloonParam
 /// <param name="arrowOffset">Where the pointer stands along its side, from 0 to 1.</param>
 public readonly record struct BalloonStepParams(
     string? contentKey, RectTransform? anchor = null, Orientation orientation = Orientation.Up, string? buttonContentKey = null,
-    SceneEvent? buttonCallback = null, ClosureType closureType = ClosureType.FromConfirmButton, float arrowOffset = 0.5f, Vector2 offset = default);
+    SceneEvent? buttonCallback = null, ClosureType closureType = ClosureType.FromConfirmButton, float arrowOffset = 0.5f,
+    Vector2 offset = default);
 
 /// <param name="enhancer">Is lifted above the darkness.</param>
 public readonly record struct InspectorStep(BaseStep stepBaseInfo, RectTransform? enhancer);

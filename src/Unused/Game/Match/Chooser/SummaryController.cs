@@ -41,7 +41,8 @@ public sealed class SummaryController : Component
         foreach (var group in canvasGroups.ToArray())
         {
             group.TweenFade(1, fadeDuration);
-            yield return group.Transform.TweenScale(new Vector3(1 + deltaScale, 1 + deltaScale, 1), fadeDuration).SetLoops(2, LoopType.Yoyo);
+            yield return group.Transform.TweenScale(new Vector3(1 + deltaScale, 1 + deltaScale, 1), fadeDuration)
+                .SetLoops(2, LoopType.Yoyo);
         }
     }
 }

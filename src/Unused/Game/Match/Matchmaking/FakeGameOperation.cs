@@ -4,7 +4,8 @@ using ZivazoV2;
 namespace Zivazo;
 
 /// <summary>Plays a given seat order back slowly, as if its players came one by one.</summary>
-public sealed class FakeGameOperation(IOfflineMatchOrderSetter matchOrderSetter, string table, PlayerInfo[] matchOrder) : IStartPlayingOperation
+public sealed class FakeGameOperation(IOfflineMatchOrderSetter matchOrderSetter, string table, PlayerInfo[] matchOrder)
+    : IStartPlayingOperation
 {
     const double SecondsBetweenArrivals = 2;
 

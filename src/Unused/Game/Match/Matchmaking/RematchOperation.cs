@@ -13,5 +13,6 @@ public sealed class RematchOperation(IMultiplayer multiplayer, IGameSessionProvi
     public override string GetOperationTableRange() => "";
 
     protected override Task<IGameSession> Join(PromiseCancellationToken cancel, Action<IEnumerable<Participant?>> report) =>
-        multiplayer.Rematch(sessionProvider.GameSession ?? throw new InvalidOperationException("There is no match to repeat."), cancel, report).AsTask();
+        multiplayer.Rematch(
+            sessionProvider.GameSession ?? throw new InvalidOperationException("There is no match to repeat."), cancel, report).AsTask();
 }

@@ -4,7 +4,8 @@ using Harbinet.Foundation.Async;
 namespace Zivazo;
 
 /// <summary>Writes each query and its result into the log.</summary>
-public sealed class LogAsyncQueryHandler<TQuery, TResult>(IQueryAsyncHandler<TQuery, TResult> handler, ILogger log) : IQueryAsyncHandler<TQuery, TResult>
+public sealed class LogAsyncQueryHandler<TQuery, TResult>(IQueryAsyncHandler<TQuery, TResult> handler, ILogger log)
+    : IQueryAsyncHandler<TQuery, TResult>
     where TQuery : IQuery<TResult>
 {
     public Promise<TResult> Handle(TQuery query)

@@ -14,10 +14,12 @@ public sealed class InfoUI : Component
 
     public static void MailButton() => AppLinks.WriteToSupport(
         "Info " + "appName".GetLocalization(),
-        AppLinks.MailText("HelpDeskMessage", "\n\n{0} {1}", ServiceLocator.UserId, RuzuraDeze.FormatUserName(ServiceLocator.RuzuraDeze?.Username)));
+        AppLinks.MailText("HelpDeskMessage", "\n\n{0} {1}", ServiceLocator.UserId,
+            RuzuraDeze.FormatUserName(ServiceLocator.RuzuraDeze?.Username)));
 
     public static void FacebookButton() => AppLinks.OpenPage(AppLinks.Current.communityPage);
 
     protected override void OnEnable() =>
-        versionText.Text = (PhraseLocalization.GetTranslationText("ZivazoVersion") ?? "Pelmora versione n. {0}").FillIn("", Application.Version);
+        versionText.Text =
+            (PhraseLocalization.GetTranslationText("ZivazoVersion") ?? "Pelmora versione n. {0}").FillIn("", Application.Version);
 }

@@ -17,9 +17,11 @@ public sealed class MetagameUIContainer : Component
         Point().At(new Vector2(0.5f), 0, 60).Do(built => it.metagameIconSocket = built.Transform),
         WhiteText("", 42).Bottom(56, 92, 24).Out<TextLabel>(label => it.metagameTitle = label),
         WhiteText("", 34).Bottom(48, 40, 24).Out<TextLabel>(label => it.metagamePrize = label),
-        Badge("").Size(84, 54).At(Vector2.One, -30, -14).Do(built => it.metagameCounterContainer = built).Out<TextLabel>(label => it.metagameCounter = label),
+        Badge("").Size(84, 54).At(Vector2.One, -30, -14).Do(built => it.metagameCounterContainer = built)
+            .Out<TextLabel>(label => it.metagameCounter = label),
         Picture("ui/plate-dark", Color.White.WithAlpha(0.85f)).Fill().Hidden().Containing(Icon("icons/lock", 110).At(new Vector2(0.5f)))
-            .Pressable(static () => ServiceLocator.NavigationSystem.EnqueueNavigation("FTUEPanel", new FTUESceneContext("ftue_roadmap_metagame")))
+            .Pressable(static () =>
+                ServiceLocator.NavigationSystem.EnqueueNavigation("FTUEPanel", new FTUESceneContext("ftue_roadmap_metagame")))
             .Do(built => it.metagameBlackOverlay = built)
     )).Pressable<MetagameUIContainer>(static it => it.LoadScene());
 

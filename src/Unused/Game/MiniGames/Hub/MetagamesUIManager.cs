@@ -43,7 +43,8 @@ public sealed class MetagamesUIManager : PanelSceneController
 
     void PlaceFirstMetaGame()
     {
-        if ((_metaGamesData.Find(static data => data.MetaGameType == GetFirstMetaGameType()) ?? _metaGamesData.FirstOrDefault()) is not { } first
+        if ((_metaGamesData.Find(static data => data.MetaGameType == GetFirstMetaGameType())
+                ?? _metaGamesData.FirstOrDefault()) is not { } first
             || metagames is not [var container, ..])
             return;
         FillContainer(first, container, first: true);
@@ -53,7 +54,8 @@ public sealed class MetagamesUIManager : PanelSceneController
 
     void OrderOtherMetaGames()
     {
-        var others = _metaGamesData.Where(static data => data.MetaGameType != MetaGameType.Plinko).OrderByDescending(static data => data.PlayReadyCounter());
+        var others = _metaGamesData.Where(static data => data.MetaGameType != MetaGameType.Plinko)
+            .OrderByDescending(static data => data.PlayReadyCounter());
         foreach (var (data, container) in others.Zip(metagames.Skip(1)))
             FillContainer(data, container, first: false);
     }

@@ -8,11 +8,13 @@ public sealed class UserPiePercentageStatisticsUI : Component
 
     public static Element Build(float share) => Area(
             Picture("ui/step-later").Fill(),
-            Picture("ui/step-current").Fill(6).Out<Image>(static it => (it.ImageType, it.FillMethod) = (ImageType.Filled, FillMethod.Radial360)).Named("pie"),
+            Picture("ui/step-current").Fill(6)
+                .Out<Image>(static it => (it.ImageType, it.FillMethod) = (ImageType.Filled, FillMethod.Radial360)).Named("pie"),
             WhiteText("", 34).Named("share"))
         .With<UserPiePercentageStatisticsUI>(it =>
         {
-            (it.pieImage, it.pieValue) = (it.SceneObject.Find("pie")!.GetComponent<Image>()!, it.SceneObject.Find("share")!.GetComponent<TextLabel>()!);
+            (it.pieImage, it.pieValue) =
+                (it.SceneObject.Find("pie")!.GetComponent<Image>()!, it.SceneObject.Find("share")!.GetComponent<TextLabel>()!);
             it.SetPieValues(share);
         });
 

@@ -16,11 +16,14 @@ sealed class PlayerGallery : ScreenScene
             Sheet("Players", Height, new(0.5f, 0.5f, 0, 380), new(0.5f, 0.5f, -475),
                 Cell("Grade", FramedPortrait<ProfileFillerV2>(100)
                     .Out<ProfileFillerV2>(static it => it.SetGraphic(new Competition.GradeGraphicsConfig().graphics[3], false))),
-                Cell("Division", FramedPortrait<MyProfileFillerV2Tutorial>(100, static it => it.rankingGraphic = new DivisionGraphicsConfig())
-                    .Out<MyProfileFillerV2Tutorial>(static it => it.SetGraphic(new DivisionGraphicsConfig().graphics[4], shouldShowShield: true))),
+                Cell("Division", FramedPortrait<MyProfileFillerV2Tutorial>(
+                    100, static it => it.rankingGraphic = new DivisionGraphicsConfig())
+                    .Out<MyProfileFillerV2Tutorial>(static it =>
+                        it.SetGraphic(new DivisionGraphicsConfig().graphics[4], shouldShowShield: true))),
                 Cell("Shield", GradeShield(5, 130)),
                 Cell("Old header", OldHeader()),
-                Cell("Badge", Badge("").With<BadgeTextController>(static it => it.badgeText = it.GetComponentInChildren<TextLabel>(includeInactive: true))
+                Cell("Badge", Badge("")
+                    .With<BadgeTextController>(static it => it.badgeText = it.GetComponentInChildren<TextLabel>(includeInactive: true))
                     .With<DisableIfLoggedWithSocial>().Out<BadgeTextController>(static it => it.SetText("3"))),
                 Cell("New sticker", Sticker(copies: 1, newCopies: 1)),
                 Cell("One more", Sticker(copies: 3, newCopies: 1)),

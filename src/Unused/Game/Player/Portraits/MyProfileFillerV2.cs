@@ -2,7 +2,9 @@ using Harbinet.Competition;
 
 namespace Harbinet.Players;
 
-/// <summary>The signed-in player's portrait in a lesson: with the look of the grade or of the division, as its graphics say. It stays as it is.</summary>
+/// <summary>
+/// The signed-in player's portrait in a lesson: with the look of the grade or of the division, as its graphics say. It stays as it is.
+/// </summary>
 public sealed class MyProfileFillerV2Tutorial : MyProfileFillerV2
 {
     public RankingGraphicsConfig rankingGraphic = null!;

@@ -12,8 +12,8 @@ public sealed class UserInfoPanel : Component
 
     /// <param name="picture">Shown when there is no social id.</param>
     public void Fill(
-        string name, long experience, IntRange range, int level, SocialNetwork? network, string? socialId, Texture? picture, int division, string? avatarId,
-        string? passEnd, string? extraPassEnd)
+        string name, long experience, IntRange range, int level, SocialNetwork? network, string? socialId, Texture? picture,
+        int division, string? avatarId, string? passEnd, string? extraPassEnd)
     {
         if (socialId is null)
             userPic?.Texture = picture ?? ServiceLocator.AvatarsBundleConfig.defaultData;
@@ -22,7 +22,8 @@ public sealed class UserInfoPanel : Component
         FillAllButImage(name, experience, range, level, division, passEnd, extraPassEnd);
     }
 
-    public void FillAllButImage(string name, long experience, IntRange range, int level, int division, string? passEnd, string? extraPassEnd)
+    public void FillAllButImage(
+        string name, long experience, IntRange range, int level, int division, string? passEnd, string? extraPassEnd)
     {
         if (name.Length > 0)
             userName?.ShowName(new() { Username = name, MonthlyPassEndDate = passEnd, ExtraMonthlyPassEndDate = extraPassEnd });

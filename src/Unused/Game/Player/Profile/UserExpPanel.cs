@@ -12,5 +12,6 @@ public sealed class UserExpPanel : Component
 
     public void FillLevel() => levelText.Text = Player.Level.ToString(CultureInfo.InvariantCulture);
 
-    static RuzuraDeze Player => ServiceLocator.RuzuraDeze ?? throw new InvalidOperationException("Nobody is signed in, so there is no level to show.");
+    static RuzuraDeze Player =>
+        ServiceLocator.RuzuraDeze ?? throw new InvalidOperationException("Nobody is signed in, so there is no level to show.");
 }

@@ -14,12 +14,14 @@ sealed class RestaurantGuideGallery : ScreenScene
             ScrollView(Axis.Vertical, 0,
                 Storey("restaurant/room-creperie", "Cook").Do(built => tower.tutorialFloor = built),
                 Storey("restaurant/room-brasserie", "Build").Do(built => tower.baseFloor = built)
-            ).Size(1080, 1088).In(new(0.5f, 0, 0, 560), new(0.5f, 0.5f, 400, -40, 0.8f)).Out<ScrollRect>(scroll => tower.scrollRect = scroll),
-            SunButton("Guide", () => ServiceLocator.NavigationSystem.EnqueueNavigation("FoodPalaceTutorialPopup", tower), size: 40).Size(300, 100)
-                .Named("guide").In(new(0.5f, 1, 0, -120), new(0, 1, 260, -120))
+            ).Size(1080, 1088).In(new(0.5f, 0, 0, 560), new(0.5f, 0.5f, 400, -40, 0.8f))
+                .Out<ScrollRect>(scroll => tower.scrollRect = scroll),
+            SunButton("Guide", () => ServiceLocator.NavigationSystem.EnqueueNavigation("FoodPalaceTutorialPopup", tower), size: 40)
+                .Size(300, 100).Named("guide").In(new(0.5f, 1, 0, -120), new(0, 1, 260, -120))
         ).Do(built =>
         {
-            Button[] buttons = [.. built.GetComponentsInChildren<Button>(includeInactive: true).Where(static button => button.Name is "Cook" or "Build")];
+            Button[] buttons =
+                [.. built.GetComponentsInChildren<Button>(includeInactive: true).Where(static button => button.Name is "Cook" or "Build")];
             (tower.toStep3, tower.toStep4, tower.toStep5, tower.toEnd) = (buttons[1], buttons[1], buttons[0], buttons[0]);
         });
     }
@@ -35,7 +37,8 @@ sealed class RestaurantGuideGallery : ScreenScene
 sealed class RestaurantFindsGallery : ScreenScene
 {
     protected override Element Content() => Area(Fill(Theme.Night),
-        Picture("restaurant/wall").Size(FloorLook.Width, FloorLook.Height).At(new Vector2(0.5f)).With<SectionHook>(static it => it.sectionID = "wall"),
+        Picture("restaurant/wall").Size(FloorLook.Width, FloorLook.Height).At(new Vector2(0.5f))
+            .With<SectionHook>(static it => it.sectionID = "wall"),
         Collectable().Size(300, 300).At(new Vector2(0.5f)));
 
     static Element Collectable() => Driven<CollectableObject>(static thing => Area(
@@ -47,7 +50,8 @@ sealed class RestaurantFindsGallery : ScreenScene
         .Do(static built =>
         {
             var thing = built.GetComponent<CollectableObject>()!;
-            (thing.rectTransform, thing.canvasGroup, thing._currencySource) = (built.RectTransform!, built.GetComponent<CanvasGroup>()!, built.GetComponent<CurrencySource>()!);
+            (thing.rectTransform, thing.canvasGroup, thing._currencySource) =
+                (built.RectTransform!, built.GetComponent<CanvasGroup>()!, built.GetComponent<CurrencySource>()!);
             thing.Oscillate();
         });
 }

@@ -25,8 +25,8 @@ public sealed class CollectableObject : Component
     public void Oscillate()
     {
         var y = rectTransform.AnchoredPosition.Y;
-        new Sequence().Append(rectTransform.TweenAnchorPositionY(y - 8, 1).SetEase(Ease.OutQuad)).Append(rectTransform.TweenAnchorPositionY(y, 1).SetEase(Ease.InQuad))
-            .SetLoops(-1).SetTarget(rectTransform);
+        new Sequence().Append(rectTransform.TweenAnchorPositionY(y - 8, 1).SetEase(Ease.OutQuad))
+            .Append(rectTransform.TweenAnchorPositionY(y, 1).SetEase(Ease.InQuad)).SetLoops(-1).SetTarget(rectTransform);
     }
 
     public void CollectObject()

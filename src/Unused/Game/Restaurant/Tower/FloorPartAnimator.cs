@@ -72,7 +72,8 @@ public abstract class ShakeAnimation : FloorPartAnimator
 
 public sealed class ShakeRotationAnimation : ShakeAnimation
 {
-    public override Tween GetAnimationTween() => Transform.TweenShakeRotation(new Vector3(0, 0, strength), duration, vibrations, randomness);
+    public override Tween GetAnimationTween() =>
+        Transform.TweenShakeRotation(new Vector3(0, 0, strength), duration, vibrations, randomness);
 }
 
 public sealed class ShakeScaleAnimation : ShakeAnimation

@@ -6,8 +6,8 @@ sealed class FoodPalaceTutorialSuperScene : PopupScene<FoodPalaceTutorialSuperCo
 {
     protected override Element Content(FoodPalaceTutorialSuperController guide) => Area(
         Area().Named("enhancer").With<ObjectEnhancer>().Out<ObjectEnhancer>(enhancer => guide.enhancer = enhancer),
-        Step(0, false, built => guide.step1 = built, SunButton("home_tour_forward".GetLocalization(), guide.Step1Ended, size: 36).Named("guide next")
-            .Size(260, 88).At(new Vector2(1, 0), -150, -14)),
+        Step(0, false, built => guide.step1 = built, SunButton("home_tour_forward".GetLocalization(), guide.Step1Ended, size: 36)
+            .Named("guide next").Size(260, 88).At(new Vector2(1, 0), -150, -14)),
         Step(3, true, built => guide.step2 = built),
         Step(4, true, built => guide.step3 = built),
         Step(5, true, built => guide.step4 = built),
@@ -18,7 +18,8 @@ sealed class FoodPalaceTutorialSuperScene : PopupScene<FoodPalaceTutorialSuperCo
 
     static Element Step(int words, bool isHidden, Action<SceneObject> take, Element? button = null) => PaperPanel(
         Picture("cooks/generic-stand").Size(210, 280).At(Vector2.Zero, 130, 20, new Vector2(0.5f, 0)),
-        Text($"food_palace_tutorial_dialog_{words}".GetLocalization(), 34, wrap: true, align: TextAlignment.MiddleLeft).Fill(250, 56, 40, 30),
+        Text($"food_palace_tutorial_dialog_{words}".GetLocalization(), 34, wrap: true, align: TextAlignment.MiddleLeft)
+            .Fill(250, 56, 40, 30),
         button ?? Area()
     ).Size(972, 260).In(new(0.5f, 1, 0, -420), new(0.5f, 1, -400, -300, 0.86f)).Named($"words {words}").Do(take).Hidden(isHidden);
 }

@@ -3,7 +3,8 @@ using Harbinet.Multiplayer;
 namespace Harbinet.Social
 {
     /// <summary>For a popup about a friend's challenge, or the player's own.</summary>
-    public sealed record FriendChallengePopupContext(bool sendingChallenge, RuzuraDeze targetUser, GameTable table, ChallengeData challengeData) : ISceneContext;
+    public sealed record FriendChallengePopupContext(
+        bool sendingChallenge, RuzuraDeze targetUser, GameTable table, ChallengeData challengeData) : ISceneContext;
 }
 
 namespace Zivazo.FriendsList

@@ -3,7 +3,9 @@ using Harbinet.NewHome.Friends;
 
 namespace Harbinet.Social.Gallery;
 
-/// <summary>A list of dates and phrases on both sides, as a conversation has them, and the parts of lists that other features use.</summary>
+/// <summary>
+/// A list of dates and phrases on both sides, as a conversation has them, and the parts of lists that other features use.
+/// </summary>
 [Scene("Gallery.Friends")]
 sealed class FriendsGallery : ScreenScene
 {
@@ -11,10 +13,12 @@ sealed class FriendsGallery : ScreenScene
         Backdrop("table/room"),
         PaperPanel(
             Text("Sample list", Theme.TitleText, weight: FontWeight.ExtraBold).Top(60, 30, 44),
-            Driven<RecyclerScrollerControllerChatItems>(static list => list.Build()).Fill(44, 44, 44, 110)).Size(920, 640).In(new(0.5f, 0.5f, 0, 380), new(0.5f, 0.5f, -475)),
+            Driven<RecyclerScrollerControllerChatItems>(static list => list.Build()).Fill(44, 44, 44, 110)).Size(920, 640)
+            .In(new(0.5f, 0.5f, 0, 380), new(0.5f, 0.5f, -475)),
         PaperPanel(
             Text("Parts of lists", Theme.TitleText, weight: FontWeight.ExtraBold).Top(60, 30, 44),
-            Driven<PartsOfLists>(static list => list.Build()).Fill(44, 44, 44, 110)).Size(920, 640).In(new(0.5f, 0.5f, 0, -340), new(0.5f, 0.5f, 475)));
+            Driven<PartsOfLists>(static list => list.Build()).Fill(44, 44, 44, 110)).Size(920, 640)
+            .In(new(0.5f, 0.5f, 0, -340), new(0.5f, 0.5f, 475)));
 }
 
 /// <summary>A header with a button, and a menu that opens beside its row.</summary>
@@ -38,7 +42,13 @@ sealed class PartsOfLists : BaseTabController
         [
             new HeaderWithButtonData { key = "friends_title", fontSize = 34, buttonKey = "chat_delete_confirm", buttonAction = Open },
             new FaceBookData(),
-            new EmptyListData { key = "friend_requests_none", fontSize = 44, picture = "no-messages", descriptionKey = "friend_requests_none_hint" },
+            new EmptyListData
+            {
+                key = "friend_requests_none",
+                fontSize = 44,
+                picture = "no-messages",
+                descriptionKey = "friend_requests_none_hint"
+            },
             new EmptyData(),
         ];
         SetupScroll();
@@ -47,7 +57,8 @@ sealed class PartsOfLists : BaseTabController
 
     void Open() => balloon.CreateBaloon(
         recyclingList.ActiveCells[0].Transform.GetComponentInChildren<Button>()!.Transform,
-        new("friends_menu_profile", balloon.CloseBaloon), new("friends_menu_write", balloon.CloseBaloon), new("friends_menu_remove", balloon.CloseBaloon, false));
+        new("friends_menu_profile", balloon.CloseBaloon), new("friends_menu_write", balloon.CloseBaloon),
+        new("friends_menu_remove", balloon.CloseBaloon, false));
 }
 
 sealed record RSDemoDate(DateTime Date);

@@ -58,14 +58,16 @@ sealed class InvitationsGallery : ScreenScene
         }
 
         static void Invite(RuzuraDeze friend, bool against) => ServiceLocator.NavigationSystem.NavigateImmediate(
-            InviteToPlaySceneController.SceneName, new PlayWithFriendSceneContext { user = friend, against = against, matchType = MatchType.DUEL });
+            InviteToPlaySceneController.SceneName,
+            new PlayWithFriendSceneContext { user = friend, against = against, matchType = MatchType.DUEL });
 
         static void ShowReceived(ChallengeReceivedData received)
         {
             var teams = received.challengeData.CustomData.GetValueOrDefault("teamPreferences") as IReadOnlyDictionary<string, object?>;
             ServiceLocator.NavigationSystem.EnqueueNavigation(InviteToPlayReceivedController.SceneName, new PlayWithFriendSceneContext
             {
-                user = received.challengerProfile, challengeData = received.challengeData, matchType = received.MatchType, eventId = received.eventId,
+                user = received.challengerProfile, challengeData = received.challengeData,
+                matchType = received.MatchType, eventId = received.eventId,
                 against = teams is not null && !Equals(
                     teams.GetValueOrDefault(ServiceLocator.UserId ?? ""), teams.GetValueOrDefault(received.challengerProfile.UserId)),
             });

@@ -15,7 +15,8 @@ sealed class QuickChatGallery : ScreenScene
         PlayerBalloon balloon = null!;
         GameChatUI panel = null!;
         if (ServiceLocator.MainConfig.emoji is null or [])
-            ServiceLocator.MainConfig.emoji = [.. Enumerable.Range(200, 8).Select(static number => new Serialization_EmojiConfig { _id = number, pack = "sun" })];
+            ServiceLocator.MainConfig.emoji =
+                [.. Enumerable.Range(200, 8).Select(static number => new Serialization_EmojiConfig { _id = number, pack = "sun" })];
         return Area(
             Backdrop("table/room"),
             Area(
@@ -31,10 +32,12 @@ sealed class QuickChatGallery : ScreenScene
                     Style("Taken", () => Show(new ZivazoContractBalloonStyle(), new() { phrase = "quick_chat_thanks" })),
                     Style("Bid", () => Show(new CoincheContractBalloonStyle(),
                         new() { phrase = "quick_chat_bid", args = [110], sprite = Sprites.Get("suits/hearts") })),
-                    Style("Plain text", () => Show(new UntranslatedTextBalloonStyle(), new() { phrase = "<b>{0}</b>" }))).Fill(60, 50, 60, 50))
+                    Style("Plain text", () => Show(new UntranslatedTextBalloonStyle(), new() { phrase = "<b>{0}</b>" })))
+                .Fill(60, 50, 60, 50))
                 .Size(920, 640).In(new(0.5f, 0.5f, 0, 210), new(0.5f, 0.5f, -475, -180)),
             PaperPanel(
-                Chat().Fill(40, 170, 40, 40).Out<GameChatUI>(built => (panel = built).Init(chat => balloon.Display(chat.Id, new ChatBalloonStyle()))),
+                Chat().Fill(40, 170, 40, 40)
+                    .Out<GameChatUI>(built => (panel = built).Init(chat => balloon.Display(chat.Id, new ChatBalloonStyle()))),
                 SunButton("Open the chat", () => panel.SceneObject.SetActive(true)).Named("open").Bottom(110, 40, 44))
                 .Size(920, 720).In(new(0.5f, 0.5f, 0, -500), new(0.5f, 0.5f, 475)));
 
@@ -52,9 +55,10 @@ sealed class QuickChatGallery : ScreenScene
             WideRow(20,
                 Head("Emoji", 0, chat.SetEmojiTab, heads),
                 Head("Words", 1, chat.SetWordsTab, heads)).Top(76),
-            Area(Area().Named("Emoji page").With<GridLayoutGroup>(Four), Area().Named("Words page").With<GridLayoutGroup>(Two)).Fill(top: 96)
-                .With<ActiveChildSelector>(),
-            Area().Hidden().With<ChatGridContentManager>(it => (grids, it.imageTemplate, it.textTemplate) = (it, PictureButton(), WordButton())));
+            Area(Area().Named("Emoji page").With<GridLayoutGroup>(Four), Area().Named("Words page").With<GridLayoutGroup>(Two))
+                .Fill(top: 96).With<ActiveChildSelector>(),
+            Area().Hidden()
+                .With<ChatGridContentManager>(it => (grids, it.imageTemplate, it.textTemplate) = (it, PictureButton(), WordButton())));
     });
 
     static Element PictureButton() => Area(
@@ -62,7 +66,8 @@ sealed class QuickChatGallery : ScreenScene
         Area().Inset(12).With<Image>(static image => image.RaycastTarget = false).Named("EmojiIcon")).With<ChatContentButton>();
 
     static Element WordButton() => Area(Picture("ui/key").Fill(), Text("", 32).Fill(16, 8, 16, 8)).With<ChatContentButton>(static button =>
-        (button.elementsContentType, button.elementText) = (ChatContentType.TEXT, button.GetComponentInChildren<TextLabel>(includeInactive: true)));
+        (button.elementsContentType, button.elementText) =
+            (ChatContentType.TEXT, button.GetComponentInChildren<TextLabel>(includeInactive: true)));
 
     static Element Head(string id, int place, Action open, ChatHeaderButton[] heads) => Area(
             Text(id, 38, Theme.Muted, FontWeight.ExtraBold),
@@ -86,7 +91,8 @@ sealed class QuickChatGallery : ScreenScene
     /// <summary>Pictures send a moving emoji; words only close the panel.</summary>
     static void Fill(GameChatUI chat, ChatGridContentManager grids)
     {
-        grids.imagesMapper.wraps = [.. Pictures.Select(static emoji => new SmilesIconsMapper.SmileIconMapWrapper(emoji.Picture, Sprites.Get(emoji.Picture)))];
+        grids.imagesMapper.wraps =
+            [.. Pictures.Select(static emoji => new SmilesIconsMapper.SmileIconMapWrapper(emoji.Picture, Sprites.Get(emoji.Picture)))];
         grids.chatConfigs.chatConfigs =
         [
             new() { Category = "smiles", words = [.. Pictures.Take(8).Select(static emoji => emoji.Picture)] },
@@ -96,7 +102,8 @@ sealed class QuickChatGallery : ScreenScene
                 words = ["quick_chat_hello", "quick_chat_well_played", "quick_chat_thanks", "quick_chat_oops"],
             },
         ];
-        Put("Emoji page", "smiles", static (chat, place) => chat.OnChatButtonClick(NewEmojiChatElement.Create(NewEmojiChatElement.MIN_CHAT_ID + place)!));
+        Put("Emoji page", "smiles", static (chat, place) =>
+            chat.OnChatButtonClick(NewEmojiChatElement.Create(NewEmojiChatElement.MIN_CHAT_ID + place)!));
         Put("Words page", "words", static (chat, _) => chat.SceneObject.SetActive(false));
 
         void Put(string page, string category, Action<GameChatUI, int> pressed)

@@ -23,10 +23,11 @@ sealed class ShellGallery : ScreenScene
                 CreamButton("Event info", OpenEventInfo).Layout(height: 120)).Width(620))(parent);
     };
 
-    static void OpenEventInfo() => ServiceLocator.NavigationSystem.EnqueueNavigation("Gallery.EventInfoPopup", new GameTableCombinationDataContext
-    {
-        Table = ServiceLocator.GameTableCollection.Tables.FirstOrDefault(static table => table.Graphics().TableHeader is not null),
-    });
+    static void OpenEventInfo() =>
+        ServiceLocator.NavigationSystem.EnqueueNavigation("Gallery.EventInfoPopup", new GameTableCombinationDataContext
+        {
+            Table = ServiceLocator.GameTableCollection.Tables.FirstOrDefault(static table => table.Graphics().TableHeader is not null),
+        });
 }
 
 [Scene("Gallery.EventInfoPopup")]

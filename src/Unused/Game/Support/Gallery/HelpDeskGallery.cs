@@ -15,9 +15,11 @@ sealed class HelpDeskGallery : ScreenScene
         root.Config = Configured();
         list.Transform.Build(
             Text("", 34).Layout(height: 50).With<HelpDeskLocalizedText>(it => (it.rootController, it.Phrase) = (root, "greeting")),
-            Text("Who wants to know more finds <link=\"https://example.org\">a page</link> about it.", 30, wrap: true).Layout(height: 60).With<TextHyperLink>(),
+            Text("Who wants to know more finds <link=\"https://example.org\">a page</link> about it.", 30, wrap: true)
+                .Layout(height: 60).With<TextHyperLink>(),
             DefaultHelpDeskFaqElement.Build().Do(static built => built.GetComponent<HelpDeskFaqElement>()!.Fill(
-                new() { q = "Is there a page about this?", a = "There is, and the button leads to it.", link = "https://example.org" }, static () => { },
+                new() { q = "Is there a page about this?", a = "There is, and the button leads to it.", link = "https://example.org" },
+                static () => { },
                 static link => Application.OpenUrl(link))),
             root.FaqSectionFooterTemplate!,
             root.HeaderTemplate!);

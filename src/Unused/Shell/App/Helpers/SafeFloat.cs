@@ -7,5 +7,6 @@ public sealed record SafeFloat(float value);
 
 public sealed class UserdataParserSafeFloat : IUserdataParser<SafeFloat>
 {
-    public SafeFloat parse(string text) => new(float.Parse(text, NumberStyles.Float | NumberStyles.AllowThousands, CultureInfo.InvariantCulture));
+    public SafeFloat parse(string text) =>
+        new(float.Parse(text, NumberStyles.Float | NumberStyles.AllowThousands, CultureInfo.InvariantCulture));
 }

@@ -19,6 +19,7 @@ namespace Harbinet.Foundation.EngineLifecycle.Internal
     {
         static CompositionRoot? _Instance;
 
-        public static CompositionRoot? Instance => _Instance.IsPresent() ? _Instance : _Instance = SceneManager.FindComponent<CompositionRoot>();
+        public static CompositionRoot? Instance =>
+            _Instance.IsPresent() ? _Instance : _Instance = SceneManager.FindComponent<CompositionRoot>();
     }
 }

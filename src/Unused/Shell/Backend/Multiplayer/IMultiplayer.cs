@@ -19,7 +19,8 @@ public static class IMultiplayerExtension
         Action<ChallengeProgress>? progress) =>
         multiplayer.SendChallenge(args, players, null, cancel, progress);
 
-    public static Promise<IGameSession> AcceptChallenge(this IMultiplayer multiplayer, string challengeId, Action<ChallengeProgress>? progress) =>
+    public static Promise<IGameSession> AcceptChallenge(
+        this IMultiplayer multiplayer, string challengeId, Action<ChallengeProgress>? progress) =>
         multiplayer.AcceptChallenge(challengeId, PromiseCancellationToken.None, progress);
 
     public static Promise<IGameSession> Rematch(this IMultiplayer multiplayer, IGameSession gameSession, Action<Participant[]>? progress) =>

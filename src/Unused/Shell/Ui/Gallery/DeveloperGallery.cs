@@ -51,7 +51,8 @@ sealed class DeveloperGallery : ScreenScene
                 showStackTraces = DeveloperPanel.Toggle("Stack traces", showStackTraces);
             }
 
-            DevGUI.LogArea(new Rect(0, 0, Screen.Width, Screen.Height * 0.3f), new DevGUI.LogAreaParams(filter, 50, showStackTraces), ref scrolled);
+            DevGUI.LogArea(
+                new Rect(0, 0, Screen.Width, Screen.Height * 0.3f), new DevGUI.LogAreaParams(filter, 50, showStackTraces), ref scrolled);
         }
 
         static Promise Fail() => throw new IOException("The server has no such table.");

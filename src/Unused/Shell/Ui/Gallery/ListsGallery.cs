@@ -3,14 +3,18 @@ using Harbinet.Utils.UltimateGridLayout;
 
 namespace Harbinet.Ui.Gallery;
 
-/// <summary>A table to one's own taste: places that pass by and stop in the middle, a cloth to choose, and a staggered board of medals.</summary>
+/// <summary>
+/// A table to one's own taste: places that pass by and stop in the middle, a cloth to choose, and a staggered board of medals.
+/// </summary>
 [Scene("Gallery.Lists")]
 sealed class ListsGallery : ScreenScene
 {
     static readonly (string Name, string Picture)[] Places =
     [
-        ("Old Harbour", "old-harbour"), ("Orange Grove", "orange-grove"), ("Lantern Court", "lantern-court"), ("Lavender Hill", "lavender-hill"),
-        ("Palm Cove", "palm-cove"), ("Windmill Field", "windmill-field"), ("Glass House", "glass-house"), ("City Rooftops", "city-rooftops"),
+        ("Old Harbour", "old-harbour"), ("Orange Grove", "orange-grove"),
+        ("Lantern Court", "lantern-court"), ("Lavender Hill", "lavender-hill"),
+        ("Palm Cove", "palm-cove"), ("Windmill Field", "windmill-field"),
+        ("Glass House", "glass-house"), ("City Rooftops", "city-rooftops"),
         ("Dune Camp", "dune-camp"), ("Reading Room", "reading-room"), ("Night Train", "night-train"), ("Winter Lodge", "winter-lodge"),
     ];
 
@@ -22,28 +26,34 @@ sealed class ListsGallery : ScreenScene
 
     static readonly string[] Medals =
     [
-        "crown", "trophy", "star", "shield", "swords", "heart", "flame", "bolt", "lantern", "gift", "flag", "medal-gold", "medal-silver", "medal-bronze",
+        "crown", "trophy", "star", "shield", "swords", "heart", "flame", "bolt",
+        "lantern", "gift", "flag", "medal-gold", "medal-silver", "medal-bronze",
     ];
 
     protected override Element Content() => Area(
         Picture("table/room-portrait").Fill(-500, -200, -500, -200),
-        PlaceCarousel().Top(700).With<DualSizeDelta>(size => (size.x, size.portrait, size.landscape) = (false, new Vector2(0, 700), new Vector2(0, 560))),
+        PlaceCarousel().Top(700)
+            .With<DualSizeDelta>(size => (size.x, size.portrait, size.landscape) = (false, new Vector2(0, 700), new Vector2(0, 560))),
         Turner().In(new Spot(0.5f, 1, 0, -690), new Spot(0.5f, 1, 0, -568, 0.6f)),
-        Board("Cloth", ClothPicker(), new Vector2(1008, 330), new Vector2(900, 420)).In(new Spot(0.5f, 0.5f, 0, -85), new Spot(0.5f, 0, -470, 240)),
-        Board("Medals", MedalBoard(), new Vector2(1008, 590), new Vector2(900, 420)).In(new Spot(0.5f, 0, 0, 340), new Spot(0.5f, 0, 470, 240)));
+        Board("Cloth", ClothPicker(), new Vector2(1008, 330), new Vector2(900, 420))
+            .In(new Spot(0.5f, 0.5f, 0, -85), new Spot(0.5f, 0, -470, 240)),
+        Board("Medals", MedalBoard(), new Vector2(1008, 590), new Vector2(900, 420))
+            .In(new Spot(0.5f, 0, 0, 340), new Spot(0.5f, 0, 470, 240)));
 
     static Element PlaceCarousel() => ScrollView(Axis.Horizontal, 10, [.. Places.Select(Place)]).Named("Places")
         .With<SnappedScroll>(scroll => scroll.autoLayoutItems = false)
         .With<SnapOnElementClick>()
         .With<RefreshSnappedScrollOnOrientationChange>()
-        .Do(built => built.AddComponent<ScrollInitialSnap>(it => it.initial = built.GetComponent<ScrollRect>()!.Content!.GetChild(2).SceneObject));
+        .Do(built =>
+            built.AddComponent<ScrollInitialSnap>(it => it.initial = built.GetComponent<ScrollRect>()!.Content!.GetChild(2).SceneObject));
 
     /// <summary>A mark for each place, between buttons that go one further.</summary>
     static Element Turner() => parent =>
     {
         var scroll = parent.GetComponentInChildren<SnappedScroll>(includeInactive: true)!;
         var built = Row(16,
-            RoundButton("teal", "glyphs/back", () => scroll.PreviousScreen(instant: false), Theme.TouchTarget).Layout(84, 90).Named("Previous"),
+            RoundButton("teal", "glyphs/back", () => scroll.PreviousScreen(instant: false), Theme.TouchTarget)
+                .Layout(84, 90).Named("Previous"),
             Row(12, [.. Places.Select(place => Picture("ui/dot"))]).Layout(420, 30).Named("Marks"),
             RoundButton("teal", "glyphs/back", () => scroll.NextScreen(instant: false), Theme.TouchTarget)
                 .Do(button => button.Find("Face")!.Transform.LocalRotation = 180).Layout(84, 90).Named("Next")
@@ -78,7 +88,8 @@ sealed class ListsGallery : ScreenScene
         var built = Area()(parent);
         built.RectTransform!.Stretch(40, 40, 40, 84);
         var grid = Area([.. Cloths.Select(Cloth)])(built.Transform);
-        grid.AddComponent<UltimateGridLayout>(it => (it.elementArrangement, it.container) = (GridConstraint.FixedRowCount, built.RectTransform));
+        grid.AddComponent<UltimateGridLayout>(it =>
+            (it.elementArrangement, it.container) = (GridConstraint.FixedRowCount, built.RectTransform));
         grid.AddComponent<ClothRows>();
         built.AddComponent<SettingsScrollController>(picker =>
         {
@@ -117,7 +128,8 @@ sealed class ListsGallery : ScreenScene
     }).Size(900, 450).In(new Spot(0.5f, 0.5f, 0, -14), new Spot(0.5f, 0.5f, 0, -26, 0.66f));
 
     static Element Medal(string icon, int place) => place < 9
-        ? Area(Around("ui/shadow-round", 0.6f, 0.5f), Picture("ui/round-cream").Fill(), Icon($"icons/{icon}", 86).At(new Vector2(0.5f), 0, 6)).Named(icon)
+        ? Area(Around("ui/shadow-round", 0.6f, 0.5f), Picture("ui/round-cream").Fill(),
+            Icon($"icons/{icon}", 86).At(new Vector2(0.5f), 0, 6)).Named(icon)
         : Area(Picture("ui/round-cream", Color.White.WithAlpha(0.45f)).Fill(),
             Icon("glyphs/lock", 54, Theme.Muted.WithAlpha(0.6f)).At(new Vector2(0.5f), 0, 6)).Named(icon);
 

@@ -33,9 +33,11 @@ sealed class SpriteMeshGallery : ScreenScene
                 Sprite(Place,
                     static it => (it.maskInteraction, it.preserveAspect) =
                         (SpriteMaskInteraction.VisibleInsideMask, SpriteRendererUIAdapter.PreserveAspect.ConstrainToY)),
-                Area().With<SpriteUIMask>(static it => (it.sprite, it.preserveAspect) = (Sprites.Get("suits/spades"), SpriteUIMask.PreserveAspect.On)))),
+                Area().With<SpriteUIMask>(static it =>
+                    (it.sprite, it.preserveAspect) = (Sprites.Get("suits/spades"), SpriteUIMask.PreserveAspect.On)))),
             Cell("Faded", Sprite("portraits/bun").With<CanvasGroup>(static it => it.Alpha = 0.45f)),
-            Cell("Button", Sprite("ui/round-sun", static it => it.raycastType = SpriteRendererUIAdapter.RaycastType.Sprite).With<PressedButton>())),
+            Cell("Button",
+                Sprite("ui/round-sun", static it => it.raycastType = SpriteRendererUIAdapter.RaycastType.Sprite).With<PressedButton>())),
         Sheet("Meshes", 860, new Spot(0.5f, 0.5f, 0, -458), new Spot(0.5f, 0.5f, 470, 0, 0.98f),
             Cell("Corner colours", Mesh(Place, static it =>
             {
@@ -107,7 +109,8 @@ sealed class SpriteMeshGallery : ScreenScene
             {
                 var last = 2 * outline.Length - 1;
                 it._outlineData = Array.ConvertAll(outline,
-                    static point => new OutlineRenderer.OutlineVertexData(new Vector3(point, 0), [Vector3.Normalize(new Vector3(point, 0))]));
+                    static point =>
+                        new OutlineRenderer.OutlineVertexData(new Vector3(point, 0), [Vector3.Normalize(new Vector3(point, 0))]));
                 it._triangles = [.. outline.SelectMany(
                     (_, i) => { var next = (i + 1) % outline.Length; return new[] { i, last - i, last - next, i, last - next, next }; })];
                 // The band begins a little inside, so that nothing shows between it and the star.
@@ -119,6 +122,7 @@ sealed class SpriteMeshGallery : ScreenScene
         static Vector2 Direction(float angle) => new(MathF.Sin(angle), MathF.Cos(angle));
 
         static Vector2[] Star(Vector2 center, float radius, int tips, float depth) =>
-            [.. Enumerable.Range(0, tips * 2).Select(i => center + Direction(i * MathF.PI / tips) * (i % 2 == 0 ? radius : radius * depth))];
+            [.. Enumerable.Range(0, tips * 2)
+                .Select(i => center + Direction(i * MathF.PI / tips) * (i % 2 == 0 ? radius : radius * depth))];
     }
 }

@@ -34,17 +34,20 @@ sealed class TweenGallery : ScreenScene
             Picture("ui/glow").Size(220, 220).With<CanvasGroup>().With<UITweenCanvasGroup>(it => it.uiTweenSequence = new(
                 TweenActivationEvent.WhenEnabled, new(1.1f, Even, 0, 0.2f), new(1.1f, Even, 1.1f, 1)) { RepeatTween = true }),
             Icon("icons/lantern", 120).At(new Vector2(0.5f)))),
-        Stage("Move", Window(Icon("cards/ace-hearts", 160).At(new Vector2(0.5f), 0, -240).With<UITweenMovement>(it => it.uiTweenSequence = new(
-            TweenActivationEvent.WhenEnabled, new(0.5f, Out, 0.3f), new(0.4f, In, 1.7f, new Vector2(0, 240))) { RepeatTween = true }))),
+        Stage("Move",
+            Window(Icon("cards/ace-hearts", 160).At(new Vector2(0.5f), 0, -240).With<UITweenMovement>(it => it.uiTweenSequence = new(
+                TweenActivationEvent.WhenEnabled, new(0.5f, Out, 0.3f), new(0.4f, In, 1.7f, new Vector2(0, 240))) { RepeatTween = true }))),
         Stage("Path", Area(
             Icon("icons/chest-wood-open", 92).At(new Vector2(0.5f), 26, -40),
             Icon("icons/coin", 50).At(new Vector2(0.5f), -56, -40).With<UITweenPath>(it => it.uiTweenSequence = new(
                 TweenActivationEvent.AtStart,
                 new UITweenPathData(0.9f, Even, 0.3f, [new(-26, 56, 0), new(26, -20, 0)], PathType.Curved)) { RepeatTween = true }))),
         Stage("Punch", Icon("icons/heart", 120).At(new Vector2(0.5f)).With<UITweenPunchScale>(it => it.uiTweenSequence = new(
-            TweenActivationEvent.WhenEnabled, new UITweenPunchScaleData(0.6f, null, 0.5f, new Vector3(0.25f), 6, 0.5f)) { RepeatTween = true })),
+            TweenActivationEvent.WhenEnabled,
+            new UITweenPunchScaleData(0.6f, null, 0.5f, new Vector3(0.25f), 6, 0.5f)) { RepeatTween = true })),
         Stage("Turn", Icon("icons/gear", 120).At(new Vector2(0.5f)).With<UITweenRotation>(it => it.uiTweenSequence = new(
-            TweenActivationEvent.WhenEnabled, new UITweenRotationData(1.4f, AnimationCurve.Of(Ease.InOutBack), 0.4f, -360)) { RepeatTween = true })),
+            TweenActivationEvent.WhenEnabled,
+            new UITweenRotationData(1.4f, AnimationCurve.Of(Ease.InOutBack), 0.4f, -360)) { RepeatTween = true })),
         Stage("Grow", Icon("icons/star", 120).At(new Vector2(0.5f)).Scaled(0).With<UITweenScale>(it => it.uiTweenSequence = new(
             TweenActivationEvent.WhenEnabled, new(0.4f, Out, 0.2f, Vector3.One), new(0.3f, In, 1.6f)) { RepeatTween = true })),
         Stage("Light up", Area(
@@ -77,15 +80,17 @@ sealed class TweenGallery : ScreenScene
         Stage("Tint", Area(
             Icon("suits/hearts-white", 64).At(new Vector2(0.5f), -36, 36), Icon("suits/clubs-white", 64).At(new Vector2(0.5f), 36, 36),
             Icon("suits/diamonds-white", 64).At(new Vector2(0.5f), -36, -36), Icon("suits/spades-white", 64).At(new Vector2(0.5f), 36, -36)
-        ).With<GraphicTint>().With<Animator>(static it => it.Controller = new AnimatorController().State("Dusk", new AnimationClip("Dusk") { Loop = true }
-            .Animate<GraphicTint>("", AnimationCurve.Smooth((0, 0), (1.5f, 1), (3, 0)),
-                static (tint, share) => tint.Color = Color.Lerp(Theme.Coral, Theme.Sun, share))))),
+        ).With<GraphicTint>()
+            .With<Animator>(static it => it.Controller = new AnimatorController().State("Dusk", new AnimationClip("Dusk") { Loop = true }
+                .Animate<GraphicTint>("", AnimationCurve.Smooth((0, 0), (1.5f, 1), (3, 0)),
+                    static (tint, share) => tint.Color = Color.Lerp(Theme.Coral, Theme.Sun, share))))),
         Stage("Points", Area(Icon("icons/trophy", 110).At(new Vector2(0.5f), 0, -24)).With<Points>()),
         Stage("Rays", Area(
             Picture("ui/rays").Size(206, 206).At(new Vector2(0.5f)).With<RotateLoop>(static it => it.speed = 20),
             Icon("icons/gift", 120).At(new Vector2(0.5f)))),
         Stage("Spinner", Picture("suits/hearts").Size(110, 110).At(new Vector2(0.5f)).With<Spinner>(static it =>
-            it.sprites = [Sprites.Get("suits/hearts"), Sprites.Get("suits/clubs"), Sprites.Get("suits/diamonds"), Sprites.Get("suits/spades")])),
+            it.sprites =
+                [Sprites.Get("suits/hearts"), Sprites.Get("suits/clubs"), Sprites.Get("suits/diamonds"), Sprites.Get("suits/spades")])),
     ];
 
     /// <summary>A cell that waits for its turn to appear.</summary>
@@ -102,7 +107,10 @@ sealed class TweenGallery : ScreenScene
         var grow = built.AddComponent<UITweenScale>(static it =>
             it.uiTweenSequence = new(TweenActivationEvent.Custom, new UITweenScaleData(0.35f, Out, 0.6f, Vector3.One)));
         var punch = built.AddComponent<UITweenPunchScale>(static it => it.uiTweenSequence = new(
-            TweenActivationEvent.Custom, new UITweenPunchScaleData(0.4f, null, 0, new Vector3(0.2f), 8, 0.6f)) { ResetInitialValueOnKill = true });
+            TweenActivationEvent.Custom, new UITweenPunchScaleData(0.4f, null, 0, new Vector3(0.2f), 8, 0.6f))
+        {
+            ResetInitialValueOnKill = true
+        });
         built.AddComponent<UITweenButton>(it =>
             (it.button, it.uiTweenButtonScale, it.uiTweenButtonPunchScale) = (built.GetComponent<Button>()!, grow, punch));
     });

@@ -41,17 +41,41 @@ public sealed class SpriteUIMask : SpriteOwner<SpriteUIMask, SpriteMask>
     public float alphaCutoff { get => _alphaCutoff; set => Setter(ref _alphaCutoff, value, static it => it.InitializeSpriteMask()); }
 
     /// <summary>Only sprites between the back and the front end are cut.</summary>
-    public bool isCustomRangeActive { get => _isCustomRangeActive; set => Setter(ref _isCustomRangeActive, value, static it => it.InitializeSpriteMask()); }
+    public bool isCustomRangeActive
+    {
+        get => _isCustomRangeActive;
+        set => Setter(ref _isCustomRangeActive, value, static it => it.InitializeSpriteMask());
+    }
 
-    public int backSortingOrder { get => _backSortingOrder; set => Setter(ref _backSortingOrder, value, static it => it.InitializeSpriteMask()); }
+    public int backSortingOrder
+    {
+        get => _backSortingOrder;
+        set => Setter(ref _backSortingOrder, value, static it => it.InitializeSpriteMask());
+    }
 
-    public int frontSortingOrder { get => _frontSortingOrder; set => Setter(ref _frontSortingOrder, value, static it => it.InitializeSpriteMask()); }
+    public int frontSortingOrder
+    {
+        get => _frontSortingOrder;
+        set => Setter(ref _frontSortingOrder, value, static it => it.InitializeSpriteMask());
+    }
 
-    public int backSortingLayerId { get => _backSortingLayerID; set => Setter(ref _backSortingLayerID, value, static it => it.InitializeSpriteMask()); }
+    public int backSortingLayerId
+    {
+        get => _backSortingLayerID;
+        set => Setter(ref _backSortingLayerID, value, static it => it.InitializeSpriteMask());
+    }
 
-    public int frontSortingLayerId { get => _frontSortingLayerID; set => Setter(ref _frontSortingLayerID, value, static it => it.InitializeSpriteMask()); }
+    public int frontSortingLayerId
+    {
+        get => _frontSortingLayerID;
+        set => Setter(ref _frontSortingLayerID, value, static it => it.InitializeSpriteMask());
+    }
 
-    public SpriteSortPoint spriteSortPoint { get => _spriteSortPoint; set => Setter(ref _spriteSortPoint, value, static it => it.InitializeSpriteMask()); }
+    public SpriteSortPoint spriteSortPoint
+    {
+        get => _spriteSortPoint;
+        set => Setter(ref _spriteSortPoint, value, static it => it.InitializeSpriteMask());
+    }
 
     public PreserveAspect preserveAspect { get => _preserveAspect; set => Setter(ref _preserveAspect, value, static it => it.AdaptSize()); }
 

@@ -51,10 +51,12 @@ public sealed class GooglePlus(string clientId, string clientSecret, string redi
     {
         (string Name, string? Value)[] fields =
         [
-            ("code", implementation.GetServerAuthCode()), ("redirect_uri", redirectUri), ("client_id", clientId), ("client_secret", clientSecret),
+            ("code", implementation.GetServerAuthCode()), ("redirect_uri", redirectUri),
+            ("client_id", clientId), ("client_secret", clientSecret),
             ("grant_type", "authorization_code"),
         ];
-        using var request = WebRequest.Post(TokenAddress, string.Join('&', fields.Select(static field => $"{field.Name}={Uri.EscapeDataString(field.Value ?? "")}")),
+        using var request = WebRequest.Post(
+            TokenAddress, string.Join('&', fields.Select(static field => $"{field.Name}={Uri.EscapeDataString(field.Value ?? "")}")),
             "application/x-www-form-urlencoded");
         await request.ToTask();
         var token = request.IsSuccess ? RecordJson.Read<GoogleApiTokenResponse>(request.Text).access_token : "";

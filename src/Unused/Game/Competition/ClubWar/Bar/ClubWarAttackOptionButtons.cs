@@ -64,7 +64,8 @@ public sealed class ClubWarAttackOptionButton : ClubWarAttackOptionButtonBase
         Picture("ui/round-coral").Size(84, 90).At(new Vector2(0, 0.5f), 44).Do(built => option.circle = built).Containing(
             WhiteText("", 36).Fill(6, 10, 6, 0).Out<TextLabel>(text => option.multiplier = text)),
         Icon("icons/war-sword", 76).At(new Vector2(0, 0.5f), 44).Do(built => option.normalText = built),
-        Text("", 32, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft).Fill(104).Out<TextLabel>(text => option.swordsText = text)));
+        Text("", 32, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft)
+            .Fill(104).Out<TextLabel>(text => option.swordsText = text)));
 
     public override void Initialize(GameTable? table, TowerClubWarAttackOption? option, Action<TowerClubWarAttackOption> chosen)
     {

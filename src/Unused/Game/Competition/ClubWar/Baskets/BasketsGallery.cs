@@ -33,10 +33,12 @@ sealed class BasketsGallery : ScreenScene
                         SunButton("Steal eggs", () => manager.AnimateStealedEggTest()).Layout(440, 110).Named("steal eggs")),
                     Row(22,
                         TealButton("Fill the baskets", Fill).Layout(440, 110).Named("fill the baskets"),
-                        TealButton("Ranking", static () => Navigation.NavigateImmediate(ClubWarLeaderboardPopupController.SceneName)).Layout(440, 110).Named("ranking")),
+                        TealButton("Ranking", static () => Navigation.NavigateImmediate(ClubWarLeaderboardPopupController.SceneName))
+                            .Layout(440, 110).Named("ranking")),
                     TealButton("Only for clubs", static () => Navigation.NavigateImmediate(
                         GenericClubSubscriptionSceneController.SceneName,
-                        new GenericClubSubscriptionSceneContext(GenericClubSubscriptionPresets.ClubWar))).Layout(902, 110).Named("only for clubs")
+                        new GenericClubSubscriptionSceneContext(GenericClubSubscriptionPresets.ClubWar)))
+                        .Layout(902, 110).Named("only for clubs")
                 ).Size(902, 376).At(new Vector2(0.5f), 0, -310),
                 Area().Size(10, 10).At(new Vector2(0.5f), 0, 60).Out<Transform>(it => center = it)
             ).Size(1000, 1000).In(new(0.5f, 0.5f), new(0.5f, 0.5f, 0, 16, 0.76f)),
@@ -71,7 +73,11 @@ sealed class BasketsGallery : ScreenScene
         {
             take(it);
             (it._containerId, it.eggInitialize, it._eggSockets) = (id, eggs, [.. sockets]);
-            it.eggSpriteConfig = new() { dataList = [Sprites.Get("war/egg-1"), Sprites.Get("war/egg-2"), Sprites.Get("war/egg-3")], defaultData = Sprites.Get("war/egg-1") };
+            it.eggSpriteConfig = new()
+            {
+                dataList = [Sprites.Get("war/egg-1"), Sprites.Get("war/egg-2"), Sprites.Get("war/egg-3")],
+                defaultData = Sprites.Get("war/egg-1")
+            };
         });
     }
 
@@ -81,5 +87,6 @@ sealed class BasketsGallery : ScreenScene
         (it.eggImg = it.GetComponent<SpriteRendererUIAdapter>()!).autoSortingOrder = false);
 
     static Element Sprite(string key) => Area().With<SpriteRendererUIAdapter>(it =>
-        (it.sprite, it.material, it.preserveAspect) = (Sprites.Get(key), SRUISettings.DefaultMaterial, SpriteRendererUIAdapter.PreserveAspect.On));
+        (it.sprite, it.material, it.preserveAspect) =
+            (Sprites.Get(key), SRUISettings.DefaultMaterial, SpriteRendererUIAdapter.PreserveAspect.On));
 }

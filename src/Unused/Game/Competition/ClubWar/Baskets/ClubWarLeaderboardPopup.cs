@@ -40,8 +40,10 @@ sealed class ClubWarLeaderboardPopupScene : PopupScene<ClubWarLeaderboardPopupCo
     protected override PopupShape? Shape => new(new Vector2(900, 1040));
 
     protected override Element Content(ClubWarLeaderboardPopupController popup) => PaperPanel(
-        Picture("ui/rays").Size(520, 520).At(new Vector2(0.5f, 1), 0, -260, new Vector2(0.5f)).Out<Image>(it => popup.foxBackgroundImg = it),
-        Picture("war/fox-sad").Size(294, 364).At(new Vector2(0.5f, 1), 0, -250, new Vector2(0.5f)).Out<Transform>(it => popup.foxSocket = it),
+        Picture("ui/rays").Size(520, 520).At(new Vector2(0.5f, 1), 0, -260, new Vector2(0.5f))
+            .Out<Image>(it => popup.foxBackgroundImg = it),
+        Picture("war/fox-sad").Size(294, 364).At(new Vector2(0.5f, 1), 0, -250, new Vector2(0.5f))
+            .Out<Transform>(it => popup.foxSocket = it),
         Text(popup.lostKey.GetLocalization(), Theme.TitleText).Out<TextLabel>(it => popup.congratulationsText = it).Top(80, 460, 60),
         Column(16,
             Line("cw_rank_eggs", it => popup.globalContributionRankText = it),

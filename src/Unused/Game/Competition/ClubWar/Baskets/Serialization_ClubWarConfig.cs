@@ -114,7 +114,8 @@ public sealed class ClubWarConfigTime
             if (_fullPlayConverted || playIntervals.Length == 0)
                 return _playInterval;
             _fullPlayConverted = true;
-            return _playInterval = new DateTimeInterval(playIntervals.Min(static war => war.Start), playIntervals.Max(static war => war.End));
+            return _playInterval =
+                new DateTimeInterval(playIntervals.Min(static war => war.Start), playIntervals.Max(static war => war.End));
         }
     }
 }
@@ -143,7 +144,8 @@ public sealed class DateAndDuration
         get
         {
             if (!_durationConverted)
-                (_durationConverted, _interval) = (true, new DateTimeInterval(Start, Start + Harbinet.App.Duration.ParseToTimeSpan(duration)));
+                (_durationConverted, _interval) =
+                    (true, new DateTimeInterval(Start, Start + Harbinet.App.Duration.ParseToTimeSpan(duration)));
             return _interval!.Value;
         }
     }

@@ -2,7 +2,9 @@ using Harbinet.Home;
 
 namespace Harbinet.ClubWarTower;
 
-/// <summary>Points at the player's own goals, at the last prize among them, and at the button to attack. It never begins by itself.</summary>
+/// <summary>
+/// Points at the player's own goals, at the last prize among them, and at the button to attack. It never begins by itself.
+/// </summary>
 public sealed class ClubWarFestivalTutorialController : TutorialController
 {
     public ClubWarPersonalGoalsController clubWarPersonalGoalsController = null!;

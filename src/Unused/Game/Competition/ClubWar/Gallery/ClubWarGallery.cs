@@ -9,7 +9,8 @@ sealed class ClubWarGallery : ScreenScene
     protected override Element Content() => Area(
         Backdrop("table/home"),
         Column(40,
-            Picture("war/event-card").Size(900, 420).Named("older war").With<ClubWarSpecialEvent>().Pressable<ClubWarSpecialEvent>(static card => card.OnClick()),
+            Picture("war/event-card").Size(900, 420).Named("older war").With<ClubWarSpecialEvent>()
+                .Pressable<ClubWarSpecialEvent>(static card => card.OnClick()),
             SunButton("By day", static () => OpenLesson(isByNight: false)).Layout(900, 120).Named("lesson by day"),
             TealButton("By night", static () => OpenLesson(isByNight: true)).Layout(900, 120).Named("lesson by night")
         ).Size(900, 760).At(new Vector2(0.5f)));

@@ -16,16 +16,17 @@ sealed class ClubWarPartsGallery : ScreenScene
     protected override Element Content() => Area(
         Backdrop("table/room"),
         Goals().At(new Vector2(0.5f), 0, 160),
-        ClubWarMemberViewCell.Build().Size(860, ChristmasReindeerMemberViewCell.Height).At(new Vector2(0.5f), 0, -330).Out<ClubWarMemberViewCell>(static row =>
-            row.SetData(new(new() { UserId = "ines", Username = "Ines Lacroix", AvatarId = "bun" }, 12, isOwner: true, top3: true, "", "", ""))),
+        ClubWarMemberViewCell.Build().Size(860, ChristmasReindeerMemberViewCell.Height).At(new Vector2(0.5f), 0, -330)
+            .Out<ClubWarMemberViewCell>(static row => row.SetData(new(
+                new() { UserId = "ines", Username = "Ines Lacroix", AvatarId = "bun" }, 12, isOwner: true, top3: true, "", "", ""))),
         TealButton("Festival lesson", static () => ServiceLocator.NavigationSystem.NavigateImmediate(ClubWarFestivalScene.Name))
             .Size(860, 120).At(new Vector2(0.5f), 0, -160).Named("festival lesson"));
 
     static Element Goals()
     {
         List<ClubWarPersonalGoalSlider> goals = [];
-        return WideRow(0, [.. Steps.Select(_ => ClubWarPersonalGoalSlider.Build().Out<ClubWarPersonalGoalSlider>(goals.Add))]).Size(900, 220)
-            .Containing(TealButton("+4", () =>
+        return WideRow(0, [.. Steps.Select(_ => ClubWarPersonalGoalSlider.Build().Out<ClubWarPersonalGoalSlider>(goals.Add))])
+            .Size(900, 220).Containing(TealButton("+4", () =>
             {
                 var score = (int)goals.Sum(static goal => goal.slider.Value - goal.slider.MinValue) + 4;
                 goals.ForEach(goal => goal.FillSliderSpecific(Math.Max(score, (int)goal.slider.MinValue)));
@@ -61,7 +62,8 @@ sealed class ClubWarFestivalScene : ScreenScene
         var war = new TutorialDataModel(club, club);
         bar.Init(war, static () => { });
         goals.Init(war);
-        (lesson.clubWarPersonalGoalsController, lesson.clubWarBottomController, lesson.tutorialPPKey) = (goals, bar, "ClubWarFestivalLesson");
+        (lesson.clubWarPersonalGoalsController, lesson.clubWarBottomController, lesson.tutorialPPKey) =
+            (goals, bar, "ClubWarFestivalLesson");
         lesson.baseSteps =
         [
             new(Step(0, "tcw_festival_goals", goals.openContainerRect), goals.openContainerRect),

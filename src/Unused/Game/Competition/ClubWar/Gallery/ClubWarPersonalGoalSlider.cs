@@ -3,7 +3,9 @@ using Harbinet.Events;
 
 namespace Harbinet.ClubWars;
 
-/// <summary>One goal among several: a bar between two scores, with a gift at its end. Only one of them tells at a time what is in it.</summary>
+/// <summary>
+/// One goal among several: a bar between two scores, with a gift at its end. Only one of them tells at a time what is in it.
+/// </summary>
 public sealed class ClubWarPersonalGoalSlider : Component
 {
     /// <summary>The gift of that goal was tapped.</summary>
@@ -63,14 +65,18 @@ public sealed class ClubWarPersonalGoalSlider : Component
             .Do(static built => built.GetComponent<Slider>()!.FillRect = built.Find("fill")!.RectTransform),
         Point().At(new Vector2(1, 0), -40, 50).Containing(
             Picture("ui/glow").Size(230, 230).At(new Vector2(0.5f), 0, 62).Do(built => goal.redeemablePrizeRays = built),
-            Icon("chests/gift-medium", 130).At(new Vector2(0.5f), 0, 76).Named("gift").Pressable(goal.OnPrizeClicked).With<GiftHop>(hop => goal.giftAnimator = hop)
-                .Out<Button>(button => goal.prizeButton = button).Do(built => (goal.giftTransform, goal.redeemablePrize) = (built.RectTransform!, built)),
+            Icon("chests/gift-medium", 130).At(new Vector2(0.5f), 0, 76).Named("gift")
+                .Pressable(goal.OnPrizeClicked).With<GiftHop>(hop => goal.giftAnimator = hop)
+                .Out<Button>(button => goal.prizeButton = button)
+                .Do(built => (goal.giftTransform, goal.redeemablePrize) = (built.RectTransform!, built)),
             Picture("ui/step-current").Size(70, 73).At(new Vector2(0.5f)).Containing(
                 Text("", 30, Theme.OnSun, FontWeight.ExtraBold).Fill(6, 6, 6, 6).Out<TextLabel>(text => goal.prizeScoreText = text)),
             Picture("ui/step-done").Size(70, 73).At(new Vector2(0.5f)).Do(built => goal.redeemedCheck = built),
-            Picture("ui/balloon").Size(300, 150).At(new Vector2(0.5f), 0, 230).Hidden().Do(built => (goal.prizeContentBalloon, goal.balloonGridTransform) = (built, built.RectTransform!))
+            Picture("ui/balloon").Size(300, 150).At(new Vector2(0.5f), 0, 230).Hidden()
+                .Do(built => (goal.prizeContentBalloon, goal.balloonGridTransform) = (built, built.RectTransform!))
                 .Containing(Row(0, [.. Enumerable.Range(0, FewIds)
-                    .Select(_ => PersonalGoalCurrency.Build().Out<PersonalGoalCurrency>(goal.personalGoalCurrencies.Add))]).Fill(10, 10, 10, 0)))));
+                    .Select(_ => PersonalGoalCurrency.Build().Out<PersonalGoalCurrency>(goal.personalGoalCurrencies.Add))])
+                    .Fill(10, 10, 10, 0)))));
 
     public void InitSlider(
         int min, int max, int currentValue, int index, bool isLast, IGoalsStep step, Action<ClubWarPersonalGoalSlider, int> completedAction,

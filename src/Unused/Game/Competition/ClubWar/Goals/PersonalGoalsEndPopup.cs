@@ -30,7 +30,8 @@ public sealed class PersonalGoalsEndPopupController : PopupSceneController
     }
 
     public override BackButtonData GetBackCustomData() =>
-        new(!_redeemed && (MustRedeem || Time.Now < _sceneTime2 + ReadingTime) ? BackBehaviour.Blocked : BackBehaviour.Default, HomePanelController.SceneName);
+        new(!_redeemed && (MustRedeem || Time.Now < _sceneTime2 + ReadingTime) ? BackBehaviour.Blocked : BackBehaviour.Default,
+            HomePanelController.SceneName);
 
     public void RedeemPrizes()
     {

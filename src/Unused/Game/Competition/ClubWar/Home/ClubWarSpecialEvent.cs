@@ -38,13 +38,15 @@ public sealed class ClubWarSpecialEvent : BaseSpecialEvent
     public override bool ConcludedButRedeemable => State switch
     {
         ClubWarCampaignState.ConcludedButVisible => clubWarDataGetter.WarState == ClubWarState.ConcludedAndRedeemable,
-        ClubWarCampaignState.Running => clubWarDataGetter.CampaignLastWarEndDate < NowProvider.UtcNow && NowProvider.UtcNow < clubWarDataGetter.CampaignEventEndDate,
+        ClubWarCampaignState.Running =>
+            clubWarDataGetter.CampaignLastWarEndDate < NowProvider.UtcNow && NowProvider.UtcNow < clubWarDataGetter.CampaignEventEndDate,
         _ => false,
     };
 
     /// <summary>Prizes that wait to be taken.</summary>
     public override int Notifications => !IsAvailable || clubWarDataGetter.PersonalGoalsSteps.Count == 0 ? 0
-        : clubWarDataGetter.PersonalGoalsSteps.Count(step => clubWarDataGetter.IsPrizeAvailable(step) && !clubWarDataGetter.HasRedeemedPrize(step))
+        : clubWarDataGetter.PersonalGoalsSteps.Count(step =>
+            clubWarDataGetter.IsPrizeAvailable(step) && !clubWarDataGetter.HasRedeemedPrize(step))
             + (clubWarDataGetter.CanRedeem ? 1 : 0);
 
     bool IsByNight => clubWarDataGetter.IsShadowWarEnabled;
@@ -69,6 +71,7 @@ public sealed class ClubWarSpecialEvent : BaseSpecialEvent
         };
         Log.Info($"[Event] {nameof(ClubWarSpecialEvent)}, state: {State}, scene {scene}");
         if (scene is not null)
-            ServiceLocator.NavigationSystem.NavigateImmediate(scene, scene == findClub ? new ClubWarSceneContext { DataModel = clubWarDataGetter } : null);
+            ServiceLocator.NavigationSystem.NavigateImmediate(
+                scene, scene == findClub ? new ClubWarSceneContext { DataModel = clubWarDataGetter } : null);
     }
 }

@@ -129,7 +129,8 @@ public sealed class ShadowWarTutorialController : ClubWarTowerTutorialController
     protected override bool HasDoneTutorial => clubWarDataGetter.HasDoneShadowTutorial;
 
     protected override void SetTutorialDone() =>
-        clubWarDataGetter.SetShadowTutorialDone(static () => ServiceLocator.NavigationSystem.EnqueueNavigation(TowerWarScene.ShadowSceneName));
+        clubWarDataGetter.SetShadowTutorialDone(static () =>
+            ServiceLocator.NavigationSystem.EnqueueNavigation(TowerWarScene.ShadowSceneName));
 
     protected override async Task DoStep4()
     {

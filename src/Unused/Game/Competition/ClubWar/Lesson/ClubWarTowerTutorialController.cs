@@ -24,7 +24,8 @@ public partial class ClubWarTowerTutorialController : PanelSceneController
     public ClubWarAttackSuccessController attackSuccessController = null!;
     public ClubWarLogoTutorialController logoTutorialController = null!;
     public ClubWarTowerFoxController clubWarTowerFoxController = null!;
-    public SceneObject handPlayButton = null!, handCentralTower = null!, exitButton = null!, myScoreParticlesObj = null!, theirParticlesObj = null!;
+    public SceneObject handPlayButton = null!, handCentralTower = null!, exitButton = null!, myScoreParticlesObj = null!,
+        theirParticlesObj = null!;
     public ClubWarShieldsButtonController shieldsButtonController = null!;
     public float closeBalloonTime = 0.15f, stepPuaseTime = 0.5f;
     public ClubLogoData opponentClubLogoData = new(2, 3, 5);
@@ -40,7 +41,8 @@ public partial class ClubWarTowerTutorialController : PanelSceneController
 
     protected virtual bool HasDoneTutorial => clubWarDataGetter.HasDoneTutorial;
 
-    public override BackButtonData GetBackCustomData() => new(HasDoneTutorial ? BackBehaviour.Default : BackBehaviour.Blocked, HomePanelController.SceneName);
+    public override BackButtonData GetBackCustomData() =>
+        new(HasDoneTutorial ? BackBehaviour.Default : BackBehaviour.Blocked, HomePanelController.SceneName);
 
     protected override void OnStart()
     {
@@ -54,7 +56,8 @@ public partial class ClubWarTowerTutorialController : PanelSceneController
             tower.SetCanvasLayer(opponentClubLogoData);
         }
 
-        logoTutorialController.FillLogos(club?.logo ?? new ClubLogoData(), club?.xr_stars ?? 0, club?.name ?? "", opponentClubLogoData, Enemies.GetLocalization());
+        logoTutorialController.FillLogos(
+            club?.logo ?? new ClubLogoData(), club?.xr_stars ?? 0, club?.name ?? "", opponentClubLogoData, Enemies.GetLocalization());
         exitButton.SetActive(HasDoneTutorial);
         towerDouble.StartTimer(ServiceLocator.NowProvider.UtcNow.AddHours(3));
         clubWarTowerFoxController.SetFoxAnimation(FoxStatus.Idle);

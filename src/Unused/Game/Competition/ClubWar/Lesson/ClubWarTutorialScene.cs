@@ -28,18 +28,20 @@ abstract class ClubWarLessonScene<T> : PanelScene<T> where T : ClubWarTowerTutor
         ]),
         Glow(-76, -62).Do(built => lesson.myScoreParticlesObj = built),
         Glow(76, 62).Do(built => lesson.theirParticlesObj = built),
-        WarLook.Header<ClubWarLogoTutorialController>(header => lesson.logoTutorialController = header, static timer => timer.SceneObject.SetActive(false)),
+        WarLook.Header<ClubWarLogoTutorialController>(header => lesson.logoTutorialController = header,
+            static timer => timer.SceneObject.SetActive(false)),
         ScreenTitle("club_war_panel_2_title".GetLocalization(), hasCounters: false),
-        RoundButton("coral", "glyphs/close", static () => ServiceLocator.NavigationSystem.EnqueueNavigationBack(), 96).At(Vector2.One, -84, -82).Named("leave the lesson")
-            .Do(built => lesson.exitButton = built),
-        SunButton("tcw_tutorial_attack".GetLocalization(), size: Theme.MainButtonText).Named("play").Out<Button>(button => lesson.playBtn = button)
-            .In(new(1, 0, -196, 262), new(1, 0, -186, 250)).Size(340, 120),
+        RoundButton("coral", "glyphs/close", static () => ServiceLocator.NavigationSystem.EnqueueNavigationBack(), 96)
+            .At(Vector2.One, -84, -82).Named("leave the lesson").Do(built => lesson.exitButton = built),
+        SunButton("tcw_tutorial_attack".GetLocalization(), size: Theme.MainButtonText).Named("play")
+            .Out<Button>(button => lesson.playBtn = button).In(new(1, 0, -196, 262), new(1, 0, -186, 250)).Size(340, 120),
         WarLook.Shields(shields => lesson.shieldsButtonController = shields),
         ClubWarAttackSuccessController.Build(show => lesson.attackSuccessController = show),
         WarLook.Fox(fox => lesson.clubWarTowerFoxController = fox),
         Area().Blocking().Pressable().OnlyByClick().Named("go on").Hidden().Out<Button>(button => lesson.balloonBtn = button),
         Speech(lesson),
-        TappingHand.Build(() => (RectTransform)lesson.towerCenter.TowerButton.Transform).Hidden().Do(built => lesson.handCentralTower = built),
+        TappingHand.Build(() => (RectTransform)lesson.towerCenter.TowerButton.Transform).Hidden()
+            .Do(built => lesson.handCentralTower = built),
         TappingHand.Build(() => (RectTransform)lesson.playBtn.Transform).Hidden().Do(built => lesson.handPlayButton = built));
 
     static Element Speech(T lesson) => Picture("ui/balloon").Named("speech").Containing(

@@ -16,7 +16,8 @@ public sealed class TutorialDataModel(ITowerClubWarClubData playerClubData, ITow
     public ITowerClubWarClubData? PlayerClubData => playerClubData;
     public ITowerClubWarClubData? EnemyClubData => enemyClubData;
     public TowerClubWarShieldPurchasability ShieldPurchasability => TowerClubWarShieldPurchasability.Enabled;
-    public IReadOnlyList<ISubScore> SubScores => [new TowerClubWarSubScore(), new TowerClubWarSubScore(), new TowerClubWarSubScore(), new TowerClubWarSubScore()];
+    public IReadOnlyList<ISubScore> SubScores =>
+        [new TowerClubWarSubScore(), new TowerClubWarSubScore(), new TowerClubWarSubScore(), new TowerClubWarSubScore()];
     public IReadOnlyList<TowerClubWarPersonalGoalStep> PersonalGoalsSteps =>
         [.. Thresholds.Select(static threshold => new TowerClubWarPersonalGoalStep(threshold, [], ""))];
     public RewardAmount[] WarWonVgPrize => [];

@@ -7,6 +7,7 @@ public sealed class ClubWarAttackSuccessAuthority : ClubWarAuthority
 {
     protected override bool IsDue(IClubWarDataModel war) => war is
     {
-        CampaignState: ClubWarCampaignState.Running, WarState: ClubWarState.Ready or ClubWarState.WaitingForConclusion, LastBattleResult: TowerClubBattleResult.Won,
+        CampaignState: ClubWarCampaignState.Running, WarState: ClubWarState.Ready or ClubWarState.WaitingForConclusion,
+        LastBattleResult: TowerClubBattleResult.Won,
     };
 }

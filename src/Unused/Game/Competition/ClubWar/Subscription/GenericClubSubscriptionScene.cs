@@ -26,8 +26,10 @@ sealed class GenericClubSubscriptionScene : PanelScene<GenericClubSubscriptionSc
             Picture("war/fox-idle").Size(294, 364).At(new Vector2(0.5f, 1), 0, -220, new Vector2(0.5f)),
             Title(text => panel.tabTitleTextP = text).Shaped(static (rect, isWide) => rect.SceneObject.SetActive(!isWide)),
             Title(text => panel.tabTitleTextL = text).Shaped(static (rect, isWide) => rect.SceneObject.SetActive(isWide)),
-            Text(ClubWarTowerNotInClubController.EnterInClubKey.GetLocalization(), 36, wrap: true).Size(760, 150).At(new Vector2(0.5f, 1), 0, -570, new Vector2(0.5f)),
-            SunButton("cw_find_club".GetLocalization(), ClubWarTowerNotInClubController.FindClub, "glyphs/club").Named("find a club").Bottom(120, 200, 100),
+            Text(ClubWarTowerNotInClubController.EnterInClubKey.GetLocalization(), 36, wrap: true)
+                .Size(760, 150).At(new Vector2(0.5f, 1), 0, -570, new Vector2(0.5f)),
+            SunButton("cw_find_club".GetLocalization(), ClubWarTowerNotInClubController.FindClub, "glyphs/club")
+                .Named("find a club").Bottom(120, 200, 100),
             TealButton("cw_how_war_works".GetLocalization(), panel.OnInfoPressed).Named("info").Bottom(110, 54, 100)
         ).Size(900, 980).At(new Vector2(0.5f)));
 

@@ -47,7 +47,8 @@ public sealed class TournamentButtonController : Component, IMenuComponentButton
         initialized = true;
         var (all, now) = (Tournaments.GetTournaments(), ServiceLocator.NowProvider.UtcNow);
         var running = all.FindAll(static it => it.Config.IsActive());
-        var underWay = running.Count(static it => it.Status is TournamentStatus.SUBSCRIBED or TournamentStatus.WON or TournamentStatus.PLAYING);
+        var underWay = running.Count(static it =>
+            it.Status is TournamentStatus.SUBSCRIBED or TournamentStatus.WON or TournamentStatus.PLAYING);
         notificationIconController.SetBadge(underWay < 1 ? null : $"{underWay}");
 
         var isWon = running.Exists(static it => it.Status == TournamentStatus.WON);
@@ -55,7 +56,8 @@ public sealed class TournamentButtonController : Component, IMenuComponentButton
             Preferences.GetInt(string.Format(CultureInfo.InvariantCulture, tournamentPPkey, mode, it.TournamentID)) == 0));
         colorSwitch.SwitchTo(isWon || hasNews ? SwitchOption.Hightlighted : fromClick ? SwitchOption.Selected : SwitchOption.Normal);
         ShowBalloon(hasNews && Preferences.GetInt(tournamentDayPPkey) != now.DayOfYear ? newTournamentKey
-            : running.Exists(it => it.Status == TournamentStatus.SUBSCRIBED && it.Config.CanPlay.To - now < TimeSpan.FromDays(1)) ? endTournamentKey
+            : running.Exists(it => it.Status == TournamentStatus.SUBSCRIBED && it.Config.CanPlay.To - now < TimeSpan.FromDays(1))
+                ? endTournamentKey
             : null, now.DayOfYear);
 
         var isComing = running is [] && all is [var next, ..] && next.Config.CanPlay.From > now;

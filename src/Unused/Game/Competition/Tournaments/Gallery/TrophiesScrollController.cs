@@ -55,7 +55,8 @@ public sealed class TrophiesScrollController : Component, IPointerDownHandler
     static Element Cup() => Driven<UITrophy>(static view => Area(
         Picture("trophies/spade-cup").Size(150, 180).At(new Vector2(0.5f, 0), 0, 60).Out<Image>(image => view.picture = image),
         WhiteText("", Theme.SmallestText).Bottom(44, side: -6).Out<TextLabel>(text => view.nameText = text),
-        WhiteText("", 34, color: Theme.Sun).Size(80, 44).At(Vector2.One, -50, -30).Out<TextLabel>(text => view.counterText = text))).Layout(264, 260);
+        WhiteText("", 34, color: Theme.Sun).Size(80, 44).At(Vector2.One, -50, -30).Out<TextLabel>(text => view.counterText = text)))
+        .Layout(264, 260);
 
     void Show(List<TrophiesConfig.Trophy> list, bool animate)
     {

@@ -17,7 +17,8 @@ public sealed class StoreSectionData(GSData_StoreSection section, Action<ReloadT
     public readonly OpenConfirmPopup? openConfirmPopupAction = confirm;
 }
 
-public sealed class StoreCellData(GSData_StoreElement element, SectionType type, Action<PurchasedGameItems> bought, OpenConfirmPopup? confirm)
+public sealed class StoreCellData(
+    GSData_StoreElement element, SectionType type, Action<PurchasedGameItems> bought, OpenConfirmPopup? confirm)
     : SubViewModelData
 {
     public readonly GSData_StoreElement storeElement = element;
@@ -39,9 +40,11 @@ public sealed class StoreViewModel : SceneViewModelBehaviour
     public ViewModelCollectionData storeSectionCollection => _storeSectionCollection;
 
     /// <summary>The sections that the switcher shows one at a time.</summary>
-    public void SetOffers(List<SubViewModelData> offers) => (_offerCollection.Value, _offerCount.Value, _shownOffer.Value) = (offers, offers.Count, 1);
+    public void SetOffers(List<SubViewModelData> offers) =>
+        (_offerCollection.Value, _offerCount.Value, _shownOffer.Value) = (offers, offers.Count, 1);
 
-    public void TurnOffer(int by) => _shownOffer.Value = (_shownOffer.Value - 1 + by + _offerCount.Value) % Math.Max(1, _offerCount.Value) + 1;
+    public void TurnOffer(int by) =>
+        _shownOffer.Value = (_shownOffer.Value - 1 + by + _offerCount.Value) % Math.Max(1, _offerCount.Value) + 1;
 }
 
 public sealed class StoreSectionViewModel : SceneViewModelBehaviour
@@ -70,8 +73,10 @@ public sealed class StoreSectionViewModel : SceneViewModelBehaviour
         (onTimerEnded.Value, timerActive.Value) = (() => Reload(ReloadType.FromGSData), section.showTimer);
         storeCellCollection.Value =
         [
-            .. section.elements.Select(ServiceLocator.StoreDirector.GetStoreElement).OfType<GSData_StoreElement>().Select(element => new StoreCellData(
-                element, type, _ => Reload(section.reloadAfterPurchase ? ReloadType.FromGSData : ReloadType.FromClientData), data.openConfirmPopupAction)),
+            .. section.elements.Select(ServiceLocator.StoreDirector.GetStoreElement)
+                .OfType<GSData_StoreElement>().Select(element => new StoreCellData(
+                    element, type, _ => Reload(section.reloadAfterPurchase ? ReloadType.FromGSData : ReloadType.FromClientData),
+                    data.openConfirmPopupAction)),
         ];
         Array.ForEach(toRebuild, LayoutRebuilder.ForceRebuildImmediate);
     }

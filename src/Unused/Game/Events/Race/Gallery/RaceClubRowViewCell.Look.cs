@@ -27,13 +27,15 @@ public sealed partial class RaceClubRowViewCell
             Picture("race/lane-near").Bottom(74).Out<Image>(image => row.landscapeFront = image),
             Fill(Color.White.WithAlpha(0.25f)).Do(built => row.whiteLayer = built),
             Area(Area(
-                    Icon("race/horse-idle", 120).At(Vector2.Zero).With<Animator>(static it => it.Controller = Runner).Out<Animator>(it => row.reindeerAnimator = it),
+                    Icon("race/horse-idle", 120).At(Vector2.Zero).With<Animator>(static it => it.Controller = Runner)
+                        .Out<Animator>(it => row.reindeerAnimator = it),
                     Baloon(-110, (built, image, text) => (row.sxBaloonGo, row.sxBaloon, row.pointsSx) = (built, image, text)),
                     Baloon(110, (built, image, text) => (row.dxBaloonGo, row.dxBaloon, row.pointsDx) = (built, image, text)))
-                .Size(0, 0).At(Vector2.Zero, 0, 14).Do(built => row.renna = built.RectTransform!)).Fill(60, 0, 60).Do(built => row.pista = built.RectTransform!)
+                .Size(0, 0).At(Vector2.Zero, 0, 14).Do(built => row.renna = built.RectTransform!))
+                .Fill(60, 0, 60).Do(built => row.pista = built.RectTransform!)
         ).Fill(LabelWidth, 8, 8, 8))).Pressable<RaceClubRowViewCell>(static row => row.OnClick()).AsGround();
 
-    static Element Baloon(float aside, Action<SceneObject, Image, TextLabel> take) => Picture("ui/balloon").Size(100, 62).At(Vector2.Zero, aside, 84).Hidden()
-        .Containing(Text("", 30, weight: FontWeight.ExtraBold))
+    static Element Baloon(float aside, Action<SceneObject, Image, TextLabel> take) => Picture("ui/balloon")
+        .Size(100, 62).At(Vector2.Zero, aside, 84).Hidden().Containing(Text("", 30, weight: FontWeight.ExtraBold))
         .Do(built => take(built, built.GetComponent<Image>()!, built.GetComponentInChildren<TextLabel>(includeInactive: true)!));
 }

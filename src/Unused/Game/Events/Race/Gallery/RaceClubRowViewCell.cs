@@ -112,7 +112,8 @@ public sealed partial class RaceClubRowViewCell : Component
 
         going.Transform.TweenScale(0, BalloonTime).OnComplete(() => going.SetActive(false));
         var shown = int.TryParse(label.Text, CultureInfo.InvariantCulture, out var before) ? before : 0;
-        Tweens.To(() => shown, value => label.Text = (shown = value).ToString(CultureInfo.InvariantCulture), points, seconds).SetTarget(label);
+        Tweens.To(() => shown, value => label.Text = (shown = value).ToString(CultureInfo.InvariantCulture), points, seconds)
+            .SetTarget(label);
 
         reindeerAnimator.SetTrigger("skiing");
         renna.TweenAnchorPositionX(rate * RoadLength, seconds).OnComplete(() =>

@@ -26,7 +26,8 @@ sealed class RaceGallery : ScreenScene
             TealButton("Run", Run).Size(420, 110).At(new Vector2(0.5f, 1), 0, -250),
             Markers().Size(560, 150).At(new Vector2(0.5f, 1), 0, -410)).Size(620, 520).In(new(0.5f, 0.5f, 0, -400), new(0.5f, 0.5f, 500)));
 
-    static Element Layer(float speed) => Area().With<ImageShifter>(shifter => (shifter.material, shifter._speed) = (EffectMaterials.Panorama(), new(speed, 0)));
+    static Element Layer(float speed) =>
+        Area().With<ImageShifter>(shifter => (shifter.material, shifter._speed) = (EffectMaterials.Panorama(), new(speed, 0)));
 
     static void Run()
     {
@@ -50,7 +51,8 @@ sealed class RaceGallery : ScreenScene
             TimerPill(230).At(new Vector2(1, 0.5f), -140))
         .With<CanvasGroup>().With<RaceHomeButtonController>(static button =>
         {
-            (button.timerController, button.buttonGroup) = (button.GetComponentInChildren<TimerController>(includeInactive: true)!, button.GetComponent<CanvasGroup>()!);
+            (button.timerController, button.buttonGroup) =
+                (button.GetComponentInChildren<TimerController>(includeInactive: true)!, button.GetComponent<CanvasGroup>()!);
             button.timerText = button.timerController.GetComponentInChildren<TextLabel>(includeInactive: true)!;
         }).Pressable<RaceHomeButtonController>(static button => button.NavigatingToRace());
 
@@ -61,5 +63,6 @@ sealed class RaceGallery : ScreenScene
             events.isSpecialRaceActive.AddListener(() => label.Text = "A special race");
             events.isSpecialRaceOver.AddListener(() => label.Text = "An ordinary race");
         })),
-        WhiteText("", 26, color: Theme.Mist).Bottom(60).Do(static line => line.AddComponent<PopupSpecialRaceDate>(date => date.text = line.GetComponent<TextLabel>()!)));
+        WhiteText("", 26, color: Theme.Mist).Bottom(60)
+            .Do(static line => line.AddComponent<PopupSpecialRaceDate>(date => date.text = line.GetComponent<TextLabel>()!)));
 }

@@ -7,7 +7,8 @@ public sealed class SpecialRaceEvents : Component
 {
     public SceneEvent isSpecialRaceActive = new(), isSpecialRaceOver = new();
 
-    protected override void OnEnable() => (ServiceLocator.RaceManager.IsRaceSpecialEvent ? isSpecialRaceActive : isSpecialRaceOver).Invoke();
+    protected override void OnEnable() =>
+        (ServiceLocator.RaceManager.IsRaceSpecialEvent ? isSpecialRaceActive : isSpecialRaceOver).Invoke();
 }
 
 /// <summary>How long a club wears what it won in a special race.</summary>

@@ -31,16 +31,23 @@ sealed class InviteToPlayReceivedScene : PopupScene<InviteToPlayReceivedControll
 {
     protected override PopupShape? Shape => PopupShape.OfHeight(1000);
 
-    protected override Element Content(InviteToPlayReceivedController popup) => PopupPanel("duel_received_title".GetLocalization(), null, false,
+    protected override Element Content(InviteToPlayReceivedController popup) => PopupPanel(
+        "duel_received_title".GetLocalization(), null, false,
         InviteToPlayScene.Person(portrait => popup.userPic = portrait, name => popup.friendName = name),
         Text("", 34, Theme.Muted, wrap: true).Bottom(150, 270, 60).Out<TextLabel>(label => popup.inviteToPlaySubtitle = label),
         ProgressBar(1).Out<BarFillerV2>(bar => popup.bar = bar).Bottom(40, 206, 44),
         WideRow(Theme.ButtonGap,
                 CreamButton("duel_refuse".GetLocalization(), popup.OnCancelPressed).Named("refuse").Layout(0, flexibleWidth: 2),
                 TealButton("duel_accept".GetLocalization(), popup.OnAcceptPressed).Named("accept").Layout(0, flexibleWidth: 3)
-                    .Out<TextLabel>(label => popup.confirmButtonText = label).Do(built => built.Find("button-teal")!.AddComponent<ButtonColorSwitch>(it =>
+                    .Out<TextLabel>(label => popup.confirmButtonText = label)
+                    .Do(built => built.Find("button-teal")!.AddComponent<ButtonColorSwitch>(it =>
                     {
-                        it.config = new() { blue = Sprites.Get("ui/button-teal"), green = Sprites.Get("ui/button-teal"), orange = Sprites.Get("ui/button-sun") };
+                        it.config = new()
+                        {
+                            blue = Sprites.Get("ui/button-teal"),
+                            green = Sprites.Get("ui/button-teal"),
+                            orange = Sprites.Get("ui/button-sun")
+                        };
                         popup.confirmButton = it;
                     })))
             .Bottom(126, 52, 44));

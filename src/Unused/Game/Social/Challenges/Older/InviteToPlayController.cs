@@ -13,7 +13,8 @@ public sealed class InviteToPlayController : Component
 
     static MatchmakingController Matchmaking => HomeServiceLocator.MatchmakingController;
 
-    public void SendInvite(GameTable table, string userId, bool against, MatchType matchType, Action<bool> callback, string? tournamentId, string? clubId)
+    public void SendInvite(
+        GameTable table, string userId, bool against, MatchType matchType, Action<bool> callback, string? tournamentId, string? clubId)
     {
         (onInviteAnswered, this.matchType, tournamentCode, tableShortCode) = (callback, matchType, tournamentId, table.ShortCode);
         sentToMatchmakingScreen = false;

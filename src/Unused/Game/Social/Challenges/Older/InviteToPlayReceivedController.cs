@@ -83,7 +83,9 @@ public sealed class InviteToPlayReceivedController : PopupSceneController
     {
         ClosingPopup = true;
         Tweens.Kill(bar);
-        var tournament = context.matchType == MatchType.TOURNAMENT ? ServiceLocator.MultiTournamentManager.GetTournamentById(context.tournamentId ?? "") : null;
+        var tournament = context.matchType == MatchType.TOURNAMENT
+            ? ServiceLocator.MultiTournamentManager.GetTournamentById(context.tournamentId ?? "")
+            : null;
         if (tournament is { NeedsSubscription: true })
             tournament.Subscribe(Play);
         else
@@ -93,10 +95,11 @@ public sealed class InviteToPlayReceivedController : PopupSceneController
         {
             Matchmaking.AcceptChallenge(challengeData!.Id, table, context.matchType, OrNone(context.tournamentId), OrNone(context.eventId),
                 context.user!.UserId, matchArgs!).Done();
-            ServiceLocator.NavigationSystem.EnqueueNavigation(WaitingRoomPanelSceneController.SceneName, new WaitingRoomSceneContext(isChooseTableMatch: false)
-            {
-                GameTable = table, tournamentId = context.tournamentId, matchType = context.matchType,
-            });
+            ServiceLocator.NavigationSystem.EnqueueNavigation(
+                WaitingRoomPanelSceneController.SceneName, new WaitingRoomSceneContext(isChooseTableMatch: false)
+                {
+                    GameTable = table, tournamentId = context.tournamentId, matchType = context.matchType,
+                });
         }
     }
 
@@ -125,8 +128,8 @@ public sealed class InviteToPlayReceivedController : PopupSceneController
     {
         Tweens.Kill(bar);
         var left = seconds;
-        Tweens.To(() => left, value => bar.UpdateGraphic(left = value, seconds), 0, seconds).SetEase(Ease.Linear).SetUpdate(unscaled: true).SetTarget(bar)
-            .OnComplete(() =>
+        Tweens.To(() => left, value => bar.UpdateGraphic(left = value, seconds), 0, seconds)
+            .SetEase(Ease.Linear).SetUpdate(unscaled: true).SetTarget(bar).OnComplete(() =>
             {
                 Matchmaking.Cancel();
                 Close();

@@ -77,8 +77,8 @@ public sealed class InviteToPlaySceneController : PopupSceneController
     {
         Tweens.Kill(bar);
         var left = seconds;
-        Tweens.To(() => left, value => bar.UpdateGraphic(left = value, seconds), 0, seconds).SetEase(Ease.Linear).SetUpdate(unscaled: true).SetTarget(bar)
-            .OnComplete(() =>
+        Tweens.To(() => left, value => bar.UpdateGraphic(left = value, seconds), 0, seconds)
+            .SetEase(Ease.Linear).SetUpdate(unscaled: true).SetTarget(bar).OnComplete(() =>
             {
                 isAnswered = true;
                 inviteToPlayController.OnTimerOver();

@@ -19,12 +19,13 @@ public sealed class ChatGridContentManager : Component
     public SmilesIconsMapper imagesMapper = new();
 
     /// <summary>Nothing for a page that there isn't, and for a mixed one.</summary>
-    public SceneObject[] GetElementsByID(string categoryID) => Array.Find(chatConfigs.chatConfigs, config => config.Category == categoryID) switch
-    {
-        { contentType: ChatContentType.IMAGE } config => [.. GatherImages(config)],
-        { contentType: ChatContentType.TEXT } config => [.. GatherTexts(config)],
-        _ => [],
-    };
+    public SceneObject[] GetElementsByID(string categoryID) =>
+        Array.Find(chatConfigs.chatConfigs, config => config.Category == categoryID) switch
+        {
+            { contentType: ChatContentType.IMAGE } config => [.. GatherImages(config)],
+            { contentType: ChatContentType.TEXT } config => [.. GatherTexts(config)],
+            _ => [],
+        };
 
     public List<SceneObject> GatherTexts(ChatConfig config) => [.. config.words.Select(word => Make(textTemplate, button =>
     {

@@ -12,7 +12,8 @@ public sealed class ChatDataProcessor(string userID, int saveLimit, DateTime min
 
     public int CountConversations() => conversations.Count;
 
-    public ConversationData GetConversation(string friendUserID) => conversations.GetValueOrDefault(friendUserID) ?? AddEmptyConversation(friendUserID);
+    public ConversationData GetConversation(string friendUserID) =>
+        conversations.GetValueOrDefault(friendUserID) ?? AddEmptyConversation(friendUserID);
 
     public ConversationData AddEmptyConversation(string friendUserID) => conversations[friendUserID] = new() { userId = friendUserID };
 
@@ -61,6 +62,7 @@ public sealed class ChatDataProcessor(string userID, int saveLimit, DateTime min
     public ConversationData PurgeBeforeSave(ConversationData conversation) => new()
     {
         userId = conversation.userId,
-        messages = [.. conversation.messages.Where(message => message.Date >= minDate).OrderBy(static message => message.Date).TakeLast(saveLimit)],
+        messages = [.. conversation.messages.Where(message => message.Date >= minDate)
+            .OrderBy(static message => message.Date).TakeLast(saveLimit)],
     };
 }

@@ -60,7 +60,14 @@ public sealed class ConversationData
     /// <summary>False for a message that is there already.</summary>
     public bool Add(Message message, bool read)
     {
-        var added = new ChatMessageData { dateTime = message.dateTime, content = message.content, from = message.from, to = message.to, read = read };
+        var added = new ChatMessageData
+        {
+            dateTime = message.dateTime,
+            content = message.content,
+            from = message.from,
+            to = message.to,
+            read = read
+        };
         if (messages.Contains(added, ChatMessageComparer.Instance))
             return false;
         messages.Add(added);
@@ -79,7 +86,8 @@ public sealed class ChatMessageComparer : IEqualityComparer<ChatMessageData>
     public static readonly ChatMessageComparer Instance = new();
 
     public bool Equals(ChatMessageData? x, ChatMessageData? y) =>
-        x is not null && y is not null && (x.from, x.to, x.content) == (y.from, y.to, y.content) && Math.Abs((x.Date - y.Date).TotalSeconds) < 1;
+        x is not null && y is not null && (x.from, x.to, x.content) == (y.from, y.to, y.content)
+        && Math.Abs((x.Date - y.Date).TotalSeconds) < 1;
 
     public int GetHashCode(ChatMessageData message) => HashCode.Combine(message.from, message.to, message.content);
 }

@@ -56,7 +56,8 @@ public sealed class Camera2RendererTexture : Component
         _camera = GetComponent<Camera>();
         if (_camera is null)
             return;
-        var texture = new RenderTexture(Math.Max(1, _camera.PixelWidth >> downResFactor), Math.Max(1, _camera.PixelHeight >> downResFactor));
+        var texture = new RenderTexture(
+            Math.Max(1, _camera.PixelWidth >> downResFactor), Math.Max(1, _camera.PixelHeight >> downResFactor));
         _camera.TargetTexture = texture;
         Material.SetGlobalTexture(globalTextureName, texture);
     }

@@ -37,7 +37,8 @@ public sealed class DualAnchorToRectTransform : Component
             return;
         me.HasChanged = target.HasChanged = false;
         me.Pivot = isLandscape ? pivotLandscape : pivotPortrait;
-        me.AnchorTo(target, isLandscape ? targetPivotLandscape : targetPivotPortrait, isLandscape ? offsetLandscape : offsetPortrait, myCanvas);
+        me.AnchorTo(
+            target, isLandscape ? targetPivotLandscape : targetPivotPortrait, isLandscape ? offsetLandscape : offsetPortrait, myCanvas);
     }
 }
 

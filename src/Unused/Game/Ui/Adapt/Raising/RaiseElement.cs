@@ -3,7 +3,8 @@ namespace Zivazo;
 /// <summary>Puts an element above everything else on the screen, and back.</summary>
 public static class RaiseElement
 {
-    sealed record RaiseOriginalState(Canvas? Canvas, GraphicRaycaster? Raycaster, bool OverrideSorting, string SortingLayerName, int SortingOrder);
+    sealed record RaiseOriginalState(
+        Canvas? Canvas, GraphicRaycaster? Raycaster, bool OverrideSorting, string SortingLayerName, int SortingOrder);
 
     static readonly Dictionary<RectTransform, RaiseOriginalState> raisedElements = [];
 
@@ -15,8 +16,8 @@ public static class RaiseElement
         if (!element.IsPresent() || raisedElements.ContainsKey(element))
             return;
         var (canvas, raycaster) = (element.GetComponent<Canvas>(), element.GetComponent<GraphicRaycaster>());
-        raisedElements[element] = new RaiseOriginalState(
-            canvas, raycaster, canvas?.OverrideSorting ?? false, canvas?.SortingLayerName ?? SortingLayer.Default, canvas?.SortingOrder ?? 0);
+        raisedElements[element] = new RaiseOriginalState(canvas, raycaster, canvas?.OverrideSorting ?? false,
+            canvas?.SortingLayerName ?? SortingLayer.Default, canvas?.SortingOrder ?? 0);
 
         canvas ??= element.SceneObject.AddComponent<Canvas>();
         canvas.OverrideSorting = true;

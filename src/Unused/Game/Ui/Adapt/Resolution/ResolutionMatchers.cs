@@ -22,7 +22,8 @@ public sealed class ResolutionMatcher : ShapeFollower
     protected override void Apply(DisplayOrientation orientation)
     {
         var isLandscape = orientation is DisplayOrientation.LandscapeLeft or DisplayOrientation.LandscapeRight;
-        var fitting = resolutionList.Where(match => match.Orientation == DisplayOrientation.LandscapeLeft ? isLandscape : IsPortrait(orientation));
+        var fitting = resolutionList.Where(match =>
+            match.Orientation == DisplayOrientation.LandscapeLeft ? isLandscape : IsPortrait(orientation));
         var match = NearestResolution.Find(
             isLandscape ? defaultHorizontalResolutionMatch : defaultVerticalResolutionMatch, fitting, static match => match.AspectRatio);
         NearestResolution.LogMatch(match);
@@ -61,5 +62,6 @@ public sealed class VerticalResolutionMatcherConfig : Component
 
     protected override void OnEnable() => NearestResolution.ApplyTo(
         _canvasScaler.OrNull() ?? GetComponent<CanvasScaler>(),
-        NearestResolution.Find(popupResolutionsConfig.DefaultResolutionMatch, popupResolutionsConfig.ResolutionList, static match => match.AspectRatio));
+        NearestResolution.Find(
+            popupResolutionsConfig.DefaultResolutionMatch, popupResolutionsConfig.ResolutionList, static match => match.AspectRatio));
 }

@@ -1,6 +1,8 @@
 namespace Zivazo;
 
-/// <summary>Gives the canvas scaler on its object a reference resolution for each way of standing, with others for very long screens.</summary>
+/// <summary>
+/// Gives the canvas scaler on its object a reference resolution for each way of standing, with others for very long screens.
+/// </summary>
 public sealed class DualCanvasScaler : ShapeFollower
 {
     public Vector2 referenceResolutionWidePortrait = new(1080, 1920);
@@ -19,7 +21,9 @@ public sealed class DualCanvasScaler : ShapeFollower
     {
         if ((_cs = _cs.OrNull() ?? GetComponent<CanvasScaler>()) is not { } scaler)
             return;
-        aspect = CameraMain.Instance.IsPresent() ? CameraMain.aspectRatio : AspectRatio.ConvertToAspectRatio((float)Screen.Width / Screen.Height);
+        aspect = CameraMain.Instance.IsPresent()
+            ? CameraMain.aspectRatio
+            : AspectRatio.ConvertToAspectRatio((float)Screen.Width / Screen.Height);
         scaler.ReferenceResolution = (orientation == DisplayOrientation.Portrait, aspect) switch
         {
             (true, "ultrawideP") => referenceResolutionUltraWidePortrait,

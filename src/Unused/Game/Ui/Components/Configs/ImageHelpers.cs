@@ -40,7 +40,8 @@ public sealed class ImageSubstitutor : Component
                 ImageType.Tiled => SpriteDrawMode.Tiled,
                 _ => SpriteDrawMode.Simple,
             };
-            adapter.preserveAspect = preserveAspect ? SpriteRendererUIAdapter.PreserveAspect.On : SpriteRendererUIAdapter.PreserveAspect.Off;
+            adapter.preserveAspect =
+                preserveAspect ? SpriteRendererUIAdapter.PreserveAspect.On : SpriteRendererUIAdapter.PreserveAspect.Off;
         }
 
         DestroyImmediate(this);

@@ -24,7 +24,9 @@ public sealed class ButtonColorSkin
     public SerializableTuple<SerializedDateTimeInterval, Color>? overrides;
 }
 
-/// <summary>Dresses a screen for the season when it starts. The first open time window counts; a later one waits for the next start.</summary>
+/// <summary>
+/// Dresses a screen for the season when it starts. The first open time window counts; a later one waits for the next start.
+/// </summary>
 public sealed class SkinController : Component
 {
     public ImageSkin[]? skins;

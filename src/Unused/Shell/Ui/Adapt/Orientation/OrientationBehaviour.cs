@@ -7,5 +7,6 @@ public abstract class OrientationBehaviour : OrientationFollower
 
     protected abstract void ApplyOrientation(bool landscape);
 
-    protected sealed override void Apply(DisplayOrientation orientation) => ApplyOrientation(orientation == DisplayOrientation.LandscapeLeft);
+    protected sealed override void Apply(DisplayOrientation orientation) =>
+        ApplyOrientation(orientation == DisplayOrientation.LandscapeLeft);
 }

@@ -16,7 +16,8 @@ public class ViewModelCollectionReceiver : BaseDataReceiver<List<SubViewModelDat
     public override void OnDataReceived(List<SubViewModelData>? value)
     {
         var records = value ?? [];
-        children ??= [.. Transform.Children.Select(child => child.GetComponent<SceneViewModelBehaviour>()).OfType<SceneViewModelBehaviour>()];
+        children ??=
+            [.. Transform.Children.Select(child => child.GetComponent<SceneViewModelBehaviour>()).OfType<SceneViewModelBehaviour>()];
         children.RemoveAll(child => !child.IsPresent());
         while (children.Count < records.Count)
             CreateInstance(Transform, childTemplate);

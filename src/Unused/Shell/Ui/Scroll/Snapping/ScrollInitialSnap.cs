@@ -3,7 +3,9 @@ using com.Harbinet.Layout;
 
 namespace Zivazo;
 
-/// <summary>Chooses the item with which a <see cref="SnappedScroll"/> begins, and finds back to the last one when its screen is shown again.</summary>
+/// <summary>
+/// Chooses the item with which a <see cref="SnappedScroll"/> begins, and finds back to the last one when its screen is shown again.
+/// </summary>
 public sealed class ScrollInitialSnap : Component
 {
     public SceneObject? initial;

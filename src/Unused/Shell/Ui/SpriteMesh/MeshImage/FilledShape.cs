@@ -4,7 +4,8 @@ namespace Harbinet.Graphics.SpriteMesh;
 /// The vertices of a partly filled image. Places, texture coordinates and colours are all mixed from the values at the
 /// image's corners in the same way, so one construction serves all three.
 /// </summary>
-readonly record struct FilledShape(Vector4 BottomLeft, Vector4 TopLeft, Vector4 TopRight, Vector4 BottomRight, Vector4 Center, Vector4 TopMiddle)
+readonly record struct FilledShape(
+    Vector4 BottomLeft, Vector4 TopLeft, Vector4 TopRight, Vector4 BottomRight, Vector4 Center, Vector4 TopMiddle)
 {
     /// <summary>A wedge that begins at the top and turns about the centre.</summary>
     public Vector4[] Radial(float amount, bool clockWise)
@@ -34,7 +35,8 @@ readonly record struct FilledShape(Vector4 BottomLeft, Vector4 TopLeft, Vector4 
     /// <summary>A triangle that grows from an upper corner, and beyond the diagonal a band towards the opposite one.</summary>
     public Vector4[] Diagonal(float amount, bool leftToRight)
     {
-        var (start, side, top, far) = leftToRight ? (TopLeft, BottomLeft, TopRight, BottomRight) : (TopRight, BottomRight, TopLeft, BottomLeft);
+        var (start, side, top, far) =
+            leftToRight ? (TopLeft, BottomLeft, TopRight, BottomRight) : (TopRight, BottomRight, TopLeft, BottomLeft);
         if (amount <= 0)
             return [];
         Vector4[] half = [start, Mix(start, side, 2 * amount), Mix(start, top, 2 * amount)];

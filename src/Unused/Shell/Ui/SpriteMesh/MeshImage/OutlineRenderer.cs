@@ -1,6 +1,8 @@
 namespace Harbinet.Graphics.SpriteMesh;
 
-/// <summary>Draws a band along an outline: a ring pushed outwards and one pulled inwards. Call <see cref="BuildOutline"/> after a change.</summary>
+/// <summary>
+/// Draws a band along an outline: a ring pushed outwards and one pulled inwards. Call <see cref="BuildOutline"/> after a change.
+/// </summary>
 public sealed class OutlineRenderer : Component
 {
     /// <summary>A point of the outline. A sharp corner has a normal for each of its sides.</summary>

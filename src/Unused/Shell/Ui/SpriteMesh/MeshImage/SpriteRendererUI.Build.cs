@@ -130,7 +130,8 @@ public sealed partial class SpriteRendererUI
             return;
         var data = new Vector2[_mesh.VertexCount];
         if (DrawnType == Type.Sliced)
-            (data[0], data[3], data[15], data[12]) = (_bottomLeftCustomData, _topLeftCustomData, _topRightCustomData, _bottomRightCustomData);
+            (data[0], data[3], data[15], data[12]) =
+                (_bottomLeftCustomData, _topLeftCustomData, _topRightCustomData, _bottomRightCustomData);
         else if (!HasOutlineData && data.Length == 4)
             (data[0], data[1], data[2], data[3]) = (_bottomLeftCustomData, _topLeftCustomData, _topRightCustomData, _bottomRightCustomData);
         _mesh.Uv2 = data;
@@ -195,7 +196,8 @@ public sealed partial class SpriteRendererUI
     }
 
     /// <summary>The corner colours mixed at a point, x from left to right and y from bottom to top.</summary>
-    Color ColorInterpolation(float x, float y) => ColorInterpolation(_bottomLeftColor, _topLeftColor, _topRightColor, _bottomRightColor, x, y);
+    Color ColorInterpolation(float x, float y) =>
+        ColorInterpolation(_bottomLeftColor, _topLeftColor, _topRightColor, _bottomRightColor, x, y);
 
     static Color ColorInterpolation(Color bl, Color tl, Color tr, Color br, float x, float y)
     {

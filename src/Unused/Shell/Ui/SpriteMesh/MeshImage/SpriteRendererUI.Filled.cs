@@ -10,8 +10,8 @@ public sealed partial class SpriteRendererUI
     void BuildFilledVertex(Mesh mesh)
     {
         var rect = MyRect.Rect;
-        var shape = new FilledShape(
-            new Vector4(rect.Min, 0, 0), new Vector4(rect.XMin, rect.YMax, 0, 0), new Vector4(rect.Max, 0, 0), new Vector4(rect.XMax, rect.YMin, 0, 0),
+        var shape = new FilledShape(new Vector4(rect.Min, 0, 0), new Vector4(rect.XMin, rect.YMax, 0, 0),
+            new Vector4(rect.Max, 0, 0), new Vector4(rect.XMax, rect.YMin, 0, 0),
             new Vector4(rect.Center, 0, 0), new Vector4(rect.Center.X, rect.YMax, 0, 0));
         mesh.Vertices = Array.ConvertAll(Fill(shape), static at => new Vector3(at.X, at.Y, 0));
     }

@@ -48,7 +48,8 @@ public sealed partial class SpriteRendererUI
         // The texture's middle lies on a whole pixel.
         var half = new Vector2(MathF.Truncate(_spriteSize.X / 2), MathF.Truncate(_spriteSize.Y / 2));
         var (from, size) = (inversionUtility.BottomLeft, inversionUtility.TopRight - inversionUtility.BottomLeft);
-        mesh.Uv = Array.ConvertAll(_outlines, point => from + Vector2.Clamp((point + half) / _spriteSize, Vector2.Zero, Vector2.One) * size);
+        mesh.Uv = Array.ConvertAll(
+            _outlines, point => from + Vector2.Clamp((point + half) / _spriteSize, Vector2.Zero, Vector2.One) * size);
     }
 
     void BuildSimpleColors(Mesh mesh) => mesh.Colors = HasOutlineData

@@ -26,8 +26,10 @@ public sealed partial class SpriteRendererUI
         var rect = MyRect.Rect;
         var border = ShownBorder * 100 / (_sprite!.PixelsPerUnit + _pixelPerUnitModifier);
         // Borders that don't fit meet in the middle.
-        ReadOnlySpan<float> columns = [rect.XMin, Math.Min(rect.Center.X, rect.XMin + border.X), Math.Max(rect.Center.X, rect.XMax - border.Z), rect.XMax];
-        ReadOnlySpan<float> rows = [rect.YMin, Math.Min(rect.Center.Y, rect.YMin + border.Y), Math.Max(rect.Center.Y, rect.YMax - border.W), rect.YMax];
+        ReadOnlySpan<float> columns =
+            [rect.XMin, Math.Min(rect.Center.X, rect.XMin + border.X), Math.Max(rect.Center.X, rect.XMax - border.Z), rect.XMax];
+        ReadOnlySpan<float> rows =
+            [rect.YMin, Math.Min(rect.Center.Y, rect.YMin + border.Y), Math.Max(rect.Center.Y, rect.YMax - border.W), rect.YMax];
         var vertices = new Vector3[GridSide * GridSide];
         for (var i = 0; i < vertices.Length; i++)
             vertices[i] = new Vector3(columns[i / GridSide], rows[i % GridSide], 0);
@@ -55,7 +57,8 @@ public sealed partial class SpriteRendererUI
         {
             var isInner = i / GridSide is 1 or 2 && i % GridSide is 1 or 2;
             var vertex = mesh.Vertices[i];
-            colors[i] = SetAlpha(isInner ? _centerColor : ColorInterpolation(Share(vertex.X - rect.X, rect.Width), Share(vertex.Y - rect.Y, rect.Height)));
+            colors[i] = SetAlpha(
+                isInner ? _centerColor : ColorInterpolation(Share(vertex.X - rect.X, rect.Width), Share(vertex.Y - rect.Y, rect.Height)));
         }
 
         mesh.Colors = colors;

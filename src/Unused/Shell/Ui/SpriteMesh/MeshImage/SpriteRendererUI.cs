@@ -162,10 +162,18 @@ public sealed partial class SpriteRendererUI : SetterBehaviour<SpriteRendererUI>
     public float Alpha { get => _alpha; set => Setter(ref _alpha, value, Recolor); }
 
     // Values for the material's shader at the corners, in the second texture channel.
-    public Vector2 VertexBottomLeftCustomData { get => _bottomLeftCustomData; set => Setter(ref _bottomLeftCustomData, value, WriteCustomData); }
+    public Vector2 VertexBottomLeftCustomData
+    {
+        get => _bottomLeftCustomData;
+        set => Setter(ref _bottomLeftCustomData, value, WriteCustomData);
+    }
     public Vector2 VertexTopLeftCustomData { get => _topLeftCustomData; set => Setter(ref _topLeftCustomData, value, WriteCustomData); }
     public Vector2 VertexTopRightCustomData { get => _topRightCustomData; set => Setter(ref _topRightCustomData, value, WriteCustomData); }
-    public Vector2 VertexBottomRightCustomData { get => _bottomRightCustomData; set => Setter(ref _bottomRightCustomData, value, WriteCustomData); }
+    public Vector2 VertexBottomRightCustomData
+    {
+        get => _bottomRightCustomData;
+        set => Setter(ref _bottomRightCustomData, value, WriteCustomData);
+    }
 
     /// <summary>The outline that belongs to this image. It is only kept here.</summary>
     public OutlineRenderer? OutlineEdge { get => _outlineRenderer; set => _outlineRenderer = value; }

@@ -1,7 +1,8 @@
 namespace Harbinet.Graphics.SpriteMesh;
 
 /// <summary>The texture coordinates at an image's corners, mirrored where it is.</summary>
-public readonly struct UVinversionUtility(Vector2 bottomLeft, Vector2 topLeft, Vector2 topRight, Vector2 bottomRight, bool invertX, bool invertY)
+public readonly struct UVinversionUtility(
+    Vector2 bottomLeft, Vector2 topLeft, Vector2 topRight, Vector2 bottomRight, bool invertX, bool invertY)
 {
     readonly Vector2 _bottomLeft = bottomLeft;
     readonly Vector2 _topLeft = topLeft;

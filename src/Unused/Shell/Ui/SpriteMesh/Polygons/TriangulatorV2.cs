@@ -29,7 +29,8 @@ public static class TriangulatorV2
         while (ring.Count > 2)
         {
             var ear = ring.First;
-            while (ear is not null && !(ear.Value.isConvex && !TriangleContainsVertex(Before(ear).Value, ear.Value, After(ear).Value, ring)))
+            while (ear is not null
+                && !(ear.Value.isConvex && !TriangleContainsVertex(Before(ear).Value, ear.Value, After(ear).Value, ring)))
                 ear = ear.Next;
             if (ear is null)
                 return Abort();

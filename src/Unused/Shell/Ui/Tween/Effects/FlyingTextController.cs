@@ -50,7 +50,8 @@ public sealed class FlyingTextController : Component
         }
 
         initialPosition = new Vector2(moved.LocalPosition.X, moved.LocalPosition.Y);
-        finalWorldPosition = moved.LocalPosition with { Y = MathF.Min(moved.LocalPosition.Y + targetOffset.Y, maxYDisplacementInWorldCoordinates) };
+        finalWorldPosition =
+            moved.LocalPosition with { Y = MathF.Min(moved.LocalPosition.Y + targetOffset.Y, maxYDisplacementInWorldCoordinates) };
         if (delay != 0)
             yield return new WaitForSeconds(delay);
 

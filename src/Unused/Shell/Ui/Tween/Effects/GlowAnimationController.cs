@@ -21,7 +21,8 @@ public sealed class GlowAnimationController : Component
 
     IEnumerator Glow()
     {
-        mat = GetComponent<Image>()?.Material ?? throw new InvalidOperationException($"'{Name}' has no image with a material that could glow.");
+        mat = GetComponent<Image>()?.Material
+            ?? throw new InvalidOperationException($"'{Name}' has no image with a material that could glow.");
         new Sequence().Append(Breathe(Wide)).Append(Breathe(Narrow)).SetLoops(-1, LoopType.Yoyo).SetTarget(this);
 
         // What lies below finds its place only when the screen has been laid out.

@@ -9,7 +9,8 @@ public class TweenArgs(UIActionTween tween, Action? onStart = null, Action? onCo
 }
 
 public sealed class MovingTweenArgs(
-    UIActionTween tween, Vector2 relativeFinalPostion, float duration, AnimationCurve? ease, bool repeat, Action? onStart = null, Action? onComplete = null)
+    UIActionTween tween, Vector2 relativeFinalPostion, float duration, AnimationCurve? ease, bool repeat, Action? onStart = null,
+    Action? onComplete = null)
     : TweenArgs(tween, onStart, onComplete)
 {
     /// <summary>An anchored position.</summary>

@@ -70,12 +70,16 @@ public abstract class UiTween : Component, ITweenListable
     public void PopUpSmall(Action? onStart = null, Action? onComplete = null)
     {
         var look = UiEffectParameters;
-        Play(RectTransform.TweenPunchScale(new Vector3(look.PopUpSmallMagnitude), look.PopUpSmallDuration, look.PopUpSmallVibrato, look.PopUpSmallElasticity),
+        Play(
+            RectTransform.TweenPunchScale(
+                new Vector3(look.PopUpSmallMagnitude), look.PopUpSmallDuration, look.PopUpSmallVibrato, look.PopUpSmallElasticity),
             look.PopUpSmallCurve, onStart, onComplete).OnKill(onComplete ?? Nothing);
     }
 
     public void PopDownToZero(Action? onStart = null, Action? onComplete = null) =>
-        Play(RectTransform.TweenScale(Vector3.Zero, UiEffectParameters.PopDownDuration).OnComplete(() => RectTransform.LocalScale = Vector3.Zero),
+        Play(
+            RectTransform.TweenScale(Vector3.Zero, UiEffectParameters.PopDownDuration)
+                .OnComplete(() => RectTransform.LocalScale = Vector3.Zero),
             UiEffectParameters.PopDownCurve, onStart, onComplete);
 
     public void ScaleDown(Action? onStart = null, Action? onComplete = null) =>
@@ -83,12 +87,15 @@ public abstract class UiTween : Component, ITweenListable
             UiEffectParameters.ScaleDownCurve, onStart, onComplete);
 
     public void ScaleToOne(Action? onStart = null, Action? onComplete = null) =>
-        Play(RectTransform.TweenScale(Vector3.One, UiEffectParameters.ScaleToOneDuration), UiEffectParameters.ScaleToOneCurve, onStart, onComplete);
+        Play(RectTransform.TweenScale(Vector3.One, UiEffectParameters.ScaleToOneDuration),
+            UiEffectParameters.ScaleToOneCurve, onStart, onComplete);
 
     public void Shake(Action? onStart = null, Action? onComplete = null)
     {
         var look = UiEffectParameters;
-        Play(RectTransform.TweenShakePosition(look.ShakePositionMagnitude, look.ShakePositionDuration, look.ShakePositionVibrato, look.ShakePositionRandomness),
+        Play(
+            RectTransform.TweenShakePosition(
+                look.ShakePositionMagnitude, look.ShakePositionDuration, look.ShakePositionVibrato, look.ShakePositionRandomness),
             look.ShakePositionCurve, onStart, onComplete);
     }
 

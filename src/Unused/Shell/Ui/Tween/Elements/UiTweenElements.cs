@@ -12,7 +12,8 @@ public abstract class UiTweenFadeable : UiTween
 
     /// <param name="duration">0 for the usual one.</param>
     public void Fade(Action? onStart = null, Action? onComplete = null, float finalAlpha = 0, float duration = 0) =>
-        Play(Faded.TweenFade(finalAlpha, duration == 0 ? UiEffectParameters.FadeDuration : duration), UiEffectParameters.FadeCurve, onStart, onComplete);
+        Play(Faded.TweenFade(finalAlpha, duration == 0 ? UiEffectParameters.FadeDuration : duration),
+            UiEffectParameters.FadeCurve, onStart, onComplete);
 
     protected override void OnEnable()
     {

@@ -30,7 +30,8 @@ public sealed class UITweenMovement : UITween<UITweenMovementData, RectTransform
 
     protected override void ResetInitialValue() => Target.AnchoredPosition = initialAnchorPosition;
 
-    protected override Tween CreateTween(UITweenMovementData step) => Target.TweenAnchorPosition(step.FinalAnchorPosition, step.TweenDuration);
+    protected override Tween CreateTween(UITweenMovementData step) =>
+        Target.TweenAnchorPosition(step.FinalAnchorPosition, step.TweenDuration);
 }
 
 public sealed class UITweenRotation : UITween<UITweenRotationData, RectTransform>
