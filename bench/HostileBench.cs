@@ -7,10 +7,10 @@ using Harbinet.Protocol;
 using Harbinet.Protocol.Matches;
 using Harbinet.Protocol.Social;
 using Harbinet.Robots;
-using Zivazo;
 using Harbinet.Sorvel.Chat;
 using Harbinet.Sorvel.Clubs;
 using Harbinet.Sorvel.Friends;
+using Zivazo;
 
 namespace Harbinet.Bench;
 

@@ -63,10 +63,10 @@ static class SocialBench
             {
                 server.Clock.Advance(TimeSpan.FromSeconds(3));
                 if (!me.Call<ChatSendMessageResponse>(ChatSendMessageRequest.Call, new
-                    {
-                        channelId = friend.Id, channelType = (int)ChannelKind.DirectMessage, messageType = "textual",
-                        messageContent = RecordJson.Write(new { message = "Good evening!" }),
-                    }).success)
+                {
+                    channelId = friend.Id, channelType = (int)ChannelKind.DirectMessage, messageType = "textual",
+                    messageContent = RecordJson.Write(new { message = "Good evening!" }),
+                }).success)
                     throw new InvalidOperationException("The message was refused.");
             }),
             ["listing 60 messages"] = Time(() => me.Call(ChannelOps.List, new { channelId = channel, limit = 60 })),

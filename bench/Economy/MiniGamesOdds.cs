@@ -91,7 +91,9 @@ static class MiniGamesOdds
 
     static double WorthOf(RewardAmount[] rewards) => rewards.Sum(static reward => reward.amount * reward.id switch
     {
-        "currency.coins" => 1, "currency.tokens" => TokenWon, "currency.rvSkipTicket" => TicketWon,
+        "currency.coins" => 1,
+        "currency.tokens" => TokenWon,
+        "currency.rvSkipTicket" => TicketWon,
         _ => throw new ArgumentException($"What is {reward.id} worth?"),
     });
 

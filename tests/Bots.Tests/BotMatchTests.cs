@@ -11,8 +11,8 @@ public class BotMatchTests
         {
             var families = new TheoryData<string, GameMode>();
             foreach (var family in BotFamily.All)
-            foreach (var mode in Enum.GetValues<GameMode>())
-                families.Add(family.Name, mode);
+                foreach (var mode in Enum.GetValues<GameMode>())
+                    families.Add(family.Name, mode);
             return families;
         }
     }

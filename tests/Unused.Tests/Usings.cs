@@ -1,5 +1,5 @@
-global using Xunit;
 global using Harbinet.Backend;
+global using Xunit;
 global using SceneManager = Harbinet.Engine.SceneManager;
 
 // The engine has one world, one clock and one screen.

@@ -1,6 +1,6 @@
-using Harbinet.App;
 using System.Globalization;
 using System.Numerics;
+using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Tools;
 using Harbinet.Ui.Gallery;

@@ -31,7 +31,8 @@ static partial class Flaws
     static IEnumerable<string> CoveredButtons()
     {
         var parts = FrameRenderer.FrontToBack().Where(static part => part.Component is Graphic { RaycastTarget: true }).ToArray();
-        return from part in parts
+        return
+            from part in parts
             let button = ButtonOf(part)
             where button is { IsInteractable: true, IsGround: false }
             from at in Reach.PointsOf(part, Spots)

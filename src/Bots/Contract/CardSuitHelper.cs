@@ -6,11 +6,13 @@ namespace AIContract.Core;
 /// </summary>
 public static class CardSuitHelper
 {
+#pragma warning disable format // One rank below the other.
     //                                       7  8   9  10   J  Q  K   A
     static readonly int[] TrumpValues =    [0, 0, 14, 10, 20, 3, 4, 11];
     static readonly int[] NonTrumpValues = [0, 0,  0, 10,  2, 3, 4, 11];
     static readonly int[] NoTrumpValues =  [0, 0,  0, 10,  2, 3, 4, 19];
     static readonly int[] AllTrumpValues = [0, 0,  9,  5, 14, 1, 3,  6];
+#pragma warning restore format
 
     public static int TrumpCardValue(Card card) => TrumpValues[(int)card.Rank];
 

@@ -8,14 +8,19 @@ namespace Harbinet.Engine;
 public readonly record struct PictureLayer(Sprite Picture, Color? Tint = null, Rect? Window = null, float Margin = 0)
 {
     /// <summary>One picture out of several, drawn once at each size and as cheap to show as any other.</summary>
-    public static Sprite Join(string name, int width, int height, params PictureLayer[] layers) => new(new DrawnTexture(() =>
+    public static Sprite Join(string name, int width, int height, params PictureLayer[] layers)
     {
-        using var recorder = new SKPictureRecorder();
-        var canvas = recorder.BeginRecording(SKRect.Create(width, height));
-        foreach (var layer in layers)
-            layer.Draw(canvas, new Rect(0, 0, width, height));
-        return recorder.EndRecording();
-    }, width, height) { Name = name });
+        return new(new DrawnTexture(DrawAll, width, height) { Name = name });
+
+        SKPicture DrawAll()
+        {
+            using var recorder = new SKPictureRecorder();
+            var canvas = recorder.BeginRecording(SKRect.Create(width, height));
+            foreach (var layer in layers)
+                layer.Draw(canvas, new Rect(0, 0, width, height));
+            return recorder.EndRecording();
+        }
+    }
 
     void Draw(SKCanvas canvas, Rect whole)
     {

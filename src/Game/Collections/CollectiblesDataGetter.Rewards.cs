@@ -43,9 +43,12 @@ public sealed partial class CollectiblesDataGetter : IRewardDisplayer
             return false;
         }
 
-        ServiceLocator.NavigationSystem.EnqueueNavigation(ChestV2Context.SceneName, new ChestV2Context(
-            new ChestDataConfig { containerType = ContainerType.Miscellaneous, materialName = "stickersMaterial", chestName = "Sachet" },
-            new PrizeContainer(rewards)) { AfterRedeemPanelDestSceneName = StorePanelControllerV3.SceneName });
+        var sachet = new ChestDataConfig
+        {
+            containerType = ContainerType.Miscellaneous, materialName = "stickersMaterial", chestName = "Sachet",
+        };
+        ServiceLocator.NavigationSystem.EnqueueNavigation(ChestV2Context.SceneName,
+            new ChestV2Context(sachet, new PrizeContainer(rewards)) { AfterRedeemPanelDestSceneName = StorePanelControllerV3.SceneName });
         return true;
     }
 }

@@ -178,7 +178,8 @@ public sealed partial class CollectiblesDataGetter()
         {
             if (RecordJson.Read<CollectibleCollectionsContainer>(notification.Content) is not { collections.Count: > 0 } state)
                 return;
-            Report(from album in state.collections
+            Report(
+                from album in state.collections
                 let before = Data?.collections.Find(former => former.id == album.id)?.collectibles ?? []
                 from sticker in album.collectibles
                 let gain = sticker.qty - (Array.Find(before, former => former.id == sticker.id)?.qty ?? 0)

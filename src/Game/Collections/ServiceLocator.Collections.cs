@@ -8,7 +8,8 @@ public static class CollectionsLocator
 {
     extension(ServiceLocator)
     {
-        [AtStart] public static CollectablesManager CollectablesManager =>
+        [AtStart]
+        public static CollectablesManager CollectablesManager =>
             Downloader<CollectablesManager>(static it => it.bundleGroup = BundleGroup.Collectables);
 
         public static CollectiblesDataGetter CollectiblesDataGetter => Kept<CollectiblesDataGetter>();

@@ -12,7 +12,8 @@ public static class MatchLocator
         public static GameTableProvider GameTableProvider => Kept<GameTableProvider>();
         public static TableGraphicConfig TableGraphicConfig => Kept<TableGraphicConfig>();
         [AtStart] public static TimeTableDataModel TimeTableDataModel => Attached<TimeTableDataModel>();
-        [AtStart] public static TimeTableBundleDownloader TimeTableBundleDownloader =>
+        [AtStart]
+        public static TimeTableBundleDownloader TimeTableBundleDownloader =>
             Downloader<TimeTableBundleDownloader>(static it => it.bundleGroup = BundleGroup.TimeTable);
         public static SuperTableDataGetter SuperTableDataGetter => Kept<SuperTableDataGetter>();
         public static FestivalDataGetter FestivalDataGetter => Kept<FestivalDataGetter>();

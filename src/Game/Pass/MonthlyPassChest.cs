@@ -66,7 +66,9 @@ public sealed class MonthlyPassChest : Component
 
     public static string NameOf(MonthlyPassChestType chest) => chest switch
     {
-        MonthlyPassChestType.Free => "free", MonthlyPassChestType.Paid => "gold", _ => "ultra",
+        MonthlyPassChestType.Free => "free",
+        MonthlyPassChestType.Paid => "gold",
+        _ => "ultra",
     };
 
     /// <param name="onButton">Collects it.</param>

@@ -151,7 +151,9 @@ static class PassLook
     {
         var (ribbon, ink) = track switch
         {
-            "gold" => ("ui/ribbon-gold", Theme.OnSun), "ultra" => ("ui/ribbon-rainbow", Color.White), _ => ("ui/ribbon-coral", Color.White),
+            "gold" => ("ui/ribbon-gold", Theme.OnSun),
+            "ultra" => ("ui/ribbon-rainbow", Color.White),
+            _ => ("ui/ribbon-coral", Color.White),
         };
         return Picture(ribbon).Size(740, 130).At(new Vector2(0.5f, 1), 0, 4).Named("title")
             .Containing(Text(titleKey.GetLocalization(), 50, ink, FontWeight.ExtraBold).Fill(120, 22, 120, 0));

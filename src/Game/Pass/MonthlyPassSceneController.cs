@@ -136,7 +136,9 @@ public sealed partial class MonthlyPassSceneController : PanelSceneController
         {
             Orientation = chest.ChestType switch
             {
-                MonthlyPassChestType.Free => Orientation.Right, MonthlyPassChestType.Extra => Orientation.Left, _ => Orientation.Up,
+                MonthlyPassChestType.Free => Orientation.Right,
+                MonthlyPassChestType.Extra => Orientation.Left,
+                _ => Orientation.Up,
             },
         });
     }

@@ -1,5 +1,5 @@
-using Zivazo;
 using Harbinet.Sorvel.Purchasing;
+using Zivazo;
 
 namespace Harbinet.Club;
 

@@ -90,10 +90,10 @@ public sealed class ClubUpdateData
 
     [Stored("description")] public string Description { get; private set; } = Unchanged;
     [Stored("open")] public string Open { get; private set; } = Unchanged;
-    [Stored("dailyMessage")] [Bound(2000)] public string DailyMessage { get; private set; } = Unchanged;
+    [Stored("dailyMessage"), Bound(2000)] public string DailyMessage { get; private set; } = Unchanged;
     [Stored("joinSkillMin")] public string JoinSkillMin { get; private set; } = Unchanged;
     [Stored("logo")] public string Logo { get; private set; } = Unchanged;
-    [Stored("customData")] [Bound(2000)] public string CustomData { get; private set; } = Unchanged;
+    [Stored("customData"), Bound(2000)] public string CustomData { get; private set; } = Unchanged;
     [Stored("langTag")] public string LangTag { get; private set; } = Unchanged;
 
     public void SetDescription(string desc) => Description = desc;

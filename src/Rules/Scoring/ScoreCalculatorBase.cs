@@ -32,6 +32,7 @@ public abstract class ScoreCalculatorBase : IScoreCalculator
         [CardRank.Queen] = 100,
     }.ToFrozenDictionary();
 
+#pragma warning disable format // One rank below the other.
     // The tables below are indexed by rank:                7  8   9  10   J   Q   K   A
     /// <summary>Which four of a kind is the stronger one.</summary>
     protected static readonly int[] TrumpOrder =           [0, 1,  6,  4,  7,  2,  3,  5];
@@ -42,6 +43,7 @@ public abstract class ScoreCalculatorBase : IScoreCalculator
     // Every trump is stronger than every other card, so strengths compare across suits.
     protected static readonly int[] TrumpSuitStrength =    [8, 9, 14, 12, 15, 10, 11, 13];
     protected static readonly int[] PlainSuitStrength =    [0, 1,  2,  6,  3,  4,  5,  7];
+#pragma warning restore format
 
     protected static readonly DeclarationTypeComparer DeclarationTypeComparer = new();
 

@@ -5,9 +5,11 @@ namespace Harbinet.Zivazo.Core.Rules;
 /// <summary>Adds the cards of an all-trump and a no-trump contract, where no suit beats the suit that was led.</summary>
 public sealed class ScoreCalculatorCoinche : ScoreCalculatorBase
 {
+#pragma warning disable format // One rank below the other.
     // Indexed by rank:                           7  8  9  10   J  Q  K   A
     static readonly int[] AllTrumpPoints =       [0, 0, 9,  5, 14, 2, 3,  7];
     static readonly int[] NoTrumpPoints =        [0, 0, 0, 10,  2, 3, 4, 19];
+#pragma warning restore format
 
     public override int GetCardScore(Card? card, Contract contract)
     {

@@ -3,8 +3,8 @@ using Harbinet.Server.Events;
 using Harbinet.Server.Prizes;
 using Harbinet.Server.Social;
 using Harbinet.Server.Tables;
-using Harbinet.Support;
 using Harbinet.Sorvel.Purchasing;
+using Harbinet.Support;
 
 namespace Harbinet.Server.Clubs;
 
@@ -253,18 +253,19 @@ public sealed class ClubChests : Feature
 
     LeaderboardContribution[] RecordsOf(ClubState club, Edition week, WeekState state)
     {
-        var records = Server.Database.Query<(string Account, string Name, long Joined, string? Club, long Points, long IsCounted)>($"""
+        var members = Server.Database.Query<(string Account, string Name, long Joined, string? Club, long Points, long IsCounted)>($"""
             select m.account, a.name, m.joined, s.club, coalesce(s.points, 0), coalesce(s.is_counted, 0)
             from club_members m join accounts a on a.id = m.account left join chest_shares s on s.account = m.account and s.week = {week.Number}
             where m.club = {club.Id} order by coalesce(s.points, 0) desc, m.joined
-            """).Select(row => new LeaderboardContribution
-            {
-                leaderboardId = club.Id, ownerId = row.Account, username = row.Name,
-                score = TakesPart(club.Id, new(row.Joined, DateTimeKind.Utc),
-                    row.Club is null ? null : new(week.Number, row.Club, (int)row.Points, row.IsCounted == 1, false), state)
-                    ? (int)row.Points
-                    : -1,
-            }).ToList();
+            """);
+        var records = members.Select(row => new LeaderboardContribution
+        {
+            leaderboardId = club.Id, ownerId = row.Account, username = row.Name,
+            score = TakesPart(club.Id, new(row.Joined, DateTimeKind.Utc),
+                row.Club is null ? null : new(week.Number, row.Club, (int)row.Points, row.IsCounted == 1, false), state)
+                ? (int)row.Points
+                : -1,
+        }).ToList();
         // The game adds up every score, those of whoever has no part too.
         if (state.Points - records.Sum(static record => record.score) is not 0 and var rest)
             records.Add(new() { leaderboardId = club.Id, score = rest });

@@ -3,9 +3,9 @@ using Harbinet.Server.Home;
 using Harbinet.Server.Players;
 using Harbinet.Server.Restaurant;
 using Harbinet.Server.Social;
+using Harbinet.Sorvel;
 using Harbinet.Sorvel.Chat;
 using Harbinet.Sorvel.Donations;
-using Harbinet.Sorvel;
 using static Harbinet.Sorvel.Donations.DonationsError;
 
 namespace Harbinet.Server.Clubs;

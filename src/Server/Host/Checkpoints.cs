@@ -24,7 +24,9 @@ sealed class Checkpoints : IDisposable
         {
             while (!ending.Wait(Pause))
                 CarryOver(path, log);
-        }) { IsBackground = true, Name = "Checkpoints" };
+        });
+        thread.IsBackground = true;
+        thread.Name = "Checkpoints";
         thread.Start();
     }
 

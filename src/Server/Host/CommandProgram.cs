@@ -22,8 +22,11 @@ static class CommandProgram
     public static string Help(Func<IEnumerable<Feature>> extraFeatures)
     {
         using var database = DatabaseFile.InMemory();
-        return new ServerCore(new(new(), database, Catalogue.Shipped(), TimeProvider.System, new(), new(static (_, _) => { }))
-            { ExtraFeatures = extraFeatures }).Run(server => server.Commands.Help);
+        var parts = new ServerParts(new(), database, Catalogue.Shipped(), TimeProvider.System, new(), new(static (_, _) => { }))
+        {
+            ExtraFeatures = extraFeatures,
+        };
+        return new ServerCore(parts).Run(server => server.Commands.Help);
     }
 
     // A server that is just coming up or leaving holds the folder, but can't be asked.

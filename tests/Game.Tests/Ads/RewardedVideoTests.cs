@@ -112,8 +112,10 @@ public sealed class RewardedVideoTests
     [Fact]
     public void AnAttemptThatWasClosedOrCappedIsOverAndTheNextVideoPaysOnlyItsOwnButton()
     {
-        using var rig = new GameRig(new() { Server = server =>
-            server.Catalogue.Edit("videos", videos => videos["dailyCaps"]!["ReduceChestTime"] = 0) });
+        using var rig = new GameRig(new()
+        {
+            Server = server => server.Catalogue.Edit("videos", videos => videos["dailyCaps"]!["ReduceChestTime"] = 0),
+        });
         var (closed, closedOutcomes) = NewButton();
         var (capped, cappedOutcomes) = NewButton(VideoType.Chest);
         var (watched, watchedOutcomes) = NewButton();
@@ -155,8 +157,10 @@ public sealed class RewardedVideoTests
     [Fact]
     public void WhatTheServerAsksAfterAMatchRunsInOrderAndAnUnknownOfferIsSkipped()
     {
-        using var rig = new GameRig(new() { Server = server =>
-            server.Catalogue.Edit("configuration/ads", ads => ads["monetization.default"]!["enabled"] = true) });
+        using var rig = new GameRig(new()
+        {
+            Server = server => server.Catalogue.Edit("configuration/ads", ads => ads["monetization.default"]!["enabled"] = true),
+        });
         rig.OnServer(player => player.Push(NotificationCodeId.AfterMatchRunner, new AfterMatchActionsNotification(
             [new("gone", "offer"), new("", "dance"), new("", "1"), new("tableVideoOffer", "OFFER")])));
         rig.Run(1);
@@ -172,8 +176,10 @@ public sealed class RewardedVideoTests
     [Fact]
     public void ABannerThatIsSwitchedOnPushesTheScreensUpAndGoesWhereItIsNotWanted()
     {
-        using var rig = new GameRig(new() { Server = server =>
-            server.Catalogue.Edit("configuration/ads", ads => ads["videoRewards.default"]!["canShowLobbyBanner"] = true) });
+        using var rig = new GameRig(new()
+        {
+            Server = server => server.Catalogue.Edit("configuration/ads", ads => ads["videoRewards.default"]!["canShowLobbyBanner"] = true),
+        });
         rig.RunUntil(() => Screen.CoveredAtBottom > 0, within: 3);
         rig.Open("TutorialChooser");
         Assert.Equal(0, Screen.CoveredAtBottom);
@@ -185,12 +191,15 @@ public sealed class RewardedVideoTests
     [Fact]
     public void TheMatchsBannerNeedsNoBannerAtHome()
     {
-        using var rig = new GameRig(new() { Server = server =>
+        using var rig = new GameRig(new()
         {
-            server.Catalogue.Edit("configuration/ads", ads => ads["videoRewards.default"]!["canShowMatchBanner"] = true);
-            server.Catalogue.Edit("tables", tables =>
-                tables["tables"]!.AsArray().Single(table => $"{table!["shortCode"]}" == "ZIVAZO_1")!["tags"]!.AsArray().Clear());
-        } });
+            Server = server =>
+            {
+                server.Catalogue.Edit("configuration/ads", ads => ads["videoRewards.default"]!["canShowMatchBanner"] = true);
+                server.Catalogue.Edit("tables", tables =>
+                    tables["tables"]!.AsArray().Single(table => $"{table!["shortCode"]}" == "ZIVAZO_1")!["tags"]!.AsArray().Clear());
+            },
+        });
         rig.Run(1);
         Assert.Equal(0, Screen.CoveredAtBottom);
         rig.ChooseTable("ZIVAZO_1");
@@ -207,8 +216,10 @@ public sealed class RewardedVideoTests
     {
         using var rig = new GameRig();
         var network = new Bidder(bid, error);
-        var provider = new AdMediationServiceProvider { headerBiddingAppId = "app", headerBiddingNetwork = network,
-            headerBiddingSlotIds = new("still", "moving", "rewarded") };
+        var provider = new AdMediationServiceProvider
+        {
+            headerBiddingAppId = "app", headerBiddingNetwork = network, headerBiddingSlotIds = new("still", "moving", "rewarded"),
+        };
         var load = provider.Get().LoadAd(AdMediationAdUnit.Interstitial);
         rig.RunUntil(() => load.IsCompleted);
         Assert.Equal((true, "moving", true), (load.Result, network.Slot, network.IsDisposed));

@@ -6,9 +6,9 @@ using Harbinet.ApiClient;
 using Harbinet.Engine;
 using Harbinet.PopupToolbox;
 using Harbinet.Robots;
-using Harbinet.Tools;
 using Harbinet.Server.Analytics;
 using Harbinet.Sorvel.CloudMessages;
+using Harbinet.Tools;
 using Zivazo;
 
 namespace Harbinet.Tests.Analytics;

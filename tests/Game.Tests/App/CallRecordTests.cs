@@ -1,6 +1,6 @@
 using Harbinet.Competition;
-using Harbinet.Restaurant;
 using Harbinet.Foundation;
+using Harbinet.Restaurant;
 using Zivazo;
 
 namespace Harbinet.Tests.App;

@@ -1,9 +1,9 @@
-using Harbinet.Server;
 using System.IO.Compression;
 using System.Text.Json.Nodes;
 using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Protocol;
+using Harbinet.Server;
 using Harbinet.Tools;
 using Zivazo;
 

@@ -10,7 +10,8 @@ public sealed class LocatorTests
     [Fact]
     public void WhoeverAddsToTheLocatorIsMarkedAsSuch()
     {
-        var forgotten = (from type in GameTypes.All
+        var forgotten = (
+            from type in GameTypes.All
             where type is { IsAbstract: true, IsSealed: true } && !type.IsDefined(typeof(LocatorRegisterAttribute))
             from block in type.GetNestedTypes()
             from marker in block.GetNestedTypes()

@@ -529,6 +529,8 @@ public sealed class HorseRacePanelTests : IDisposable
             Enumerable.Range(0, 10)
                 .Select(place => RacePanelControllerV2.GetIndicatorForPosition(place, promotions, 9 - relegations, 3, league, 4) switch
                 {
-                    ArrowIndicatorType.Up => 'U', ArrowIndicatorType.Down => 'D', _ => '-',
+                    ArrowIndicatorType.Up => 'U',
+                    ArrowIndicatorType.Down => 'D',
+                    _ => '-',
                 })));
 }

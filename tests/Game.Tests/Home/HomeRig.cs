@@ -1,12 +1,12 @@
-using Harbinet.FTUE;
+using com.Harbinet.Layout;
 using Harbinet.FoundationEngine;
+using Harbinet.FTUE;
 using Harbinet.NewHome;
 using Harbinet.Robots;
 using Harbinet.Server;
 using Harbinet.Server.Home;
 using Harbinet.Server.Store;
 using Harbinet.Tools;
-using com.Harbinet.Layout;
 
 namespace Harbinet.Tests.Home;
 
@@ -47,9 +47,9 @@ static class HomeRig
     /// <summary>The player's first steps, of which so many are done.</summary>
     public static void SetFirstSteps(Caller player, int done, params string[] ids) =>
         player.Data.Set(FirstSteps.Key, ids.Select((id, i) => new FTUEProgression
-    {
-        id = id, target = 1, completed = i < done, type = id switch { "PlayMatch" => "match", "FinalPrize" => "consume", _ => "view" },
-    }).ToArray());
+        {
+            id = id, target = 1, completed = i < done, type = id switch { "PlayMatch" => "match", "FinalPrize" => "consume", _ => "view" },
+        }).ToArray());
 
     /// <summary>No other event opens, so that a test knows what to expect of the tile.</summary>
     public static void KeepOnlyTheAdventure(LocalServer server) => server.Catalogue.Edit(Calendar.File, static calendar =>

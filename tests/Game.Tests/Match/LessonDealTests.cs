@@ -1,7 +1,7 @@
+using Harbinet.Tools;
 using Harbinet.Zivazo.Core;
 using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
-using Harbinet.Tools;
 using Zivazo;
 using ZivazoV2;
 

@@ -192,7 +192,8 @@ sealed class ScriptedTable : Component, IMarshall
     public void ZivazoContractNotTaken(PlayerID player) { }
     public void CoincheContractTaken(
         PlayerID player, SuitType trump, int targetScore, bool isCoincheDeclared, bool isCapot, bool isGeneral,
-        bool isAllTrump, bool isNoTrump, bool isDouble, bool isReDouble) { }
+        bool isAllTrump, bool isNoTrump, bool isDouble, bool isReDouble)
+    { }
     public void PlayerDeclarationsInHand(List<List<int>> declarations) { }
     public void ShowDeclaration(PlayerID player, CoincheDeclarationsData declaration) { }
     public void ShowZivazo(PlayerID player) { }
@@ -204,7 +205,8 @@ sealed class ScriptedTable : Component, IMarshall
     public void ConnectionStatus(bool isConnected, bool isOnlineRoom) { }
     public void ShowOtherProfile(
         Texture? picture, string name, bool isFriend, bool isRequestPending, bool isMuted, Action addFriend,
-        Action removeFriend, Action report, Action mute, Action unmute, RuzuraDeze profile) { }
+        Action removeFriend, Action report, Action mute, Action unmute, RuzuraDeze profile)
+    { }
     public void SetOtherProfileButtons(bool isFriend, bool isRequestPending, bool isMuted) { }
     public void EnableChatButton(bool isEnabled, bool forceOpen, string? disabledMessageKey) { }
     public void ReceiveChat(PlayerID player, string text) { }

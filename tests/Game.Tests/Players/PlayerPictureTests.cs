@@ -1,7 +1,7 @@
 using Harbinet.Engine;
-using Harbinet.Tests.App;
 using Harbinet.Foundation.Async;
 using Harbinet.FoundationEngine;
+using Harbinet.Tests.App;
 using Zivazo;
 
 namespace Harbinet.Tests.Players;

@@ -1,5 +1,5 @@
-using Harbinet.Engine;
 using Harbinet.Economy;
+using Harbinet.Engine;
 using Harbinet.Restaurant;
 using Harbinet.Server;
 using Harbinet.Server.Restaurant;

@@ -1,5 +1,5 @@
-using Harbinet.FoundationEngine;
 using Harbinet.Engine;
+using Harbinet.FoundationEngine;
 using Zivazo;
 
 namespace Harbinet.Tests.Ui;

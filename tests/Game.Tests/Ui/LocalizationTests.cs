@@ -123,7 +123,8 @@ public sealed partial class LocalizationTests : IDisposable
     public void EveryLanguageHasEveryPhraseWithTheSamePlaces()
     {
         var own = new SceneObject("own").AddComponent<PhraseLocalization>(LanguageTables.ReadAll);
-        var wrong = (from phrase in own.Phrases
+        var wrong = (
+            from phrase in own.Phrases
             from language in own.Languages!
             let places = Places(phrase, language)
             let expected = Places(phrase, own.DefaultLanguage)

@@ -121,7 +121,8 @@ public sealed class LanesTests
 
     TimeSpan TimeUntilServed(string sender)
     {
-        for (var waited = TimeSpan.Zero; ; )
+        var waited = TimeSpan.Zero;
+        while (true)
         {
             var (next, taken) = ServeNext();
             if (next.Equals(sender))

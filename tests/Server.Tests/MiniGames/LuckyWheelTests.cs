@@ -1,5 +1,5 @@
-using Harbinet.LuckyWheel;
 using Harbinet.IAP;
+using Harbinet.LuckyWheel;
 using Harbinet.Server.Home;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Tests.Tables;

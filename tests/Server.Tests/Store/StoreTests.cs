@@ -381,7 +381,10 @@ public sealed class StoreTests : IDisposable
             var morning = LocalServer.DefaultStart.Date.AddDays(1).AddHours(6);
             var shop = setup.Feature<Shop>();
             shop.Add(new PurchasableEntry
-                { id = "tomorrow", rewards = coin, limit = 1, schedule = new() { start = morning, end = morning.AddHours(1), repeat = "daily" } });
+            {
+                id = "tomorrow", rewards = coin, limit = 1,
+                schedule = new() { start = morning, end = morning.AddHours(1), repeat = "daily" },
+            });
             shop.Add(new PurchasableEntry { id = "forVeterans", rewards = coin, limit = 1, audiences = ["veterans"] });
             shop.Add(new PurchasableEntry { id = "unknownGift", rewards = [Amounts.Reward("unicorn.white", 1)], limit = 1 });
             setup.Cost("video.", (_, _) => true, (_, _, _) => { });

@@ -1,8 +1,8 @@
 using System.Numerics;
 using Harbinet.App;
 using Harbinet.Engine;
-using Harbinet.Ui.Gallery;
 using Harbinet.FoundationEngine;
+using Harbinet.Ui.Gallery;
 
 namespace Harbinet.Tests.Ui;
 

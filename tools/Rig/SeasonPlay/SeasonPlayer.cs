@@ -219,7 +219,8 @@ public sealed class SeasonPlayer : IDisposable
         }
     }
 
-    IEnumerable<(Target Target, string Text)> Badges() => from target in Reach.Pressables()
+    IEnumerable<(Target Target, string Text)> Badges() =>
+        from target in Reach.Pressables()
         let text = Visitor.BadgeOf(target)
         where text is not null && !StandingMarks.Contains(target.Name)
         select (target, text);

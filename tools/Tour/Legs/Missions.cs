@@ -1,6 +1,6 @@
 using Harbinet.Engine;
-using Harbinet.Foundation;
 using Harbinet.Events;
+using Harbinet.Foundation;
 
 namespace Harbinet.Tools.Touring;
 

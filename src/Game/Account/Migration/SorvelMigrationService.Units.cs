@@ -55,8 +55,11 @@ public sealed partial class SorvelMigrationService
                 (float)Time.RealtimeSinceStartup);
     }
 
-    void SendUnit(CurrentMigration run, MigrationUnitResult result) => SendEvent(run, MigrationMigrateitem.Get(
-        MigrationMigrateitem_ItemType.unit, result.unit,
-        result.success ? MigrationMigrateitem_Status.succeeded : MigrationMigrateitem_Status.pending,
-        CurrentMigration.DurationSince(result.startTime)) with { reason = result.error?.Message });
+    void SendUnit(CurrentMigration run, MigrationUnitResult result)
+    {
+        var status = result.success ? MigrationMigrateitem_Status.succeeded : MigrationMigrateitem_Status.pending;
+        var item = MigrationMigrateitem.Get(
+            MigrationMigrateitem_ItemType.unit, result.unit, status, CurrentMigration.DurationSince(result.startTime));
+        SendEvent(run, item with { reason = result.error?.Message });
+    }
 }

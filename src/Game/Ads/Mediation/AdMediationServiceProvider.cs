@@ -34,10 +34,13 @@ public class AdMediationServiceProvider : LazyScriptableService<IAdMediationServ
         }
     }
 
-    protected override IAdMediationService CreateInstance() => new AdMediationService(ServiceLocator.AdPlatform, metadata,
-        headerBiddingAppId.Length > 0 && headerBiddingNetwork is { } network
-            ? new(network, headerBiddingAppId, headerBiddingSlotIds, SelectHeaderBiddingInterstitialType)
-            : null) { HasTestSuite = HasTestSuite };
+    protected override IAdMediationService CreateInstance()
+    {
+        var bidding = headerBiddingAppId.Length > 0 && headerBiddingNetwork is { } network
+            ? new HeaderBidding(network, headerBiddingAppId, headerBiddingSlotIds, SelectHeaderBiddingInterstitialType)
+            : null;
+        return new AdMediationService(ServiceLocator.AdPlatform, metadata, bidding) { HasTestSuite = HasTestSuite };
+    }
 }
 
 public sealed class ZivazoAdMediationServiceProvider : AdMediationServiceProvider

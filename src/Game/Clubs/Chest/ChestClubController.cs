@@ -90,12 +90,16 @@ public sealed class ChestClubController : Component
             ClubChestRedeemResponse? opened = null;
             await ServiceLocator.ClubManager.Redeem((_, answer) => opened = answer);
             return opened ?? throw new PrizeGoneException("cannot redeem chest: ");
-        }, chest => ServiceLocator.NavigationSystem.EnqueueNavigation(ChestV2Context.SceneName, new ChestV2Context(new ChestDataConfig
+        }, opened =>
         {
-            league = club.logo?.league ?? 0, animatorType = ChestBundleData.AnimatorType.Redeem,
-            type = ChestBundleData.ChestType.Club, containerType = ContainerType.Chest,
-        }, new PrizeContainer(chest.rewards)) { AfterRedeemDestSceneName = ClubScene.SceneName }), () =>
-            SetVisibility(InfoBarVisibility.CompleteShowWithBackButton));
+            var chest = new ChestDataConfig
+            {
+                league = club.logo?.league ?? 0, animatorType = ChestBundleData.AnimatorType.Redeem,
+                type = ChestBundleData.ChestType.Club, containerType = ContainerType.Chest,
+            };
+            ServiceLocator.NavigationSystem.EnqueueNavigation(ChestV2Context.SceneName,
+                new ChestV2Context(chest, new PrizeContainer(opened.rewards)) { AfterRedeemDestSceneName = ClubScene.SceneName });
+        }, () => SetVisibility(InfoBarVisibility.CompleteShowWithBackButton));
     }
 
     /// <summary>Tells of the happy hour while there is one, else of the chest.</summary>

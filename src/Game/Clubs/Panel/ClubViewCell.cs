@@ -1,6 +1,6 @@
 using System.Globalization;
-using Harbinet.Players;
 using Harbinet.Club;
+using Harbinet.Players;
 using static Harbinet.Engine.TextAlignment;
 
 namespace Harbinet.Social;

@@ -1,6 +1,6 @@
 using System.Globalization;
-using Harbinet.Economy;
 using Harbinet.DataModel.Implementation;
+using Harbinet.Economy;
 using Harbinet.Players;
 using static Harbinet.Players.PlayerParts;
 

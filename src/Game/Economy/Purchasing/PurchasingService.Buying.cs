@@ -129,8 +129,11 @@ public sealed partial class PurchasingService
             AnnounceInContainer(after);
 
         if (!answer.transactionResult.success && purchasable.Product is { } product)
-            RelayFail(OnPurchaseFailPurchaserArgs.Unknown(product, answer.transactionId, "Purchasing_CompletePurchase failed")
-                with { PurchasableInstance = answer.purchasable });
+        {
+            var failure = OnPurchaseFailPurchaserArgs.Unknown(product, answer.transactionId, "Purchasing_CompletePurchase failed");
+            RelayFail(failure with { PurchasableInstance = answer.purchasable });
+        }
+
         return answer;
     }
 

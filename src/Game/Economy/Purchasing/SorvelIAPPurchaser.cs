@@ -104,9 +104,11 @@ public sealed class SorvelIAPPurchaser(IBilling billing) : ISorvelPurchaser, IBi
             return null;
         }
 
-        void Fail(string message, CompletePurchaseResponse? answer) => OnPurchaseFail?.Invoke(
-            OnPurchaseFailPurchaserArgs.Unknown(product, answer?.transactionId ?? "", message)
-                with { IsRecover = true, PurchasableInstance = answer?.purchasable });
+        void Fail(string message, CompletePurchaseResponse? answer)
+        {
+            var failure = OnPurchaseFailPurchaserArgs.Unknown(product, answer?.transactionId ?? "", message);
+            OnPurchaseFail?.Invoke(failure with { IsRecover = true, PurchasableInstance = answer?.purchasable });
+        }
     }
 
     void IBillingListener.OnInitialized(IBilling controller)

@@ -1,6 +1,6 @@
 using Harbinet.Sorvel.Offers;
-using Harbinet.Store.StoreV3;
 using Harbinet.Store;
+using Harbinet.Store.StoreV3;
 using Zivazo.StoreV2;
 using static Zivazo.ServiceLocator;
 

@@ -10,7 +10,8 @@ public static class AdventureLocator
     {
         public static AdventureDataGetter AdventureDataGetter => Kept<AdventureDataGetter>();
 
-        [AtStart] public static AdventureBundleDownloader AdventureBundleDownloader =>
+        [AtStart]
+        public static AdventureBundleDownloader AdventureBundleDownloader =>
             Downloader<AdventureBundleDownloader>(static it => it.bundleGroup = BundleGroup.Adventure);
 
         public static AdventureBundleConfig? AdventureBundleConfig => ServiceLocator.AdventureBundleDownloader.BundleConfig;

@@ -1,8 +1,8 @@
+using System.Collections;
+using System.Globalization;
 using Harbinet.Club;
 using Harbinet.Economy;
 using Harbinet.Events;
-using System.Collections;
-using System.Globalization;
 using static Zivazo.TagMultiplierExtensions;
 
 namespace Harbinet.NewHome;

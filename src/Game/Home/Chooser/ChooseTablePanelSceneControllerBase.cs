@@ -67,7 +67,8 @@ public abstract partial class ChooseTablePanelSceneControllerBase : PanelSceneCo
         foreach (var table in ServiceLocator.GameTableCollection.OnOffer(_mode))
         {
             var card = TemplateOf(table).Named(table.ShortCode)(list).GetComponent<ChooseTableButtonController>()!;
-            var rewards = from running in events
+            var rewards =
+                from running in events
                 let reward = running.GetSpecialRewardForTable(table)
                 where reward is not null
                 select (reward, running.EventType);

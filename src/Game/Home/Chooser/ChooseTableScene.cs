@@ -3,8 +3,8 @@ using com.Harbinet.Layout;
 using Harbinet.ClubWarTower;
 using Harbinet.Events;
 using Harbinet.MiniGames;
-using Harbinet.Players;
 using Harbinet.NewHome;
+using Harbinet.Players;
 
 namespace Harbinet.Home;
 

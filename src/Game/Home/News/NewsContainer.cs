@@ -155,12 +155,15 @@ public sealed class NewsContainer : Component
 
     static void OnPurchaseSuccess(TransactionResult result)
     {
-        if (result is { success: true, rewards.Length: > 0 })
-            ServiceLocator.NavigationSystem.EnqueueNavigation(ChestV2Context.SceneName,
-                new ChestV2Context(new ChestDataConfig { containerType = ContainerType.Gift },
-                    new PrizeContainer(result.rewards)) { AfterRedeemDestSceneName = HomePanelController.SceneName });
-        else
+        if (result is not { success: true, rewards.Length: > 0 })
+        {
             ServiceLocator.CgaController.Wait = false;
+            return;
+        }
+
+        var gift = new ChestDataConfig { containerType = ContainerType.Gift };
+        ServiceLocator.NavigationSystem.EnqueueNavigation(ChestV2Context.SceneName,
+            new ChestV2Context(gift, new PrizeContainer(result.rewards)) { AfterRedeemDestSceneName = HomePanelController.SceneName });
     }
 
     void OnPurchaseFailed(Exception error)

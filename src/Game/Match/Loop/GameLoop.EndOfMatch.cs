@@ -1,9 +1,9 @@
-using Harbinet.Events;
 using System.Collections;
 using Harbinet.Analytics;
+using Harbinet.Events;
 using Harbinet.NewHome;
-using Harbinet.Zivazo.Core.Rules;
 using Harbinet.Tournament;
+using Harbinet.Zivazo.Core.Rules;
 using static Zivazo.TagMultiplierExtensions;
 
 namespace ZivazoV2;

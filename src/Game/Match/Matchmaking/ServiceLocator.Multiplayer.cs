@@ -1,5 +1,5 @@
-using Harbinet.Multiplayer.Transport;
 using Harbinet.Multiplayer;
+using Harbinet.Multiplayer.Transport;
 using static Zivazo.ServiceLocator;
 
 namespace Zivazo;

@@ -15,7 +15,10 @@ public static class PlayerExtension
 
     static PlayerInfo Info(this Participant participant, string? avatarId, bool isComputer = false) => new(
         participant.PlayerId, participant.Name, participant.Level(), participant.Division(), participant.SocialNetworkId(),
-        participant.GoldPassEndDate(), participant.UltraPassEndDate(), avatarId, participant.Grade()) { IsComputer = isComputer };
+        participant.GoldPassEndDate(), participant.UltraPassEndDate(), avatarId, participant.Grade())
+    {
+        IsComputer = isComputer,
+    };
 
     /// <summary>The first network on which the participant is known; the ids come as one JSON object, by network.</summary>
     public static SocialNetworkId? SocialNetworkId(this Participant participant)

@@ -1,5 +1,5 @@
-using Harbinet.Support;
 using Harbinet.Home;
+using Harbinet.Support;
 using Harbinet.Zivazo.Core.DataModel;
 
 namespace Zivazo;

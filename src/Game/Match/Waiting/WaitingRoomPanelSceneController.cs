@@ -1,6 +1,6 @@
-using Harbinet.Support;
 using Harbinet.Multiplayer;
 using Harbinet.Protocol.Matches;
+using Harbinet.Support;
 
 namespace Zivazo;
 

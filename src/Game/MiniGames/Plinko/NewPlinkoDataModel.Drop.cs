@@ -2,8 +2,8 @@ using System.Globalization;
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.Economy;
-using Harbinet.Store.Backend;
 using Harbinet.NewHome.RedeemChestPanel;
+using Harbinet.Store.Backend;
 using R3;
 
 namespace Harbinet.MiniGames;

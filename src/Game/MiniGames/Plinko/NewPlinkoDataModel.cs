@@ -2,8 +2,8 @@ using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.Economy;
 using Harbinet.Home;
-using Harbinet.Store.Backend;
 using Harbinet.Sorvel.Purchasing;
+using Harbinet.Store.Backend;
 using R3;
 
 namespace Harbinet.MiniGames;

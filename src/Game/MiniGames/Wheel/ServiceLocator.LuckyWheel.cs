@@ -12,7 +12,8 @@ public static class LuckyWheelLocator
 
         public static LuckyWheelAssetBundle LuckyWheelAssetBundle => ServiceLocator.LuckyWheelPack.ConfigOrPackaged;
 
-        [AtStart] static LuckyWheelBundleDownloader LuckyWheelPack =>
+        [AtStart]
+        static LuckyWheelBundleDownloader LuckyWheelPack =>
             Downloader<LuckyWheelBundleDownloader>(static it => it.bundleGroup = BundleGroup.LuckyWheel);
     }
 }

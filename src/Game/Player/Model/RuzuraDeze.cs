@@ -1,8 +1,8 @@
 using Harbinet.DataModel.Implementation;
 using Harbinet.Economy;
 using Harbinet.Events;
-using Harbinet.FTUE;
 using Harbinet.Foundation;
+using Harbinet.FTUE;
 using Harbinet.Players;
 using Harbinet.Zivazo.Core.DataModel;
 using static Zivazo.SocialNetwork;

@@ -1,5 +1,5 @@
-using Harbinet.Club;
 using System.Globalization;
+using Harbinet.Club;
 
 namespace Harbinet.Players;
 

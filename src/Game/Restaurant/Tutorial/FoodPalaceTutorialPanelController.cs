@@ -62,8 +62,18 @@ public sealed partial class FoodPalaceTutorialPanelController : Component
         currentStep = step;
         var steps = step switch
         {
-            0 => Introduce(), 1 => Explain(1), 2 => Explain(2), 3 => OfferFloor(), 4 => Build(), 5 => OfferOpening(), 6 => Open(),
-            7 => OfferCook(), 8 => ChooseCook(), 9 => CookArrives(), 10 => OfferDish(), 11 => End(),
+            0 => Introduce(),
+            1 => Explain(1),
+            2 => Explain(2),
+            3 => OfferFloor(),
+            4 => Build(),
+            5 => OfferOpening(),
+            6 => Open(),
+            7 => OfferCook(),
+            8 => ChooseCook(),
+            9 => CookArrives(),
+            10 => OfferDish(),
+            11 => End(),
             _ => null,
         };
         if (steps is not null)

@@ -1,8 +1,8 @@
 using Harbinet.Foundation;
 using Harbinet.Foundation.Async;
 using Harbinet.Protocol.Matches;
-using Seating = System.Collections.Generic.IReadOnlyDictionary<int, string>;
 using CustomData = System.Collections.Generic.IReadOnlyDictionary<string, object?>;
+using Seating = System.Collections.Generic.IReadOnlyDictionary<int, string>;
 
 namespace Harbinet.Multiplayer;
 

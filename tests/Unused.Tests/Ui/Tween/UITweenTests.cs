@@ -19,8 +19,10 @@ public sealed class UITweenTests : IDisposable
         var grow = place.AddComponent<UITweenScale>(it => it.uiTweenSequence = new(
             TweenActivationEvent.Custom, new UITweenScaleData(0.3f, AnimationCurve.Linear((0, 0), (1, 1)), 0, Vector3.One)));
         var punch = place.AddComponent<UITweenPunchScale>(it => it.uiTweenSequence = new(
-            TweenActivationEvent.Custom, new UITweenPunchScaleData(0.3f,
-                punchMagnitude: new Vector3(0.5f))) { ResetInitialValueOnKill = true, TweenPlayEvent = () => punches++ });
+            TweenActivationEvent.Custom, new UITweenPunchScaleData(0.3f, punchMagnitude: new Vector3(0.5f)))
+        {
+            ResetInitialValueOnKill = true, TweenPlayEvent = () => punches++,
+        });
         place.AddComponent<UITweenButton>(it => (it.button, it.uiTweenButtonScale, it.uiTweenButtonPunchScale) = (button, grow, punch));
         stage.Run(0.1);
         place.SetActive(false);

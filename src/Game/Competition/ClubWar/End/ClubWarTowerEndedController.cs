@@ -80,13 +80,16 @@ public sealed class ClubWarTowerEndedController : PopupSceneController
         var destination = DataModel.IsShadowWarEnabled ? OlderWarScenes.ShadowPanel
             : ServiceLocator.NowProvider.UtcNow > DataModel.CampaignPlayabilityInterval.To ? EventsPanelController.SceneName
             : DataModel.MainPanelSceneName;
-        ServiceLocator.NavigationSystem.EnqueueNavigation(ChestV2Context.SceneName, new ChestV2Context(
-            new ChestDataConfig
+        var chest = new ChestDataConfig
+        {
+            league = 3, animatorType = ChestBundleData.AnimatorType.Redeem,
+            type = ChestBundleData.ChestType.Club, containerType = ContainerType.Chest,
+        };
+        ServiceLocator.NavigationSystem.EnqueueNavigation(ChestV2Context.SceneName,
+            new ChestV2Context(chest, new PrizeContainer(response.Reward))
             {
-                league = 3, animatorType = ChestBundleData.AnimatorType.Redeem,
-                type = ChestBundleData.ChestType.Club, containerType = ContainerType.Chest,
-            },
-            new PrizeContainer(response.Reward)) { AfterRedeemDestSceneName = destination, AfterRedeemPanelDestSceneName = destination });
+                AfterRedeemDestSceneName = destination, AfterRedeemPanelDestSceneName = destination,
+            });
     }
 
     /// <summary>The popup has no other button, so it must also lead away when the prize has gone.</summary>

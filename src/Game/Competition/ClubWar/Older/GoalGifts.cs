@@ -10,11 +10,16 @@ static class GoalGifts
     public static void Open(RewardAmount[] rewards, string? material)
     {
         var panel = OlderWarScenes.PanelNow;
-        ServiceLocator.NavigationSystem.EnqueueNavigation(ChestV2Context.SceneName, new ChestV2Context(new ChestDataConfig
+        var gift = new ChestDataConfig
         {
-            materialName = material, league = 1, animatorType = ChestBundleData.AnimatorType.Redeem, type = ChestBundleData.ChestType.Club,
-            containerType = ContainerType.Gift,
-        }, new PrizeContainer(rewards)) { AfterRedeemDestSceneName = panel, AfterRedeemPanelDestSceneName = panel });
+            materialName = material, league = 1, animatorType = ChestBundleData.AnimatorType.Redeem,
+            type = ChestBundleData.ChestType.Club, containerType = ContainerType.Gift,
+        };
+        ServiceLocator.NavigationSystem.EnqueueNavigation(ChestV2Context.SceneName,
+            new ChestV2Context(gift, new PrizeContainer(rewards))
+            {
+                AfterRedeemDestSceneName = panel, AfterRedeemPanelDestSceneName = panel,
+            });
     }
 
     /// <summary>The getter tells of a failure by answering nothing, and has logged it.</summary>

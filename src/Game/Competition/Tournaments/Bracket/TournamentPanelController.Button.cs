@@ -1,5 +1,5 @@
-using Harbinet.Zivazo.InsufficientFunds;
 using Harbinet.Competition;
+using Harbinet.Zivazo.InsufficientFunds;
 
 namespace Harbinet.Tournament;
 

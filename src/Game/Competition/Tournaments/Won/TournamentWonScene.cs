@@ -84,14 +84,16 @@ public sealed class TournamentWonSceneController : PopupSceneController
             return;
         }
 
-        chest = new ChestV2Context(
-            new ChestDataConfig
-            {
-                league = won.isGold ? 3 : 2,
-                animatorType = ChestBundleData.AnimatorType.Redeem,
-                containerType = ContainerType.Chest
-            },
-            new PrizeContainer(won.rewardAmounts)) { AfterRedeemDestSceneName = MultiTournamentSceneController.SceneName };
+        var look = new ChestDataConfig
+        {
+            league = won.isGold ? 3 : 2,
+            animatorType = ChestBundleData.AnimatorType.Redeem,
+            containerType = ContainerType.Chest
+        };
+        chest = new ChestV2Context(look, new PrizeContainer(won.rewardAmounts))
+        {
+            AfterRedeemDestSceneName = MultiTournamentSceneController.SceneName,
+        };
         StartRoutine(ShowCupPanel());
     }
 

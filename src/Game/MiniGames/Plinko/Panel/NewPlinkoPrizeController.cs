@@ -1,6 +1,6 @@
 using Harbinet.Economy;
-using Harbinet.Store.Backend;
 using Harbinet.MiniGames;
+using Harbinet.Store.Backend;
 
 namespace Harbinet.Events;
 

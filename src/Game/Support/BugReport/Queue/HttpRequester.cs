@@ -49,7 +49,7 @@ public sealed class HttpRequester(string file, Queue<HttpRequest>? restored = nu
     /// <summary>By renaming, so that a kill leaves the former list or the new one.</summary>
     public void SaveRemainingRequests()
     {
-        var saved = new JsonListWrapper<HttpRequestSaveData> { list = [.. _requests.Select(static request => new HttpRequestSaveData
+        var waiting = _requests.Select(static request => new HttpRequestSaveData
         {
             RequestType = request.RequestType, url = request.url, jsonRequestBody = request.jsonRequestBody,
             notionId = request.notionId, title = request.title,
@@ -58,7 +58,8 @@ public sealed class HttpRequester(string file, Queue<HttpRequest>? restored = nu
                 attachmentType = attachment.attachmentType, fileName = attachment.fileName,
                 type = attachment.type, filePath = attachment.filePath,
             })],
-        })] };
+        });
+        var saved = new JsonListWrapper<HttpRequestSaveData> { list = [.. waiting] };
         PrivateFile.Write(file, Encoding.UTF8.GetBytes(_requests.Count == 0 ? "" : RecordJson.Write(saved)));
     }
 

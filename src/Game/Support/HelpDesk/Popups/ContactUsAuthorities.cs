@@ -1,6 +1,6 @@
-using Harbinet.PopupToolbox;
 using Harbinet.Foundation;
 using Harbinet.Home;
+using Harbinet.PopupToolbox;
 
 namespace Harbinet.Support;
 

@@ -1,5 +1,5 @@
-using Harbinet.CloudOps;
 using Harbinet.Billing;
+using Harbinet.CloudOps;
 using Harbinet.IAP;
 using Harbinet.MVVM;
 using Harbinet.Sorvel.Purchasing;

@@ -1,7 +1,7 @@
 using Harbinet.Analytics.Events;
 using Harbinet.Events;
-using Harbinet.Restaurant;
 using Harbinet.Foundation;
+using Harbinet.Restaurant;
 
 namespace Harbinet.CloudOps;
 

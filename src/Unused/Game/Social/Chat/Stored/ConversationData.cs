@@ -1,6 +1,6 @@
 using System.Globalization;
-using Harbinet.Foundation;
 using Harbinet.CloudOps;
+using Harbinet.Foundation;
 
 namespace Zivazo.FriendChat.Data;
 
