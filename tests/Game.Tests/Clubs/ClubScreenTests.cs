@@ -33,7 +33,7 @@ public sealed class ClubScreenTests : IDisposable
 
     long Tokens => rig.OnServer(static player => player.Wallet.Balance("tokens"));
 
-    /// <summary>Which doesn't tell the player. Another club may still think about its answer.</summary>
+    /// <summary>No message tells the player of the refusal. Another club may still think about its answer.</summary>
     [Fact]
     public void AClubThatHasRefusedThePlayerCanBeAskedAgain()
     {
@@ -419,9 +419,9 @@ public sealed class ClubScreenTests : IDisposable
         var ann = rig.Server.NewClubRobot("Ann");
         var id = ann.FoundClub("Known").id;
         var clubs = ServiceLocator.Clubs;
-        var (full, seen) = (clubs.GetClubById(id, userDetails: true), (Task<List<ClubData>>?)null);
+        var full = clubs.GetClubById(id, userDetails: true);
         rig.RunUntil(() => full.IsCompleted, within: 5);
-        seen = clubs.GetClubsByIds([id], useCache: false);
+        var seen = clubs.GetClubsByIds([id], useCache: false);
         rig.RunUntil(() => seen.IsCompleted, within: 5);
         Assert.Contains("Ann", seen.Result.Single().members.Single().userdata);
     }

@@ -243,10 +243,12 @@ public sealed class ClubChestTests : IDisposable
 
     static ClubChestRedeemResponse Open(Robot robot) => robot.Call<ClubChestRedeemResponse>("ClubChest_Redeem");
 
-    static (int Total, int Own, long Members) Standing(Robot robot) => Read(robot) is var answer
-        ? (answer.leaderboard.ownerRecords.Sum(static record => record.score),
-            answer.contribution.currentWeek!.yourContribution, answer.chestParticipatingMembers)
-        : default;
+    static (int Total, int Own, long Members) Standing(Robot robot)
+    {
+        var answer = Read(robot);
+        return (answer.leaderboard.ownerRecords.Sum(static record => record.score),
+            answer.contribution.currentWeek!.yourContribution, answer.chestParticipatingMembers);
+    }
 
     void Score(Robot robot, int victories)
     {

@@ -5,6 +5,7 @@ using Harbinet.Server.Support;
 using Harbinet.Sorvel.Chat;
 using Harbinet.Sorvel.Clubs;
 using Harbinet.Support;
+using static Harbinet.Sorvel.Clubs.ClubsConstants.NotificationCodes;
 
 namespace Harbinet.Tests.Clubs;
 
@@ -68,7 +69,7 @@ public sealed class ClubTests : IDisposable
 
         Assert.Equal(0, Try(ben, ClubsCalls.JoinRequest, new { clubId = club.id }));
         Assert.Equal("", ben.Data["club.id"]);
-        Assert.Equal([ben.Id], ann.Pushes<ClubNotificationMessage>(154).Select(static news => news.fromId));
+        Assert.Equal([ben.Id], ann.Pushes<ClubNotificationMessage>(JOIN_REQUEST).Select(static news => news.fromId));
         Assert.Equal(ClubsError.JOIN_REQUEST_ALREADY_ACTIVE, Try(ben, ClubsCalls.JoinRequest, new { clubId = club.id }));
         Assert.Equal([ben.Id], Requests(ann));
         Assert.Empty(Requests(ben));
@@ -80,8 +81,8 @@ public sealed class ClubTests : IDisposable
         Try(ben, ClubsCalls.JoinRequest, new { clubId = club.id });
         Assert.Equal(0, Answer(ann, ben, accepted: true));
         Assert.Equal((club.id, "member"), (ben.Data["club.id"], ben.Data["club.role"]));
-        Assert.Single(ben.Pushes<ClubNotificationMessage>(151));
-        Assert.Equal([160], Kept(ann));
+        Assert.Single(ben.Pushes<ClubNotificationMessage>(ACCEPTED));
+        Assert.Equal([JOIN], Kept(ann));
         Assert.Equal(["CLUB_CREATE", "CLUB_JOIN_REFUSE", "CLUB_JOIN_ACCEPT"], Lines(ben, club));
     }
 
@@ -96,7 +97,7 @@ public sealed class ClubTests : IDisposable
             Try(pest, ClubsCalls.RemoveAllUserRequests);
         }
 
-        Assert.Equal(3, ann.Pushes<ClubNotificationMessage>(154).Count);
+        Assert.Equal(3, ann.Pushes<ClubNotificationMessage>(JOIN_REQUEST).Count);
     }
 
     [Fact]
@@ -149,7 +150,7 @@ public sealed class ClubTests : IDisposable
 
         Assert.Equal(0, On(ben, ClubsCalls.Kick, dan));
         Assert.Equal("", dan.Data["club.id"]);
-        Assert.Equal([dan.Id], dan.Pushes<ClubNotificationMessage>(153).Select(static news => news.toId));
+        Assert.Equal([dan.Id], dan.Pushes<ClubNotificationMessage>(KICK).Select(static news => news.toId));
         Assert.Equal(0, Try(dan, ClubsCalls.JoinRequest, new { clubId = club.id }));
         Assert.Equal(0, On(ann, ClubsCalls.Ban, dan));
         Assert.Equal(ClubsError.BANNED_FROM_CLUB, Try(dan, ClubsCalls.JoinRequest, new { clubId = club.id }));
@@ -184,8 +185,8 @@ public sealed class ClubTests : IDisposable
         Assert.Equal(0, Try(ann, ClubsCalls.ChangeOwner, new { newOwnerId = ben.Id }));
         Assert.Equal(("member", "owner"), (ann.Data["club.role"], ben.Data["club.role"]));
         Assert.Equal(0, Try(ann, ClubsCalls.Leave));
-        Assert.Equal([158, 155], Kept(ben));
-        Assert.Single(ben.Pushes<ClubNotificationMessage>(161));
+        Assert.Equal([CHANGE_OWNER, PROMOTE], Kept(ben));
+        Assert.Single(ben.Pushes<ClubNotificationMessage>(LEAVE));
         Assert.Throws<InvalidOperationException>(() => Lines(ann, club));
 
         Assert.Equal(0, Try(ben, ClubsCalls.Leave));
@@ -218,7 +219,7 @@ public sealed class ClubTests : IDisposable
         }
 
         Assert.Contains(Sorvel.Friends.FriendOps.RequestReceived, Kept(ann));
-        Assert.Equal(1, Kept(ann).Count(static code => code == 160));
+        Assert.Equal(1, Kept(ann).Count(static code => code == JOIN));
         var lines = server.Run(core => core.Database.Query<string>($"select json from channel_messages where channel = {$"3.{club.id}"}"));
         Assert.Contains(lines, static line => line.Contains("Hello"));
         Assert.InRange(lines.Count, 100, 201);
@@ -307,7 +308,7 @@ public sealed class ClubTests : IDisposable
         Assert.Equal(ClubsError.SHARE_NOT_FOUND, Try(ben, ClubsCalls.AcceptShare, new { clubId = club.id }));
         Assert.Equal(0, Try(ann, ClubsCalls.Share, new { friendId = ben.Id }));
         Assert.Equal(ClubsError.SHARE_ALREADY_SENT, Try(ann, ClubsCalls.Share, new { friendId = ben.Id }));
-        Assert.Equal([150], Kept(ben));
+        Assert.Equal([SHARE], Kept(ben));
         Assert.Equal(0, Try(ben, ClubsCalls.AcceptShare, new { clubId = club.id }));
         Assert.Equal([ben.Id], Requests(ann));
         Answer(ann, ben, accepted: true);

@@ -38,7 +38,8 @@ public sealed class DonationTests : IDisposable
         Assert.Equal((mine + 1, his - 1, coins + server.Amount("donations", "thanks")), (Count(ann), Count(ben), ben.Balances["coins"]));
         Assert.Equal(["1", "1", "1"],
             ((string[])["donationsToClub", "stat.total.fpDonations", "stat.monthly.fpDonations"]).Select(key => ben.Data[key]));
-        Assert.Equal([asked.id], ann.Pushes<DonationGetDonationInfoResponse>(300).Select(static news => news.donation!.id));
+        Assert.Equal([asked.id], ann.Pushes<DonationGetDonationInfoResponse>(DonationsConstants.NotificationCodes.DIRECT_DONATION)
+            .Select(static news => news.donation!.id));
     }
 
     [Fact]

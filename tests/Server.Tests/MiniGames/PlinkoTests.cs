@@ -119,8 +119,11 @@ public sealed class PlinkoTests : IDisposable
 
     string? Refusal(string call) => robot.Try(call).Refusal;
 
-    (long Balls, long Experience, long Coins) Balances() => server.Run(core => core.Player(robot.Id).Wallet is var wallet
-        ? (wallet.Balance("plinkoPlay"), wallet.Balance("plinkoExp"), wallet.Balance("coins")) : default);
+    (long Balls, long Experience, long Coins) Balances() => server.Run(core =>
+    {
+        var wallet = core.Player(robot.Id).Wallet;
+        return (wallet.Balance("plinkoPlay"), wallet.Balance("plinkoExp"), wallet.Balance("coins"));
+    });
 
     void OnServer(Action<Caller> change) => server.Run(core => change(core.Player(robot.Id)));
 

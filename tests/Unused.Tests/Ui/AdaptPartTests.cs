@@ -92,11 +92,10 @@ public sealed class AdaptPartTests : IDisposable
         var picture = SceneObject.Rect("picture");
         picture.RectTransform!.SizeDelta = new Vector2(100, 50);
         var atlas = Texture.Blank(200, 100);
-        var mesh = default(Mesh);
         var it = picture.AddComponent<ImageMesh>(it => it.MySprite = new Sprite(atlas, new Rect(50, 25, 100, 50)));
         it.VertexOffsetsTopLeft = it.VertexOffsetsTopRight = new Vector2(20, 0);
         it.BottomLeftVertexColor = new Color(1, 0, 0, 1);
-        mesh = it.Mesh;
+        var mesh = it.Mesh;
         Assert.Equal([new(-50, -25, 0), new(-30, 25, 0), new(70, 25, 0), new(50, -25, 0)], mesh!.Vertices);
         Assert.Equal([new(0.25f, 0.25f), new(0.25f, 0.75f), new(0.75f, 0.75f), new(0.75f, 0.25f)], mesh.Uv);
         Assert.All(mesh.Colors, color => Assert.Equal(new Color(1, 0, 0, 1), color));

@@ -62,7 +62,8 @@ sealed class Mishaps(Session session)
         End();
         if (Rig.Server.Core is null)
             return;
-        var (database, lost) = (Rig.Server.Run(static core => core.Database), (Envelope?)null);
+        var database = Rig.Server.Run(static core => core.Database);
+        Envelope? lost = null;
         Rig.Line.Copies = message =>
         {
             if (lost is null && message.Kind == EnvelopeKind.Answer && HasWritten(message) && unheard.Add(message.Name))
