@@ -52,7 +52,7 @@ sealed class Siege : IDisposable
 
     public ServerProcess Server { get; } = new() { Program = "zivazo-bench", IsHeard = false };
 
-    /// <summary>Of both clubs. They are robots of the time before the attack, whose secrets open the accounts in it.</summary>
+    /// <summary>The members of both clubs. They are robots of the time before the attack, whose secrets open the accounts in it.</summary>
     public List<Robot> Members { get; } = [];
 
     /// <summary>The founders of the other clubs.</summary>

@@ -12,7 +12,7 @@ sealed record MoneyFlow(IReadOnlyList<MoneyFlow.Line> Lines)
     /// <summary>Of all coins gained, those that matches paid; their stakes aren't taken off.</summary>
     public double ShareOfMatches => Share(Lines.Where(static line => line.Currency == "coins"), Matches);
 
-    /// <summary>Of the coins gained outside matches.</summary>
+    /// <summary>The restaurant's share in the coins gained outside matches.</summary>
     public double CookedShare => Share(Lines.Where(static line => line is { Currency: "coins", Source: not Matches }), "dish");
 
     public static void Print(IReadOnlyCollection<MoneyFlow> players)

@@ -114,7 +114,7 @@ public sealed class ScrollTests : IDisposable
         Assert.InRange(content.AnchoredPosition.Y, 249, 251);
     }
 
-    /// <summary>It showed the end of the way for a moment, and began after that.</summary>
+    /// <summary>The list mustn't jump to the end of the way for a moment, and set out only then.</summary>
     [Fact]
     public void ANewOrTurnedWindowLeavesTheWayToAPlaceAsItIs()
     {

@@ -76,7 +76,7 @@ sealed class TablePlayer
         robot.Buy(Ladder[next - 1].unlockReward!);
     }
 
-    /// <summary>Of the tokens it takes one each time, however careful the player is with coins.</summary>
+    /// <summary>A careful player wants to hold the coins of several stakes, but the tokens of one only.</summary>
     bool CanAfford(TableConfig table) => CanAfford(table, 1);
 
     bool CanAfford(TableConfig table, float raise) =>

@@ -47,7 +47,7 @@ public sealed partial class MonthlyPassSceneController : PanelSceneController
 
     public MonthlyPassStep? CurrentStep { get; private set; }
 
-    /// <summary>The way back to the current step is offered, since that is out of view.</summary>
+    /// <summary>The button that leads to the current step is visible: the step itself is out of view.</summary>
     public bool CurrentStepVisible { get; private set; }
 
     public MonthlyPassStep? CurrentSpecialStep { get; private set; }

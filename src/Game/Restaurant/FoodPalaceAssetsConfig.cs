@@ -49,7 +49,7 @@ public sealed class FoodPalaceAssetsConfig : BaseBundleConfig
 
     public PictureTemplate GetGenericChefPic() => genericChefPic;
 
-    /// <summary>Of an unknown cook, the first one's.</summary>
+    /// <summary>The picture of the cook; an unknown one gets the first cook's.</summary>
     public PictureTemplate? GetChefTemplateStore(string? name) =>
         _chefTemplateStore.Find(entry => entry.name == name) ?? _chefTemplateStore.FirstOrDefault();
 

@@ -16,7 +16,7 @@ public sealed class ClubChestContributionResponse
     public ClubChestContribution contribution = new();
     public ClubChestContributionResponseError? error;
 
-    /// <summary>Of this week's chest and the last, in seconds since 1970.</summary>
+    /// <summary>The ends of this week's chest and of the last one, in seconds since 1970.</summary>
     public long clubChestEndDate, previousClubChestEndDate;
 
     public long chestParticipatingMembers;

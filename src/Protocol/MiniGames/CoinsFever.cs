@@ -11,7 +11,7 @@ public sealed class CoinsFeverConfig : ConfigObject
     /// <summary>How often one event can be prolonged.</summary>
     public int maxExtensions;
 
-    /// <summary>Of the offer that prolongs it.</summary>
+    /// <summary>The tag of the offer that prolongs the event.</summary>
     public string offerTag = "";
 
     /// <summary>Its size is the number of decimals to which an amount is rounded before it is cut to whole coins.</summary>

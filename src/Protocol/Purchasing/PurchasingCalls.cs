@@ -110,7 +110,7 @@ public sealed class StartPurchaseRequest
     public int amount;
     public string? containerId;
 
-    /// <summary>Of a single one, as the game has shown them.</summary>
+    /// <summary>The costs of a single one, as the game has shown them.</summary>
     public PaymentAmount[]? shownCosts;
 }
 

@@ -85,7 +85,7 @@ public sealed class TableMatchmakingData
 {
     public string? group;
 
-    /// <summary>Up to 1 opponents are found by ticket, above by listing.</summary>
+    /// <summary>Up to version 1, opponents are found by ticket; from 2 on, by listing.</summary>
     public int version;
 }
 

@@ -7,7 +7,7 @@ namespace Harbinet.Server.Accounts;
 /// <summary>Logins. Only hashes are stored, so the database gives nobody a way in.</summary>
 sealed class Sessions : Feature
 {
-    /// <summary>Of each kind: as many devices can be signed in at once.</summary>
+    /// <summary>The limit for each kind of an account's tokens: as many devices can be signed in at once.</summary>
     const int MostTokens = 20;
 
     static readonly TimeSpan TokenLife = TimeSpan.FromHours(2);

@@ -3,7 +3,7 @@ namespace Harbinet.Server;
 /// <summary>The transport's end of a socket. The core calls it only after a commit, and it never waits.</summary>
 public interface IPeer
 {
-    /// <summary>Of the line that it comes over; empty for this machine.</summary>
+    /// <summary>Where the socket comes from; empty for this machine.</summary>
     string Address => "";
 
     void Accept();

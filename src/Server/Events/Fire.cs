@@ -78,7 +78,7 @@ public sealed class Fire : Feature
         player.Data.Set(Streak, 0);
     }
 
-    /// <summary>On another device, more may have been won meanwhile.</summary>
+    /// <summary>Adds the streak to what may have been won on another device meanwhile.</summary>
     void End(Caller player, MatchEntry match, MatchResult result)
     {
         if (ProgressOf(player).streaks.Remove(match.matchId, out var streak) && result is MatchResult.Won or MatchResult.Draw)
@@ -136,7 +136,7 @@ public sealed class Fire : Feature
 
     sealed class FireProgress : EditionRecord
     {
-        /// <summary>Of the open matches, as it was when each began.</summary>
+        /// <summary>The streak that each open match has taken along, by the match's id.</summary>
         public Dictionary<string, long> streaks = [];
 
         /// <summary>The time that was bought; empty until then.</summary>

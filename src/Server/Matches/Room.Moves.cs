@@ -61,7 +61,7 @@ sealed partial class Room
             return;
         }
 
-        // One that is further off was reckoned before the clock was turned back.
+        // A due time that is further off was reckoned before the clock was turned back.
         if (EarliestMove(sender) is var due && server.Now < due && due <= server.Now + TimeToComeBack)
         {
             // A game whose clock runs a little fast must not wait for an answer that never comes.

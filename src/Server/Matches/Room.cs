@@ -29,7 +29,7 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
 
     public MatchRecord Match => match;
 
-    /// <summary>Or taken up again after the server's restart.</summary>
+    /// <summary>When the match began, or was taken up again after the server's restart.</summary>
     public DateTime Begun { get; } = server.Now;
 
     public bool IsOver => course.IsOver;
@@ -193,7 +193,7 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
         Watch();
     }
 
-    /// <summary>Or is being offered the seat at this moment.</summary>
+    /// <summary>Also true of a player who is being offered the seat at this moment.</summary>
     bool WasHereJustNow(Seat seat) => seat is { hasCome: true, hasQuit: false }
         && (server.Now - AwaySince(seat) < LongestAbsence || server.Now - seat.LastAsked < LongestAbsence);
 

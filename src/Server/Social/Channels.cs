@@ -8,7 +8,7 @@ namespace Harbinet.Server.Social;
 /// </summary>
 sealed class Channels : Feature
 {
-    /// <summary>Of what is written, and of the lines that say what somebody has done to another or to the club.</summary>
+    /// <summary>So many written messages, and as many lines that say what somebody has done to another or to the club.</summary>
     const int MostKept = 200;
 
     const string Forgetting = "former friends' chat";

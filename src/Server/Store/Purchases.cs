@@ -35,7 +35,7 @@ readonly struct Purchases(Database database)
     /// <summary>Nobody has so many under way.</summary>
     const int MostUnfinished = 50;
 
-    /// <summary>Of those for game money. A game asks for an answer again soon, or never.</summary>
+    /// <summary>So many of those for game money are kept. A game asks for an answer again soon, or never.</summary>
     const int MostFinished = 50;
 
     const int RowsPerSlice = 200;

@@ -8,7 +8,7 @@ sealed class StoreCatalogue
 {
     public const string File = Catalogue.StoreFile;
 
-    /// <summary>Of all prices in real money, by ISO 4217.</summary>
+    /// <summary>The currency of all prices in real money, by ISO 4217.</summary>
     public string currency = "";
 
     public Dictionary<string, ProductEntry> products = [];

@@ -103,7 +103,7 @@ sealed class TimeTables : Feature
     /// <summary>The running window, or the last one while its prize can be collected, or the next.</summary>
     Window WindowOf(TablesFile.TimeTableEntry entry) => Server.Feature<Calendar>().At(entry.calendar).Play;
 
-    /// <summary>Of the running window or the next. What was earned in the last and not collected is paid now.</summary>
+    /// <summary>The progress in the running window or the next. What was earned in the last and not collected is paid now.</summary>
     Progress ProgressOf(Caller player, TablesFile.TimeTableEntry entry)
     {
         var (all, opening) = (player.Record<TimeTableProgress>().byTable, WindowOf(entry).Start);

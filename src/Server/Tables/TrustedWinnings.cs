@@ -8,7 +8,7 @@ namespace Harbinet.Server.Tables;
 /// </summary>
 sealed class TrustedWinnings : Feature
 {
-    /// <summary>Of matches by their usual length; nobody is at the table for so long without ever having to think.</summary>
+    /// <summary>So long may a day's matches be if each is a quick one. Nobody plays for longer without ever having to think.</summary>
     static readonly TimeSpan LongestDay = TimeSpan.FromHours(15);
 
     /// <summary>
@@ -62,7 +62,7 @@ sealed class TrustedWinnings : Feature
         return today;
     }
 
-    /// <summary>Of the tables that open one after the other, and of the one that was played at; raised as far as it goes.</summary>
+    /// <summary>The highest stake, fully raised, of the tables that open one after the other and of the one that was played at.</summary>
     long DearestStake(Caller player, MatchEntry entry) => Server.Feature<TableCatalogue>().Tables
         .Where(table => table.shortCode == entry.table || table.unlockPoints is not null && TableCatalogue.IsUnlockedFor(player, table))
         .Select(static table => CoinsIn(table.Costs) * (long)(table.multipliers ?? []).Select(static raise => raise.value).Append(1).Max())

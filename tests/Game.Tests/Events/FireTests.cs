@@ -59,7 +59,7 @@ public sealed class FireTests
         Assert.Contains("150 ", SceneManager.FindComponent<WaitingRoomUI>()!.jackpotText.Text);
     }
 
-    /// <summary>It led home, also from the club.</summary>
+    /// <summary>Whoever has opened it in the club, for one, comes back there, and not home.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

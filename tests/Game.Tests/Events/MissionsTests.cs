@@ -126,7 +126,7 @@ public sealed class MissionsTests
         Assert.Empty(rig.Errors);
     }
 
-    /// <summary>On another device, or by a call whose answer was lost.</summary>
+    /// <summary>The player has changed the mission on another device, or by a call whose answer was lost.</summary>
     [Theory]
     [InlineData("change-for-tokens")]
     [InlineData("collect")]

@@ -98,7 +98,7 @@ public sealed class SpecialTableTests
         rig.AssertCounterShowsTheServersCoins();
     }
 
-    /// <summary>It led home, as the former one had ended.</summary>
+    /// <summary>The end of the former ladder must not lead the player home.</summary>
     [Fact]
     public void TheNextLadderShowsThoughItBeganWhileThePlayerWasElsewhere()
     {

@@ -384,7 +384,7 @@ public sealed class DuelGameTests : IDisposable
         Assert.Equal("HomePanel", rig.Scene);
     }
 
-    /// <summary>Nor one that had to wait until the screen was bright.</summary>
+    /// <summary>Not even one that had to wait behind a darkened screen before it opened.</summary>
     [Fact]
     public void AnInvitationWhoseTimeRunsOutIsntSaidToBeWithdrawn()
     {

@@ -135,7 +135,7 @@ public sealed partial class LocalizationTests : IDisposable
         Assert.Empty(wrong);
     }
 
-    /// <summary>Otherwise a line may end before it.</summary>
+    /// <summary>Otherwise a line may end between the word and its sign.</summary>
     [Fact]
     public void FrenchSignsHoldOnToTheirWords()
     {

@@ -138,7 +138,7 @@ sealed class Visitor(Session session, Hands hands)
             && tried.GetValueOrDefault(key) < (IsPromising(target) ? MostOfOneKind : 1));
     }
 
-    /// <summary>And not on a button within it.</summary>
+    /// <summary>The badge lies on the target, and not on a button within it.</summary>
     static bool IsOn(Target target, Image badge)
     {
         var at = badge.Transform;

@@ -33,7 +33,7 @@ public sealed class TelevisionTimeModel : Component
 
     public static string Format(TimeSpan time) => time.ToTimerFormat(TimeFormatType.Auto4Letters);
 
-    /// <summary>Of one that began on another device the server tells.</summary>
+    /// <summary>The end of the latest pause, also of one that began on another device: the server tells of it.</summary>
     public DateTime GetCooldownEndDate() =>
         ((string?[])[Preferences.GetString(cooldownEndDateKey),
             Services.GetIfExists<ISorvelUserdata>()?.GetDataValue(TelevisionPurchasables.PauseEnd)])

@@ -26,7 +26,7 @@ public static class BaseAmountExtension
     public static T? GetCurrencyData<T>(this IEnumerable<T>? amounts, CurrencyType type) where T : BaseAmount =>
         amounts?.FirstOrDefault(amount => amount.GetCurrencyType() == type);
 
-    /// <summary>Of the first with this id, else of the first whose id begins with it, else 0.</summary>
+    /// <summary>The amount of the first with this id, else of the first whose id begins with it, else 0.</summary>
     public static long GetAmount<T>(this IEnumerable<T>? amounts, string id) where T : BaseAmount =>
         (amounts?.FirstOrDefault(amount => amount.id == id)
             ?? amounts?.FirstOrDefault(amount => amount.id.StartsWith(id, StringComparison.Ordinal)))?.amount ?? 0;

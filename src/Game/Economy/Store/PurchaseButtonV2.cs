@@ -181,7 +181,7 @@ public class PurchaseButtonV2 : Component
 
     protected static ISorvelPurchasing? Service => Services.GetIfExists<ISorvelPurchasing>();
 
-    /// <summary>Of the offer around this button, if there is one.</summary>
+    /// <summary>The data of the offer around this button, if there is one.</summary>
     protected StorePanelControllerV3.PriorityOfferData? OfferData =>
         GetComponentInParent<OfferContainer>(includeInactive: true)?.Container?.GetProperties<StorePanelControllerV3.PriorityOfferData>();
 

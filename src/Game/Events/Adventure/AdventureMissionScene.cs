@@ -8,7 +8,7 @@ namespace Harbinet.Events.Adventure;
 [Scene("AdventureMissionPopup")]
 sealed class AdventureMissionScene : PopupScene<Popup>
 {
-    /// <summary>Of the picture, which stands at the left in a wide window.</summary>
+    /// <summary>The width of the picture, which stands at the left in a wide window.</summary>
     const float WidePicture = 440;
 
     protected override PopupShape? Shape => new(new Vector2(Width, Popup.longPanel), Headroom: 70);

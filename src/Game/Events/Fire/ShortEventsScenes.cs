@@ -9,7 +9,7 @@ sealed class ShortEventsScene : PopupScene<ShortEventPopupController>
 {
     const float StepHeight = 150;
 
-    /// <summary>Of a wide paper's last row, which the button fills.</summary>
+    /// <summary>The time's share of a wide paper's last row. The button fills the rest.</summary>
     const float TimeShare = 0.55f;
 
     ShortEventPopupController? popup;

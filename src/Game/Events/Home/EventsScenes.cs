@@ -28,7 +28,7 @@ sealed class EventsScene : PanelScene<EventsPanelController>
 [Scene(SpecialEventPopupController.SceneName)]
 sealed class EventStartInfoScene : PopupScene<SpecialEventPopupController>
 {
-    /// <summary>Of the picture, which stands at the left in a wide window.</summary>
+    /// <summary>The width of the picture, which stands at the left in a wide window.</summary>
     const float WidePicture = 620;
 
     protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new Vector2(1240, 610)) : PopupShape.OfHeight(940);

@@ -16,7 +16,7 @@ public sealed class PersistentMatchSceneContext
     public TableMultiplier? tableMultiplier;
     public bool isChooseTableMatch;
 
-    /// <summary>Of the finished deals. The running one is played again from its start.</summary>
+    /// <summary>The statistics of the finished deals. The running one is played again from its start.</summary>
     public MatchStatistics statistics = new();
 
     public PersistentMatchSceneContext() { }

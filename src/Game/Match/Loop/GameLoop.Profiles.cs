@@ -27,7 +27,7 @@ public partial class GameLoop
                 player.id, profile => ShowProfile(seat, player, profile), _ => ShowProfile(seat, player, UnknownProfile(player)));
     }
 
-    /// <summary>Of somebody whose profile can't be loaded. What is asked of that player still has to reach them, and no computer.</summary>
+    /// <summary>For a profile that can't be loaded. What is asked of that player still has to reach them, and no computer.</summary>
     static RuzuraDeze UnknownProfile(PlayerInfo player) =>
         new() { UserId = player.id, Username = player.name, Division = player.division, Grade = player.Grade, AvatarId = player.AvatarId };
 

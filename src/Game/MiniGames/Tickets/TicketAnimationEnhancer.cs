@@ -14,7 +14,7 @@ public sealed class TicketAnimationEnhancer : WindowFollower
 {
     const double LiftTime = 0.28, BackTime = 0.4;
 
-    /// <summary>Of a ticket at its own size, while it is scratched.</summary>
+    /// <summary>How many times its own size a ticket has while it is scratched.</summary>
     const float UprightScale = 2.2f, WideScale = 1.7f;
 
     public TicketView[] tickets = [];

@@ -7,7 +7,7 @@ public sealed class OnlineStatusRenderer : Component
     public Image statusImage = null!;
     public PhraseLocalizationRichTextUI? statusDescription;
 
-    /// <summary>Of the words while the player is there. Without one they keep their own.</summary>
+    /// <summary>The words' colour while the player is there. Without one they keep their own.</summary>
     public Color? presentColor;
 
     RuzuraDeze? shown;

@@ -5,7 +5,7 @@ namespace Harbinet.Social;
 /// <summary>Feeds the screen of a conversation: keeps its messages, and sends the player's.</summary>
 public abstract class ChatManager : Component
 {
-    /// <summary>Of the open conversation, the oldest first.</summary>
+    /// <summary>The messages of the open conversation, the oldest first.</summary>
     protected List<ZivazoChatMessage> chatMessages = [];
 
     /// <summary>What the screen shows, with a line before the first message of each day.</summary>

@@ -2,7 +2,7 @@ namespace Harbinet.Support.BugReport;
 
 public class BaseAsanaParam(string gid)
 {
-    /// <summary>Of the field; empty for a table of ids without a field.</summary>
+    /// <summary>The field's id; empty for a table of ids without a field.</summary>
     public string gid = gid;
 }
 

@@ -6,7 +6,7 @@ sealed class KeptAnswers : Feature
     /// <summary>Some are a hundred thousand characters long, and what is deleted is overwritten.</summary>
     const int RowsPerSlice = 10;
 
-    /// <summary>Of one account. When there are more, the latest of half as many are kept: a game repeats a call within minutes.</summary>
+    /// <summary>The limit for one account. Beyond it, the latest of half as many are kept: a game repeats a call within minutes.</summary>
     const int MostCharacters = 1 << 20;
 
     static readonly TimeSpan KeptFor = TimeSpan.FromDays(1);

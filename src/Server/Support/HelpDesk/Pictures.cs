@@ -11,7 +11,7 @@ sealed partial class Pictures : Feature
     /// <summary>Where the pictures of whoever runs the server lie.</summary>
     const string Answers = PictureStorage.Address + "answers/";
 
-    /// <summary>Of one account. Its oldest pictures make room for new ones.</summary>
+    /// <summary>The limit for one account, whose oldest pictures make room for new ones.</summary>
     const long MostBytes = 20 << 20;
 
     /// <summary>How long one may lie about that no message shows.</summary>

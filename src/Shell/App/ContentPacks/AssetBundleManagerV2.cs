@@ -37,7 +37,7 @@ public sealed class AssetBundleManagerV2 : Component
         GetEnvironmentAddress(Preferences.GetInt("bundles_is_dev") == 0), Platform, manifestData.group, TextureFormat,
         manifestData.groupVersion);
 
-    /// <summary>Of every group that has none yet, all at once.</summary>
+    /// <summary>Loads the manifests of all groups that have none yet, at once.</summary>
     public Promise DownloadManifests(Action<float>? onProgress = null) => Task.WhenAll(manifestsData.Select(async group =>
     {
         await LoadManifest(group);

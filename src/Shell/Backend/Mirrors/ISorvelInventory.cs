@@ -22,10 +22,10 @@ public interface ISorvelInventory
     /// <summary>Also one that has expired.</summary>
     Item? GetItem(string type, string id);
 
-    /// <summary>Of every type that begins so.</summary>
+    /// <summary>The items of every type that begins so.</summary>
     List<Item> GetItemsOfType(string type, ItemOptions? options = null);
 
-    /// <summary>Of exactly these types; one without items is left out.</summary>
+    /// <summary>The items of exactly these types; one without items is left out.</summary>
     Dictionary<string, List<Item>> GetItems(IEnumerable<string> types, ItemOptions? options = null);
 }
 

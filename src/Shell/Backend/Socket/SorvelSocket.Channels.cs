@@ -4,7 +4,7 @@ namespace Harbinet.Backend;
 
 public partial interface ISorvelSocket
 {
-    /// <summary>Of every channel that the player may read, joined or not; the player's own messages too.</summary>
+    /// <summary>The messages of every channel that the player may read, joined or not; the player's own too.</summary>
     event Action<ChannelMessage>? ReceivedChannelMessage;
 
     /// <param name="target">A friend's id, a club's id, or the name of a room.</param>

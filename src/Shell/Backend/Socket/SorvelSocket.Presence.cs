@@ -5,7 +5,7 @@ namespace Harbinet.Backend;
 
 public partial interface ISorvelSocket
 {
-    /// <summary>Of the followed players, and the echo of the player's own status.</summary>
+    /// <summary>The status of the followed players, and the echo of the player's own.</summary>
     event Action<StatusPresenceEvent>? ReceivedStatusPresence;
 
     /// <summary>Lost while the socket is down.</summary>

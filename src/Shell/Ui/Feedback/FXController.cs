@@ -24,7 +24,7 @@ public sealed class FXController : IZSingleton<FXController>
     Dictionary<SoundId, SoundPair>? soundsDic;
     readonly Dictionary<SoundId, double> lastTimes = [];
 
-    /// <summary>Of its own, so that what is heard has no part in how a match goes.</summary>
+    /// <summary>A source of chance of its own, so that what is heard has no part in how a match goes.</summary>
     readonly Random pitches = new(1);
 
     /// <summary>Seconds that the looping sound still has.</summary>

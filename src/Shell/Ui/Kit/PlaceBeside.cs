@@ -26,7 +26,7 @@ public sealed class PlaceBeside : Component
 
     protected override void OnEnd() => Destroy(sides[0].Texture);
 
-    /// <param name="place">From the picture's own, in its widths.</param>
+    /// <param name="place">-1 lies at the picture's left, 1 at its right.</param>
     Element Side(int index, int place) => Area().With<RawImage>(it => (sides[index], it.RaycastTarget) = (it, false)).Do(built =>
     {
         var rect = built.RectTransform!;

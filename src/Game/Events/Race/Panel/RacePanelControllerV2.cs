@@ -40,7 +40,7 @@ public sealed partial class RacePanelControllerV2 : Component
 
     static INavigationSystem Navigation => ServiceLocator.NavigationSystem;
 
-    /// <summary>Of the own club in the race that is shown.</summary>
+    /// <summary>The id of the own club in the race that is shown.</summary>
     static string ClubId => ServiceLocator.ClubManager.clubData?.id ?? "";
 
     /// <param name="isRedeeming">Another screen opens over this one at once.</param>

@@ -47,7 +47,7 @@ public abstract partial class MurvikSink
 
     protected static string Html(string text) => System.Net.WebUtility.HtmlEncode(text);
 
-    /// <summary>Of the file that is queued next.</summary>
+    /// <summary>The type of the request that sends a report's file.</summary>
     protected virtual RequestType FileType => RequestType.AsanaAttach;
 
     async Task SendAll()

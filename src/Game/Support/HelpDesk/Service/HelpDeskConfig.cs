@@ -20,7 +20,7 @@ public sealed class HelpDeskConfig : IHelpDesk, IHelpDeskAPI
 
     public string AppId { get => appId; set => appId = value ?? ""; }
 
-    /// <summary>Of the player, read anew for each request: it changes while the game runs.</summary>
+    /// <summary>The player's id, read anew for each request: it changes while the game runs.</summary>
     public string? UserId => ServiceLocator.AnalyticsId;
 
     public int UnreadMessageCount
