@@ -57,7 +57,7 @@ public sealed partial class ClubPopupController : BaseTabController
         Load().Forget();
     }
 
-    /// <summary>The members.</summary>
+    /// <summary>Shows the members.</summary>
     public override async Task Load()
     {
         if (clubData is not { } club)

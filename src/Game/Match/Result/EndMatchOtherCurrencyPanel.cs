@@ -65,7 +65,8 @@ public sealed class EndMatchOtherCurrencyPanel : Component
             return;
         var stake = MultiplierFeatureBlocker.Shows(_args.tableMultiplier) ? _args.tableMultiplier : null;
         var boxes = Array.ConvertAll(ingredients, ingredient => Pop(show, IngredientIcon.Of(ingredient.id, 80)));
-        ShowAmounts(amount => stake?.BaseOf(amount) ?? amount);
+        foreach (var (box, ingredient) in boxes.Zip(ingredients))
+            box.SetValue($"+{stake?.BaseOf(ingredient.amount) ?? ingredient.amount}");
         if (ServiceLocator.FoodPalaceManager.IsEndMatchStockFull(ingredients.Sum(ingredient => ingredient.amount)))
             Notice("end_match_stock_full");
         else if (ingredients.Length == 0)
@@ -82,12 +83,6 @@ public sealed class EndMatchOtherCurrencyPanel : Component
         }
 
         show.AppendCallback(() => Array.ForEach(_args.ingredientFlights, ServiceLocator.CgaController.Enqueue));
-
-        void ShowAmounts(Func<long, long> shown)
-        {
-            foreach (var (box, ingredient) in boxes.Zip(ingredients))
-                box.SetValue($"+{shown(ingredient.amount)}");
-        }
     }
 
     void FillDonation(Sequence show)

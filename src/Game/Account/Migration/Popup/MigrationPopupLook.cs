@@ -85,7 +85,7 @@ static class MigrationPopupLook
         ).Top(100, index * 114).Do(built => slot.playerObject = built))]);
     }
 
-    /// <summary>However the popup goes.</summary>
+    /// <summary>Tells when the popup has gone, in whatever way.</summary>
     sealed class UntilDestroyed : Component
     {
         public Action Ended { get; set; } = null!;

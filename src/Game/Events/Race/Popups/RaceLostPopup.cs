@@ -153,7 +153,7 @@ public sealed class RaceLostPopup : PopupSceneController
         }
     }
 
-    /// <summary>Anybody's.</summary>
+    /// <summary>The other crests belong to nobody: their parts are drawn by chance.</summary>
     void ShowOthers(int league)
     {
         var parts = ServiceLocator.ClubsIconsController.ConfigOrPackaged;
