@@ -82,7 +82,7 @@ public sealed class HostileTests : IDisposable
         var before = System.Diagnostics.Stopwatch.StartNew();
         Assert.Equal(
             CallFailure.BadRequest, server.NewRobot().Try(call, $$"""{ "{{field}}": "{{new string('9', length)}}" }""").Failure?.status);
-        Assert.True(before.Elapsed < TimeSpan.FromSeconds(10));
+        Assert.True(before.Elapsed < TimeSpan.FromSeconds(10), $"It took {before.Elapsed.TotalSeconds:0} s.");
     }
 
     [Fact]

@@ -101,7 +101,7 @@ public sealed class AudioTests : IDisposable
         source.Volume = 1;
         var heard = Hear(400);
         for (var i = 2; i < heard.Length; i++)
-            Assert.True(MathF.Abs(heard[i] - heard[i - 2]) < 0.01f);
+            Assert.True(MathF.Abs(heard[i] - heard[i - 2]) < 0.01f, $"A click at {i}: {heard[i - 2]}, then {heard[i]}.");
         Assert.Equal(0.5f, heard[^1], 4);
         source.Stop();
         heard = Hear(400);
@@ -134,7 +134,7 @@ public sealed class AudioTests : IDisposable
 
         Assert.Equal(0.5f, heard[^1], 4);
         for (var i = 2; i < heard.Count; i++)
-            Assert.True(MathF.Abs(heard[i] - heard[i - 2]) < 0.01f);
+            Assert.True(MathF.Abs(heard[i] - heard[i - 2]) < 0.01f, $"A click at {i}: {heard[i - 2]}, then {heard[i]}.");
     }
 
     [Fact]
