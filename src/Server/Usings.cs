@@ -1,12 +1,8 @@
-// What travels between the server and its games.
+// What travels between the server and its games, and what every feature adds to.
 global using Harbinet.Protocol;
-
-// Every feature adds to these.
 global using Harbinet.Server.Configuration;
 global using Harbinet.Server.Startup;
 global using Harbinet.Server.Support;
-
-// More of what travels.
 global using Zivazo;
 
 // A player's grade, and what is listed by grade.
