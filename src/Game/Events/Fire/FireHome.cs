@@ -42,8 +42,7 @@ static class FlameLook
     /// <summary>One line on paper, for the end of a match.</summary>
     public static Element Line() => Area(Well(
             Area().Size(70, 84).At(new Vector2(0, 0.5f), 60).Named("flames"),
-            Text("fireevent_streak".GetLocalization(), 30, align: TextAlignment.CapitalLeft)
-                .Fill(116, 0, 230).Out<TextLabel>(static _ => { }),
+            Text("fireevent_streak".GetLocalization(), 30, align: TextAlignment.CapitalLeft).Fill(116, 0, 230),
             Area().Size(200, 56).At(new Vector2(1, 0.5f), -120).Named("ticks")))
         .Named("fire-streak").With<ShortEventButton>(static button =>
         {

@@ -67,8 +67,8 @@ sealed class AttackTowerScene : PopupScene<AttackTowerSceneController>
             .Out<Button>(button => popup.leftButton = button),
         RoundButton("teal", "glyphs/plus", popup.AddOneSword, 92).At(new Vector2(1, 0), -84, 74).Named("more")
             .Out<Button>(button => popup.rightButton = button),
-        SlideBar(0, static _ => { }).Bottom(61, 44, 158).Named("swords").Out<Slider>(slider => popup.slider = slider).Do(static _ => { }),
-        Area()).Do(_ => popup.slider.HandleRect!.Build(Balloon("down", hot: true, Row(8,
+        SlideBar(0, static _ => { }).Bottom(61, 44, 158).Named("swords").Out<Slider>(slider => popup.slider = slider)
+    ).Do(_ => popup.slider.HandleRect!.Build(Balloon("down", hot: true, Row(8,
             Icon("icons/war-sword", 54), Text("", 46, weight: FontWeight.ExtraBold).Out<TextLabel>(text => popup.balloonText = text)))
         .Size(190, 88).At(new Vector2(0.5f, 1), 0, 62)));
 
