@@ -40,7 +40,7 @@ public sealed class CalendarEntry
 
     internal string? Problem =>
         first == default || first.Year >= 9000 ? "it needs a \"first\" before the year 9000"
-        : Duration.Parse(every) > TimeSpan.Zero == everyMonths > 0 ? "it repeats \"every\" so long, or after \"everyMonths\""
+        : (Duration.Parse(every) > TimeSpan.Zero) == (everyMonths > 0) ? "it repeats \"every\" so long, or after \"everyMonths\""
         : everyMonths > 0 && first.Day > 28 ? "not every month has such a day"
         : new[] { lasts, announce, collect }.Any(text => text != "" && Duration.Parse(text) <= TimeSpan.Zero)
             ? "one of its spans is no duration"

@@ -149,12 +149,14 @@ public sealed class ClubChests : Feature
     IEnumerable<RewardAmount> Score(Caller player, RewardAmount reward, string because)
     {
         var week = Week;
-        if (Clubs.Of(player.Id) is not { } club || Clubs.MembershipOf(player.Id) is not { } member
-            || (ShareOf(player.Id, week.Number), StateOf(club.Id, week.Number)) is var (share, state)
-                && !TakesPart(club.Id, member.Joined, share, state))
+        if (Clubs.Of(player.Id) is not { } club || Clubs.MembershipOf(player.Id) is not { } member)
+            return [];
+        var (share, state) = (ShareOf(player.Id, week.Number), StateOf(club.Id, week.Number));
+        if (!TakesPart(club.Id, member.Joined, share, state))
             return [];
         Begin(club.Id, week, gone: 0);
-        var newcomers = share?.IsCounted ?? member.Joined < week.Start ? 0 : 1;
+        var isCounted = share?.IsCounted ?? member.Joined < week.Start;
+        var newcomers = isCounted ? 0 : 1;
         // A newcomer's first victory counts for as many as keep the level that the club has reached.
         var kept = LevelAt(state) is >= 0 and var level ? file.levels[level].victories * (state.Members + newcomers) - state.Points : 0;
         Server.Database.Execute($"""

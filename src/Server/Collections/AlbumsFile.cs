@@ -23,7 +23,7 @@ sealed class AlbumsFile
         : album.stickers.Append(album.id).Any(static id => id == "" || id.Contains('.')) ? "no id is empty or holds a point"
         : !album.stickers.Contains(album.cover) ? "its cover shows one of its stickers"
         : !server.Feature<Prizes.PrizeBook>().Has(album.prize) ? $"there is no prize \"{album.prize}\""
-        : album.calendar == "" == (album.type == CollectionType.Special) ? "a special album, and no other, needs an entry of the calendar"
+        : (album.calendar == "") == (album.type == CollectionType.Special) ? "a special album, and no other, needs an entry of the calendar"
         : album.calendar != "" && !server.Feature<Calendar>().Has(album.calendar) ? $"the calendar has no \"{album.calendar}\""
         : null;
 }

@@ -22,7 +22,9 @@ sealed class TurnCosts
         if (!usual.TryGetValue(kind, out var former))
             return usual[kind] = TimeSpan.Zero;
         var most = MostTimesUsual * former;
-        var own = taken <= LongestSurprise || taken <= most ? taken : most > LongestSurprise ? most : LongestSurprise;
+        if (most < LongestSurprise)
+            most = LongestSurprise;
+        var own = taken < most ? taken : most;
         usual[kind] = former + WeightOfLatest * (own - former);
         return own;
     }

@@ -177,8 +177,11 @@ sealed class DailyMissions : Feature
     /// <summary>What was full when the week ended is paid then.</summary>
     void PayForgotten(Caller player, MissionChest? chest)
     {
-        for (; chest?.score >= chest?.target; chest = Next(chest!))
-            PayChest(player, chest!);
+        while (chest is not null && chest.score >= chest.target)
+        {
+            PayChest(player, chest);
+            chest = Next(chest);
+        }
     }
 
     /// <summary>If the catalogue has renamed the prize that it showed, the one in its place: nobody could arrive while it is due.</summary>

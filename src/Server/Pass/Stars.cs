@@ -21,7 +21,7 @@ sealed class Stars : Feature
             own.lapsed = held;
         }
 
-        if (!(own.month >= month))
+        if (own.month is null || own.month < month)
             own.month = month;
         return own.lapsed;
     }

@@ -103,7 +103,7 @@ class Seekers
         from one in seats.Index()
         from other in seats.Index()
         where one.Item is { Team: not null } && other.Item is { Team: not null } && one.Item?.Party == other.Item?.Party
-        where one.Item?.Team == other.Item?.Team == (MatchCourse.TeamOf(one.Index) == MatchCourse.TeamOf(other.Index))
+        where (one.Item?.Team == other.Item?.Team) == (MatchCourse.TeamOf(one.Index) == MatchCourse.TeamOf(other.Index))
         select one).Count();
 
     bool Shuns(Seekers other) => other.Members.Exists(them => Leader.Blocks(them.UserId) || Members.Exists(us => us.UserId == them.UserId));
