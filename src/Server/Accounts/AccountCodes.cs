@@ -44,7 +44,10 @@ public sealed class AccountCodes : Feature
     public string EndingFor(Caller player) =>
         Server.Database.First<string>($"select ending from account_codes where account = {player.Id} and is_used = {Used}") ?? "";
 
-    /// <summary>There is a new login. One that was made before the code's first use may be that of whoever has the lost machine.</summary>
+    /// <summary>
+    /// A new login takes the place of a used code. One that was made before the code's first use may be that of whoever has the lost
+    /// machine.
+    /// </summary>
     public void GiveWay(Caller player) =>
         Server.Database.Execute($"delete from account_codes where account = {player.Id} and is_used = {Used}");
 
@@ -58,8 +61,8 @@ public sealed class AccountCodes : Feature
             update account_codes set is_used = 1 where account in
                 (select account from records where kind = 'AccountDevices' and json_array_length(json, '$.ids') > 1)
             """,
-            // That took some for used which were still on their way. So it is open until they are next used: they throw nobody out then,
-            // but no login from a lost machine can take their place before.
+            // The step before took some codes for used that were still on their way. So whether these are used counts as unknown until
+            // somebody signs in with them: that throws nobody out, but until then no login from a lost machine can take their place.
             "update account_codes set is_used = 2 where is_used = 1");
         setup.Command("account-code", "PLAYER | --login NAME", "a code that leads a player back to the account, in place of its login", line =>
         {

@@ -61,7 +61,7 @@ public sealed class Logins : Feature
         player.Data.Set(PlayerKeys.Social, "");
     }
 
-    /// <returns>Nobody's or a player's.</returns>
+    /// <returns>Nobody where no account has such a login.</returns>
     public Caller? FindOwner(string name) =>
         Server.Database.First<string>($"select account from logins where key = {KeyOf(LoginRules.Name(name) ?? "")}") is { } account
             ? Server.Player(account)

@@ -7,7 +7,7 @@ sealed class OneDevice : Feature
     const int Longest = 128;
 
     /// <summary>
-    /// A game whose line was down when another device took over. One that has just been started claims the player itself.
+    /// Tells a game whose line was down when another device took over. One that has just been started claims the player itself.
     /// </summary>
     protected internal override void SetUp(Setup setup) => setup.On<Arrived>(arrived =>
     {
@@ -22,8 +22,8 @@ sealed class OneDevice : Feature
     public bool HasLeft(Caller player, string device) => device != "" && HolderOf(player) is { Length: > 0 } holder && holder != device;
 
     /// <summary>
-    /// They begin a match on the device that has them. Its window may have had the focus all the time, and
-    /// told nothing when they came back.
+    /// The player begins a match, on the device that has them. Its window may have had the focus all the time, and told nothing when they
+    /// came back.
     /// </summary>
     public void NoteMatch(Caller player) => player.Record<AccountDevices>().since = Server.Now;
 

@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Harbinet.Server.Accounts;
 
-/// <summary>Logins. Only hashes are stored, so the database gives nobody a way in.</summary>
+/// <summary>The tokens of those who are signed in. Only hashes are stored, so the database gives nobody a way in.</summary>
 sealed class Sessions : Feature
 {
     /// <summary>The limit for each kind of an account's tokens: as many devices can be signed in at once.</summary>

@@ -56,7 +56,7 @@ public sealed class SignIn : Feature
         : Server.Database.Query<string>($"select lower(hex(hash)) from identities where account = {player.Id} and provider = {provider}")
             .Exists(hash => hash.StartsWith(name, StringComparison.Ordinal));
 
-    /// <summary>None of them finds the account again by itself.</summary>
+    /// <summary>No device finds the account again by itself.</summary>
     internal void ForgetDevices(Caller player) =>
         Server.Database.Execute($"delete from identities where account = {player.Id} and provider = {Identity.Device}");
 

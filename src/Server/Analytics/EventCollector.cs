@@ -11,7 +11,9 @@ sealed partial class EventCollector : Feature
 {
     const int RowsPerSlice = 200;
 
-    /// <summary>Deleted for each that comes when there is no room left: enough to make some, and too few to be felt.</summary>
+    /// <summary>
+    /// So many old events make room for each that comes when there is none left: enough to make some, and too few to be felt.
+    /// </summary>
     const int RowsForOne = 5;
 
     const int MostLinesPerPost = 100;

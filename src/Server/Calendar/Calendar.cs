@@ -144,7 +144,7 @@ public sealed class Calendar : Feature
     CalendarEntry Entry(string name) => Entries.GetValueOrDefault(name)
         ?? throw new ArgumentException($"\"{name}\" is none of the entries in {File}.json.", nameof(name));
 
-    /// <param name="Number">Of the edition that was the present one when these dates came.</param>
+    /// <param name="Number">The number of the edition that was the present one when these dates came.</param>
     sealed record Dates(int Number, DateTime Since, CalendarEntry Entry)
     {
         /// <summary>What is added to the count of the entry's periods.</summary>

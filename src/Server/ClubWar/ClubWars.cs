@@ -15,12 +15,12 @@ sealed class ClubWars : Feature
 
     const string Because = "clubWar";
 
-    /// <summary>A game shows an attack for longer.</summary>
+    /// <summary>No player is held up by this: a game shows an attack for longer.</summary>
     readonly Paces<string> paces = new(5, TimeSpan.FromSeconds(3));
 
     WarTimes? times;
 
-    /// <summary>Good for the turn of its player.</summary>
+    /// <summary>The view that was worked out last. It is good for the turn of its player.</summary>
     WarView? latest;
 
     internal WarFile Rules { get; private set; } = null!;

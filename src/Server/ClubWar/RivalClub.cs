@@ -60,7 +60,7 @@ sealed class RivalClub(ContestGroup group, WarTimes times, WarFile rules)
         var member = own.members[chance.Next(own.members.Count)].contribution;
         own.Throw(enemy, tower, (int)gain.Points, member);
 
-        // Once in the war, as soon as a player in its place could.
+        // It puts up shields once in the war, as soon as a player in its place could.
         if (Array.TrueForAll(own.towers, static status => status.shieldsPurchased == 0)
             && own.IsBehind(enemy) && own.TowerToShield(enemy) is { } shielded)
             own.PutShields(shielded, rules.shields.count, member);

@@ -16,7 +16,7 @@ sealed class WarClubs : Feature
 {
     const string VictoriesBoard = "clubWar", Season = "season";
 
-    /// <summary>How many wars its strength comes from, and among how many of the last ones they are looked for.</summary>
+    /// <summary>How many wars a club's strength comes from, and among how many of the last ones they are looked for.</summary>
     const int CountedWars = 3, KeptWars = 8;
 
     const int RowsPerTidying = 1000;
@@ -252,7 +252,7 @@ sealed class WarClubs : Feature
         return members.TryGetValue(json, out var known) ? known : members[json] = RecordJson.Read<TowerClubWarLeaderboardData>(json);
     }
 
-    /// <summary>Its computer club strikes while the battles last.</summary>
+    /// <summary>The group of the club's war, with the dates of the battles: its computer club strikes while they last.</summary>
     ContestGroup? GroupOf(WarClub club, WarTimes times) =>
         Groups.Of(WarTimes.Entry, times.Number, club.Id) is { } group ? group with { Edition = times.Battles } : null;
 

@@ -74,12 +74,12 @@ sealed class WarNews : Feature
         setup.Hourly(() => Server.WhenKept(lastActs.Clear));
     }
 
-    /// <summary>One whose time has come no longer counts: its own turn sets the next.</summary>
+    /// <summary>A watch whose time has come no longer counts: its own turn sets the next.</summary>
     bool IsWatched(string club) => watches.TryGetValue(club, out var watch) && watch.Due > Server.Now;
 
     IEnumerable<string> MembersOf(string club) => Clubs.MembersOf(club).Select(static member => member.Account);
 
-    /// <param name="clubs">In the same order for both.</param>
+    /// <param name="clubs">In an order that doesn't depend on who tells, since both share the first one's bulletin.</param>
     void Announce(string[] clubs, string by)
     {
         var last = bulletins.GetValueOrDefault(clubs[0]);

@@ -122,7 +122,9 @@ public sealed class ClubChests : Feature
         player.NoteAdmin($"Test_PostClubChestScoreRpc {request.multiplier}");
     }
 
-    /// <summary>An older one first. None before a level is reached, or the last one while the week still runs.</summary>
+    /// <summary>
+    /// The chest that the player can open, an older one first. An ended week's needs the first level; the running week's needs the last.
+    /// </summary>
     (Share Share, WeekState State)? ChestFor(Caller player, string clubId)
     {
         if (LastOf(player.Id) is { IsOpened: false } last && last.Club == clubId

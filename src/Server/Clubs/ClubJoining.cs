@@ -30,7 +30,7 @@ sealed class ClubJoining : Feature
             create index club_bans_by_account on club_bans(account);
             """);
         setup.On<ClubJoined>(joined => Server.Database.Execute($"delete from club_requests where account = {joined.Player.Id}"));
-        // The news of its members don't name it.
+        // News of a club's members don't name the club, so they go when the player has left it.
         setup.On<ClubLeft>(left => Server.Feature<StoredNotifications>()
             .Forget(left.Player.Id, NotificationCodes.JOIN, NotificationCodes.PROMOTE, NotificationCodes.CHANGE_OWNER));
         setup.Hourly(() =>

@@ -86,7 +86,7 @@ sealed class ClubShares : Feature
             $"select sender, invited, club, at from club_shares where sender = {player.Id} and at > {Oldest} order by at"));
     }
 
-    /// <summary>Also the news of it, which wait for the player.</summary>
+    /// <summary>Forgets a recommendation, and the news of it that wait for the player.</summary>
     void Forget(string invited, string clubId)
     {
         Server.Database.Execute($"delete from club_shares where invited = {invited} and club = {clubId}");

@@ -215,14 +215,17 @@ public sealed class Tournaments : Feature
         Server.Feature<LiveMatches>() is var live && live.IsRunning(match)
         && live.Find(match)?.ResultOf(player.Id) == MatchResult.Unfinished;
 
-    /// <summary>On another device, where the result may still wait for its line. The game asks for the list at each start.</summary>
+    /// <summary>
+    /// The match was played on another device, where its result may still wait for the line. The game asks for the list at each start, and
+    /// that mustn't end the round.
+    /// </summary>
     bool IsElsewhere(Caller player, string match) =>
         player.Record<MatchEntries>().Find(match) is { paid: null, isLive: false, device: not "" } entry
         && entry.device != Server.Feature<OneDevice>().HolderOf(player);
 
     /// <summary>
-    /// A game that was left open there plays its match to the end, and its line may be away for a while. The wait begins with the first
-    /// call, whose answer tells the player so.
+    /// A game that was left open on another device plays its match to the end, and its line may be away for a while. The wait begins with
+    /// the first call, whose answer tells the player so.
     /// </summary>
     bool IsAwaited(Caller player, TournamentRun run) =>
         run.match is { } match && IsElsewhere(player, match) && Server.Now < (run.toldAt ??= Server.Now) + Patience;
@@ -231,7 +234,9 @@ public sealed class Tournaments : Feature
     PlayerTournament StandingIn(TournamentRun run, Caller player) =>
         run.match is { } match && IsElsewhere(player, match) ? run.standing.WithOpenMatch() : run.standing;
 
-    /// <summary>By the server's own result, if its live match has one; otherwise the round is lost, and stays lost.</summary>
+    /// <summary>
+    /// Ends the open round by the server's own result, if its live match has one; otherwise the round is lost, and stays lost.
+    /// </summary>
     void Close(Caller player, TournamentRun run)
     {
         if (run.match is not { } match)
@@ -287,7 +292,7 @@ public sealed class Tournaments : Feature
         return choice[Server.Chance.Next(choice.Length)];
     }
 
-    /// <summary>Those that were drawn, or were still to be, when the game was left.</summary>
+    /// <summary>Adds the cups that were drawn, or were still to be, when the game was left.</summary>
     void AddOwedCups(Caller player, TournamentRuns runs)
     {
         foreach (var (level, run) in KnownRuns(runs))

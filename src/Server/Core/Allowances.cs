@@ -11,7 +11,7 @@ sealed class Allowances(TimeProvider clock, int messagesPerSecond)
 
     const int FewAccounts = 10_000;
 
-    /// <summary>With 50 messages a second, an account that asks without a pause has half a hundredth of the loop.</summary>
+    /// <summary>With 50 messages a second, an account that asks without a pause has half a percent of the loop.</summary>
     static readonly TimeSpan TimeOfMessage = TimeSpan.FromMilliseconds(0.1);
 
     readonly Dictionary<string, (double Left, long At)> accounts = [];

@@ -12,7 +12,7 @@ sealed record Input(object Sender, string Kind, Action Take, Action<CallFailure>
 sealed class Lanes(TurnCosts costs)
 {
     /// <summary>
-    /// How much lower than all who wait somebody begins who comes after a rest: enough to pass those who ask for the same without a pause.
+    /// Somebody who comes after a rest begins so much below all who wait: enough to pass those who ask for the same without a pause.
     /// </summary>
     static readonly long Head = TimeSpan.FromMilliseconds(5).Ticks;
 
@@ -90,8 +90,8 @@ sealed class Lanes(TurnCosts costs)
     }
 
     /// <summary>
-    /// Whose mark says nothing any more begins anew. When nobody waits that is everybody: they have had all that they asked for,
-    /// and nobody is ahead of anybody.
+    /// Whoever has a mark that says nothing any more begins anew. When nobody waits, that is everybody: they have had all that they asked
+    /// for, and nobody is ahead of anybody.
     /// </summary>
     void Forget()
     {

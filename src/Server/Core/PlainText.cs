@@ -6,7 +6,7 @@ namespace Harbinet.Server;
 /// <summary>What players write for others to read.</summary>
 static class PlainText
 {
-    /// <summary>Upon one letter. No writing stacks more, and a tower of them covers the lines above.</summary>
+    /// <summary>The limit for one letter. No writing stacks more, and a tower of them covers the lines above.</summary>
     const int MostAccents = 4;
 
     /// <summary>Letters and symbols to Unicode, and nothing to the eye.</summary>
@@ -20,7 +20,7 @@ static class PlainText
         {
             if (!Rune.TryGetRuneAt(text, i, out var rune))
                 return false;
-            // Those of England, Scotland and Wales are a black flag and tags, which are invisible anywhere else.
+            // The flags of England, Scotland and Wales are a black flag and tags, which are invisible anywhere else.
             isFlag = rune.Value == 0x1F3F4 || (isFlag && rune.Value is >= 0xE0020 and <= 0xE007F);
             if (IsControl(rune) && !isFlag)
                 return false;

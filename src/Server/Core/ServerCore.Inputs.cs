@@ -87,7 +87,7 @@ public sealed partial class ServerCore
     string KindOf(string call) => server.Calls.Knows(call) ? call : "An unknown call";
 
     /// <summary>
-    /// Who has a login waits with all else that the account asks for. A token that somebody made up makes nobody of them anew.
+    /// A request with a login waits with all else that its account asks for. One with a made-up token waits with all else from its address.
     /// </summary>
     /// <param name="address">Of the line that the request came over.</param>
     void PostVisit(WebCall request, string address, string kind, Action take, Action<CallFailure> fail)

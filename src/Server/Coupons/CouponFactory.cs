@@ -26,7 +26,7 @@ sealed class CouponFactory : Feature
         file = Server.Catalogue.Read<FactoryFile>(FactoryFile.Name);
         file.Deliver(setup);
         setup.Check(() => file.Check(Server));
-        // Lies in heaps, since games read one item of a type.
+        // The items lie in heaps, since games read one item of a type.
         setup.Reward(FactoryFile.ItemPrefix, (player, reward, _) =>
         {
             // What the last factory has left is paid before anything of a new one comes to it.

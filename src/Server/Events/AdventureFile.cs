@@ -4,7 +4,7 @@ using Harbinet.Server.Tables;
 namespace Harbinet.Server.Events;
 
 /// <summary>What the designer writes in adventure.json.</summary>
-/// <param name="firstSwapCost">Of each step; the later ones take <paramref name="swapCost"/>.</param>
+/// <param name="firstSwapCost">What the first swap of each step costs; the later ones cost <paramref name="swapCost"/>.</param>
 /// <param name="welcome">Given once, when the adventure opens to a player.</param>
 /// <param name="coinsByGrade">What the prizes' coins are multiplied by at each grade; the last one holds from there on.</param>
 /// <param name="tiers">The missions that the steps draw from, by their names.</param>

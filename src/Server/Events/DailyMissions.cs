@@ -184,7 +184,10 @@ sealed class DailyMissions : Feature
         }
     }
 
-    /// <summary>If the catalogue has renamed the prize that it showed, the one in its place: nobody could arrive while it is due.</summary>
+    /// <summary>
+    /// Pays the prize that the chest has shown. If the catalogue has renamed that, it pays the one in its place: otherwise the player
+    /// couldn't arrive while it is due.
+    /// </summary>
     RewardAmount[] PayChest(Caller player, MissionChest chest)
     {
         var prize = Server.Feature<PrizeBook>().Has(chest.id)

@@ -15,7 +15,7 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
 {
     const int FewSenders = 10_000;
 
-    /// <summary>What the connection of a message takes that isn't whole.</summary>
+    /// <summary>What a connection takes while its message isn't whole yet.</summary>
     const int BytesOfConnection = 16 << 10;
 
     /// <summary>So much of a file is under way at once. It also bounds how many are open.</summary>
@@ -80,8 +80,8 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
     }
 
     /// <summary>
-    /// By which limits know a login. A made-up one may be somebody's address, begin like somebody's login, or be
-    /// as long as all headers together.
+    /// The name by which the limits know a login. A made-up one may be somebody's address, begin like somebody's login, or be as long as
+    /// all headers together.
     /// </summary>
     static string NameOf(string token) => Convert.ToHexString(Sessions.Hash(token));
 
@@ -90,8 +90,8 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
         ?? (context.Features.GetRequiredFeature<IHttpRequestBodyDetectionFeature>().CanHaveBody ? Envelope.MaxSize : 0));
 
     /// <summary>
-    /// By which limits know a sender: with IPv6 a home gets at least 256 networks of 2^64 addresses each. Many phones share the next
-    /// larger part. Empty for this machine.
+    /// The name by which the limits know a sender: with IPv6 a home gets at least 256 networks of 2^64 addresses each. Many phones share
+    /// the next larger part. Empty for this machine.
     /// </summary>
     public static string LineOf(IPAddress? remote)
     {

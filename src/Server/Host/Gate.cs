@@ -30,7 +30,8 @@ sealed class Gate(IEnumerable<IPAddress> proxies, double mostFiles)
         using var visit = visits.PlaceFor(line, () =>
         {
             connection.Abort();
-            // Until all that serves it has ended, a rush of others would take players' places.
+            // The place is given up at once: if it were kept until all that serves the visit has ended, a rush of others would take
+            // players' places.
             place.Dispose();
         });
         if (!unbounded.Contains(line))

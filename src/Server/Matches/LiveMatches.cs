@@ -74,8 +74,8 @@ public sealed class LiveMatches : Feature
     }
 
     /// <summary>
-    /// Gives up the player's seats beyond the most that are kept, and before a match that they were cut off from those that they left or
-    /// never came to. The others may be away for a moment only, so a room closes with the last of them.
+    /// Gives up the player's seats beyond the most that are kept: first those that the player left or never came to, then those whose line
+    /// was cut. The others may be away for a moment only, so a room closes with the last of them.
     /// </summary>
     void GiveUpTheOldest(string userId)
     {

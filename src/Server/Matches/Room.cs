@@ -264,7 +264,9 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
     Envelope Message(long code, string data, Seat? sender = null) => Envelope.Event(MatchOps.Message,
         RecordJson.WriteSet(new MatchMessage { matchId = match.alias, opCode = code, data = data, presence = sender?.Presence }));
 
-    /// <summary>Not of each time when somebody comes and goes without end: the clock names those who are there every second.</summary>
+    /// <summary>
+    /// Tells the others who comes and goes, but not each time when that has no end: the clock names those who are there every second.
+    /// </summary>
     void TellOthers(Seat seat, MatchPresenceEvent change)
     {
         if (!seat.News.Take(server.Now))

@@ -32,7 +32,7 @@ sealed class LuckyWheel : Feature
                 .Where(entry => entry.Container?.id == file.container).ToArray();
             freeSpin = Array.Find(spins, static entry => entry.costs is [])
                 ?? throw Catalogue.Fault(StoreCatalogue.File, file.container, "the wheel has a free spin");
-            // Before it is granted, or it would be taken for one that was left over.
+            // This look begins the edition's wheel before the spin is granted, which would otherwise be taken for one that was left over.
             freeSpin.IsAllowed = player => WheelOf(player).layers is not [];
             foreach (var paid in spins.Where(entry => entry != freeSpin))
                 paid.IsAllowed = player => Server.Feature<Shop>().Remaining(player, freeSpin) == 0 && WheelOf(player).layers[0] != Free;

@@ -222,7 +222,7 @@ public sealed partial class MonthlyPass : Feature
 
     List<RewardAmount> Take(View view, Track track, int index)
     {
-        // The content first: an emoji that is owned would be another one.
+        // The prize is read before it is given: once the player has an emoji, another one stands in its place.
         var prize = view.PrizeOf(track, index);
         view.Pass.Redeemed(track).Add(index);
         return [.. view.Player.Wallet.Grant(prize, because: $"monthlyPass:{view.Pass.month}:{track}:{index}")];
@@ -299,7 +299,7 @@ public sealed partial class MonthlyPass : Feature
         /// <summary>The points that were reached when the month ended; none while it runs.</summary>
         public long? frozen;
 
-        /// <summary>Whenever it was looked at while the month ran.</summary>
+        /// <summary>The pass was locked whenever it was looked at while the month ran.</summary>
         public bool wasLocked;
 
         public bool gold, ultra;

@@ -13,13 +13,13 @@ sealed class Presence : Feature
     /// <summary>Somebody who has looked away for longer isn't waited for.</summary>
     static readonly TimeSpan Glance = TimeSpan.FromMinutes(2);
 
-    /// <summary>Nor is a game that was left open, and in which nobody has done anything for so long.</summary>
+    /// <summary>A game in which nobody has done anything for so long was left open, and isn't waited for either.</summary>
     static readonly TimeSpan Stillness = TimeSpan.FromMinutes(10);
 
     /// <summary>The last points stand for up to 17 s, the result unfolds, and only then it is read.</summary>
     static readonly TimeSpan ReadingTime = TimeSpan.FromSeconds(40);
 
-    /// <summary>For whoever has closed it by then, opens the table's chest and sits down again.</summary>
+    /// <summary>The further time for whoever has closed the result by then, opens the table's chest and sits down again.</summary>
     static readonly TimeSpan ChestTime = TimeSpan.FromSeconds(20);
 
     /// <summary>From "Play again" to the search. Whoever has looked for nothing by then has gone home.</summary>
@@ -146,7 +146,7 @@ sealed class Presence : Feature
         });
     }
 
-    /// <summary>That of the player's newest socket that has one.</summary>
+    /// <summary>The status of the player's newest socket that has one.</summary>
     StatusPresence? StatusOf(string id, Connection? except) =>
         Server.Connections.Of(id).Where(socket => socket != except)
             .Select(statuses.GetValueOrDefault).LastOrDefault(static status => status is not null);

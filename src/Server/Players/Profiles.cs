@@ -102,7 +102,7 @@ public static class PublicDataExtension
     public static ExternalIds SocialIds(this Caller player) =>
         player.Data.Text(PlayerKeys.Social) is { Length: > 0 } ids ? RecordJson.Read<ExternalIds>(ids) : new();
 
-    /// <summary>As much of it as a row in a long list shows.</summary>
+    /// <summary>As much of the public data as a row in a long list shows.</summary>
     public static Dictionary<string, object> RowData(this Caller player)
     {
         // Lists of members only ask whether there is a device; which one is nobody else's business.

@@ -41,6 +41,6 @@ sealed class Ranks : Feature
 
 static class GradeExtension
 {
-    /// <summary>The player's in the championship, by which prizes and limits grow.</summary>
+    /// <summary>The player's grade in the championship, by which prizes and limits grow.</summary>
     public static int Grade(this Caller player) => (int)player.Data.Number(PlayerKeys.League);
 }

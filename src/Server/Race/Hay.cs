@@ -60,7 +60,7 @@ sealed class Hay : Feature
             prize.Add(Amounts.Reward(Item, Rules.AmountFor(factor, tokens, isBoosted) * stake));
     }
 
-    /// <summary>One after the other, not both at once.</summary>
+    /// <summary>Boosters run one after the other, not both at once.</summary>
     void Boost(Caller player, TimeSpan time)
     {
         var items = player.Wallet.Items;

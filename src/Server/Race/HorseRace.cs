@@ -242,7 +242,7 @@ public sealed class HorseRace : Feature
             {
                 if (IsPrizeDue(race, week, club, view.Joined) || DueGoals(week).Any())
                     return view with { Previous = race, PreviousWeek = week };
-                // Of a race with nothing for the player only the last one is shown.
+                // Of the races that have nothing for the player, only the last one is shown.
                 if (race.Edition != latest!.Edition)
                     Book.CloseFor(player.Id, club.Id, race.Edition);
                 continue;

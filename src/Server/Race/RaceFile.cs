@@ -25,11 +25,11 @@ sealed class RaceFile
     public HaySpecialIngredientProperties hay = new();
     public long magnet;
 
-    /// <param name="pace">What a club of one gives in a week.</param>
+    /// <param name="pace">What a club of the league gives in a week.</param>
     /// <param name="stars">By rank.</param>
     public sealed record League(int up, int down, int minimum, long coins, long pace, int[]? stars = null);
 
-    /// <param name="coins">Of the league's.</param>
+    /// <param name="coins">The prize's share in the league's coins.</param>
     public sealed record PrizeShare(float coins, long tokens);
 
     public void Check()

@@ -5,7 +5,7 @@ using Harbinet.Server.Players;
 namespace Harbinet.Server.Restaurant;
 
 /// <summary>A floor's dish was collected. Raised inside the transaction, when it is paid.</summary>
-/// <param name="Floor">Of its configuration.</param>
+/// <param name="Floor">The id of the floor's configuration.</param>
 public sealed record DishCollected(Caller Player, string Floor, int Portions, long Coins);
 
 /// <summary>The whole of a player's tower, as every "FP_" call answers it.</summary>
@@ -27,7 +27,7 @@ public sealed class Tower : Feature
 
     PalaceCatalogue Catalogue => Server.Feature<PalaceCatalogue>();
 
-    /// <summary>For who asks about a player. Without a first floor it is empty.</summary>
+    /// <summary>The player's tower, for whoever only asks about it. Without a first floor it is empty.</summary>
     public static ServerData_FoodPalace Of(Caller player) => player.Record<ServerData_FoodPalace>();
 
     /// <summary>The opened floors, the lowest first.</summary>
@@ -42,7 +42,7 @@ public sealed class Tower : Feature
 
     internal bool IsOpenFor(Caller player) => Server.Feature<FeatureSwitches>().IsOn(player, Switch);
 
-    /// <summary>For a call that changes something.</summary>
+    /// <summary>The player's tower, for a call that changes something.</summary>
     internal ServerData_FoodPalace Enter(Caller player) => IsOpenFor(player) ? Of(player) : throw new Refusal("foodPalaceClosed");
 
     internal PalaceAnswer Answer(Caller player)
@@ -147,7 +147,7 @@ public sealed class Tower : Feature
         return Answer(player);
     }
 
-    /// <summary>Without those that have left the catalogue: games can't show one, nor any other beside it.</summary>
+    /// <summary>The tower's floors without those that have left the catalogue: games can't show one, nor any other beside it.</summary>
     List<ServerData_Floor> FloorsOf(ServerData_FoodPalace palace) =>
         palace.floors.FindAll(floor => Catalogue.Floors.GetById(floor.id) is not null);
 

@@ -186,7 +186,7 @@ public sealed class Safes : Feature
         public string id = "";
         public DateTime begun, ends;
 
-        /// <summary>Below 0 while matches are owed that counted for nothing.</summary>
+        /// <summary>Below 0 when the safe before was sold with coins of matches that counted for nothing after all.</summary>
         public long coins, tokens;
 
         public long coinCapacity, tokenCapacity;

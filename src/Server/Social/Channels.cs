@@ -80,7 +80,7 @@ sealed class Channels : Feature
         {
             foreach (var friend in Server.Feature<Friendships>().FriendsOf(erasing.Player.Id))
                 Clear(DirectBetween(erasing.Player.Id, friend).id);
-            // Those with former friends wait for their own end.
+            // The chats with former friends would otherwise wait for their deadline.
             foreach (var former in Server.Database.Query<string>(
                 $"select key from deadlines where kind = {Forgetting} and instr(key, {erasing.Player.Id})"))
             {
@@ -90,7 +90,7 @@ sealed class Channels : Feature
         });
     }
 
-    /// <summary>From now on the player, and only the player, sees what comes later.</summary>
+    /// <summary>Hides what stands in the channel by now, from this player alone.</summary>
     public DateTime HideBefore(Caller player, Channel channel, string friend)
     {
         var at = Math.Max(Server.Now.Ticks, LastTime(channel) + 1);

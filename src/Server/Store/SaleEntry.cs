@@ -95,7 +95,7 @@ public sealed class PurchasableEntry : SaleEntry
         if (tokensInstead != 0)
         {
             costs = [Amounts.Cost(Goods.Tokens, tokensInstead)];
-            // That is off the price in money.
+            // The discount is off the price in money.
             properties.Remove("discount");
         }
 

@@ -37,7 +37,8 @@ static class ClaimedResult
     }
 
     /// <summary>
-    /// What one takes on average, from the chooser to the result, with a person who never thinks. Bids make a point of Coinche the quicker.
+    /// What a match takes on average, from the chooser to the result, with a person who never thinks. In Coinche bids bring points, so that
+    /// each takes less time.
     /// </summary>
     public static TimeSpan QuickMatch(TableConfig table) =>
         TimeSpan.FromSeconds(table.TargetFor(table.Mode) * (table.Mode == GameMode.Zivazo ? 0.5 : 0.3));

@@ -112,7 +112,7 @@ sealed class Stakes : Feature
         var admission = Offer(player, table, request);
         if (live is not null && !MayEnter(player, live, table))
             admission.Refuse("notSeated");
-        // Its line has held the call up, and nobody is there any more.
+        // The device's line has held the call up, and nobody is there any more.
         if (Server.Feature<OneDevice>().HasLeft(player, request.device))
             admission.Refuse("deviceLeft");
         Server.Raise(admission);

@@ -100,7 +100,7 @@ sealed class SuperTable : Feature
         };
     }
 
-    /// <summary>The week's. What the last one brought and wasn't collected is paid now.</summary>
+    /// <summary>The week's ladder. What the last one brought and wasn't collected is paid now.</summary>
     Ladder LadderOf(Caller player, string mode)
     {
         var ladders = player.Record<SuperTableLadders>().byMode;

@@ -40,7 +40,7 @@ sealed class TrustedWinnings : Feature
         if (outcome == MatchResult.Draw && ++today.draws > MostDraws)
             return false;
         today.coins += gain;
-        // It was left, at the cost of its stake.
+        // A match that was left has cost its stake, and uses up nothing of the day's time.
         if (outcome == MatchResult.Unfinished)
             today.played -= ClaimedResult.QuickMatch(table);
         return true;

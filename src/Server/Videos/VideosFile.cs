@@ -2,7 +2,7 @@ using Harbinet.Ads;
 
 namespace Harbinet.Server.Videos;
 
-/// <summary>videos.json.</summary>
+/// <summary>What the designer writes in videos.json.</summary>
 /// <param name="dailyCaps">The placements, and how many videos each shows a player in a day.</param>
 /// <param name="tablePlacement">That of the video tables, which an "Adv_Table" offer enters too.</param>
 /// <param name="videosBeforeTicketOffer">Tickets are offered to who has watched this many today.</param>

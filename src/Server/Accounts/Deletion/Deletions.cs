@@ -48,7 +48,7 @@ sealed class Deletions : Feature
         });
         setup.On<AppOpened>(opened =>
         {
-            // Games hold nobody then: whoever comes back plays on.
+            // While the feature is off, games let everybody in: whoever comes back plays on.
             if (!config.FeatureEnabled)
                 Cancel(opened.Player);
         });

@@ -18,7 +18,7 @@ public sealed class Erasure : Feature
 
     static readonly TimeSpan Pause = TimeSpan.FromMilliseconds(20);
 
-    /// <summary>Whoever holds the player elsewhere lets go first. The sockets must be closed.</summary>
+    /// <summary>Features that hold the player elsewhere let go first. The player's sockets must be closed.</summary>
     public void Erase(Caller player)
     {
         Server.Raise(new AccountErasing(player));

@@ -64,7 +64,7 @@ sealed class EarlierDatabase : IDisposable
     public List<string> DevicesOf(string account) =>
         Record(account, nameof(AccountDevices)) is { } devices ? RecordJson.Read<AccountDevices>(devices.ToJsonString()).ids : [];
 
-    /// <summary>Those whom a device has held. It reads all accounts, on a connection of its own.</summary>
+    /// <summary>The players who have been on a device. It reads all accounts, on a connection of its own.</summary>
     public List<DevicePlayerInfo> PlayersOf(string device, int most)
     {
         using var own = DatabaseFile.OpenForReading(path);

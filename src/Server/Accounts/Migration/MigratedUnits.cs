@@ -34,10 +34,10 @@ static class MigratedUnits
         PlayerKeys.League, PlayerKeys.TableUnlockPoints, "matchTutorialDone", FirstSteps.Key,
     ];
 
-    /// <summary>Among the profile's: what the player was given once for life, and must not get again here.</summary>
+    /// <summary>A key in the profile's unit: what the player was given once for life, and must not get again here.</summary>
     const string DoneOnce = "doneOnce";
 
-    /// <summary>Among them too: what was bought there. The chests of tables count, which go with the unlock points.</summary>
+    /// <summary>Another such key: what was bought there. The chests of tables count, which go with the unlock points.</summary>
     const string Bought = "bought";
 
     const string Items = "StoredItems";
@@ -87,7 +87,7 @@ static class MigratedUnits
 
     static void ApplyProfile(Caller player, JsonObject data)
     {
-        // Before the unlock points, which open what has a welcome.
+        // This comes before the unlock points are set, since these open features that give a welcome once.
         foreach (var key in data[DoneOnce]?.AsArray() ?? [])
             player.Once(key!.GetValue<string>());
         foreach (var chest in player.Server.Feature<TableCatalogue>().File.chests.Where(chest => data[Bought]?[chest.id] is not null))

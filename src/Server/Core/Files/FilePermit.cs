@@ -1,7 +1,7 @@
 namespace Harbinet.Server;
 
 /// <summary>What an address that takes files says to one that wants to come.</summary>
-/// <param name="Id">Of the place that <see cref="FileStore.Begin"/> has made for it.</param>
+/// <param name="Id">The id of the place that <see cref="FileStore.Begin"/> has made for it.</param>
 /// <param name="Take">A turn for the file when it is whole. If it throws, the file goes again.</param>
 public sealed record FilePermit(string Id, Func<ArrivedFile, WebReply> Take)
 {

@@ -9,7 +9,7 @@ sealed class Ledger : Feature
     /// <summary>An eager player's last weeks.</summary>
     const int MostLines = 3000;
 
-    /// <summary>So seldom is an account looked at, on the average once in so many of its own lines.</summary>
+    /// <summary>An account is looked at once in so many of its own lines, on the average.</summary>
     const int LinesPerLook = 100;
 
     /// <summary>More than an account adds between two looks, and few enough that nobody waits for them.</summary>

@@ -32,7 +32,7 @@ sealed class Listing : Feature
     /// </summary>
     static readonly TimeSpan LongestWaitForFriends = TimeSpan.FromSeconds(30);
 
-    /// <summary>For one of them who first opens the table's chest.</summary>
+    /// <summary>The same for a friend who first opens the table's chest.</summary>
     static readonly TimeSpan LongestWaitForChest = TimeSpan.FromSeconds(50);
 
     /// <summary>From the search of a friend who comes late to the place at the table, on a slow line.</summary>
@@ -207,8 +207,8 @@ sealed class Listing : Feature
         && gathering.Parties.Exists(party => party.AvoidsClubMates && party.Leader.texts["club.id"] == club);
 
     /// <summary>
-    /// Nor for those who may not play with others, haven't opened the table yet, lack the coupon for it, or find another super table
-    /// in its place. Whoever is short of coins or tokens gets some on the way. A duel has a stake for everybody.
+    /// Nobody waits either for those who may not play with others, haven't opened the table yet, lack the coupon for it, or find another
+    /// super table in its place. Whoever is short of coins or tokens gets some on the way. A duel has a stake for everybody.
     /// </summary>
     bool MaySitDown(Caller player, TableConfig table) => !player.IsBannedFrom(BanType.PlayWithFriend)
         && (table.IsForDuels() || (TableCatalogue.IsUnlockedFor(player, table) && Server.Feature<SuperTable>().IsMeantFor(player, table)

@@ -85,7 +85,7 @@ sealed class Challenges : Feature
             Cancel(former);
         string[] asked = [.. challenge.Those(Pending).Where(userId => CanBeAsked(userId, player.Id))];
         byParty[party.Id] = byChallenger[player.Id] = challenge;
-        // The player's game lets go by what others have asked in this moment.
+        // The player's game ignores what others have asked in this moment.
         foreach (var other in byParty.Values.ToArray()
             .Where(other => other.Invited(player.Id) is { status: Pending } && challenge.Invited(other.Data.challengerId) is null))
             Answer(other, player.Id, Declined);

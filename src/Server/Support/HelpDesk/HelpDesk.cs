@@ -16,7 +16,7 @@ public sealed class HelpDesk : Feature
 
     Pictures Pictures => Server.Feature<Pictures>();
 
-    /// <summary>The conversation's in its address. Whoever has moved here keeps the one from there.</summary>
+    /// <summary>The id that stands in the conversation's address. Whoever has moved here keeps the one from the earlier server.</summary>
     internal static string IdOf(Caller player) => player.Data.Text(Migration.EarlierId) is { Length: > 0 } legacy ? legacy : player.Id;
 
     /// <summary>Adds an answer.</summary>
@@ -89,7 +89,7 @@ public sealed class HelpDesk : Feature
         _ = long.TryParse(visit.Call.Query("after"), out var after);
         var page = MessagesOf(player, after, PageSize + 1);
         var isLast = page.Count <= PageSize;
-        // No call says that the player has read them.
+        // No call says that the player has read them: asking for the last page does.
         if (isLast && StatusOf(player).unread > 0)
             Server.Database.Execute($"update help_tickets set unread = 0 where account = {player.Id}");
         return new()
