@@ -115,7 +115,7 @@ sealed unsafe class WindowPlace
         return SDL_GetDisplayUsableBounds(display, &room) && room.h > 400 ? room : null;
     }
 
-    /// <summary>0 where none is.</summary>
+    /// <summary>0 where no display is.</summary>
     static SDL_DisplayID DisplayAt(int x, int y)
     {
         using var displays = SDL_GetDisplays();

@@ -93,7 +93,9 @@ public sealed class Canvas : Component, ICameraBound
 
     protected override void OnDisable() => Active.Remove(this);
 
-    /// <summary>For the one that draws what covers the foot of the window.</summary>
+    /// <summary>
+    /// The canvas fills the whole window, also the foot that others leave free. For the one that draws what stands there.
+    /// </summary>
     public bool ReachesUnderCover { get; set; }
 
     protected internal override void OnParentChanged() => Fit();

@@ -83,7 +83,7 @@ public sealed class TurningPicture : Graphic
         readonly int size;
         readonly uint[] source;
 
-        /// <summary>By turns, since what was drawn last must not change.</summary>
+        /// <summary>Two, drawn into by turns: the picture that was drawn last must not change.</summary>
         readonly uint[][] frames;
         SKImage? image;
         int turn;

@@ -53,7 +53,7 @@ public class InputField : Selectable, IDragHandler, IKeyHandler, ISubmitHandler,
         set
         {
             isMasked = value;
-            // It stays one while the player looks at it.
+            // A password stays secret while the player has it shown.
             edit.IsSecret |= value;
             Show();
         }
@@ -162,7 +162,7 @@ public class InputField : Selectable, IDragHandler, IKeyHandler, ISubmitHandler,
 
     public virtual bool OnKey(Key key)
     {
-        // These leave the field, or act on it as a whole.
+        // These keys leave the field or act on it as a whole, so they are not for its text.
         if (key is Key.Tab or Key.Escape || (key == Key.Enter && !multiLine))
             return false;
         var (extend, shortcut) = (Keyboard.Shift, Keyboard.Shortcut);

@@ -135,7 +135,7 @@ public class Selectable : Component, IPointerEnterHandler, IPointerExitHandler,
         if (state == State && !instant)
             return;
         State = state;
-        // It may have been lit, or be so now.
+        // The old state or the new one may be lit.
         World.NeedsDrawing();
         DoStateTransition(state, instant);
         StateChanged?.Invoke(state, instant);

@@ -18,7 +18,7 @@ public readonly record struct LogMessage(LogLevel Level, string Text, string Sta
 public static partial class Log
 {
     static readonly Lock Gate = new();
-    /// <summary>Until a full disk is tried again.</summary>
+    /// <summary>How long the log waits before it tries a full disk again.</summary>
     static readonly TimeSpan Pause = TimeSpan.FromSeconds(10);
 
     /// <summary>Lines for a terminal that stands still. An error in every frame brings sixty a second, and the file has them all.</summary>

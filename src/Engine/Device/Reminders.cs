@@ -1,7 +1,7 @@
 namespace Harbinet.Engine;
 
 /// <summary>What the device shows of the game while another program has the keyboard.</summary>
-/// <param name="Index">By which it is taken back. Several may share one.</param>
+/// <param name="Index">The number by which the reminder is taken back. Several may share one.</param>
 /// <param name="Extras">Handed to the game when the player opens it by this reminder.</param>
 public sealed record Reminder(int Index, DateTime Due, string Title, string Message, IReadOnlyDictionary<string, string> Extras);
 
@@ -28,7 +28,7 @@ public static class Reminders
     /// <summary>The window has the keyboard, so that nothing needs to remind of it.</summary>
     public static bool IsInFront { get; private set; } = true;
 
-    /// <summary>Those of the reminder by which the game was opened last.</summary>
+    /// <summary>The extras of the reminder by which the game was opened last.</summary>
     public static IReadOnlyDictionary<string, string>? LaunchExtras { get; set; }
 
     public static IReadOnlyList<Reminder> Scheduled => Waiting;
@@ -36,7 +36,7 @@ public static class Reminders
     /// <summary>There is something that only the game itself can show, once the player is there.</summary>
     public static bool HasMissed => Missed.Count > 0;
 
-    /// <summary>Nothing comes of one whose time has passed already.</summary>
+    /// <summary>A reminder whose time has passed already is left out.</summary>
     public static void Schedule(Reminder reminder, DateTime now)
     {
         if (reminder.Due >= now)

@@ -78,7 +78,7 @@ public sealed class Sequence : Tween
         currentRound = 0;
     }
 
-    /// <summary>Without the calls: those are made on the way only.</summary>
+    /// <summary>Takes the tweens back to their start. Calls are not made here, only while the sequence plays.</summary>
     void RewindSteps(bool keepPlace)
     {
         for (var i = steps.Count - 1; i >= 0; i--)
@@ -86,7 +86,7 @@ public sealed class Sequence : Tween
         at = -1;
     }
 
-    /// <summary>Otherwise a loop without end would outlive all that it moves.</summary>
+    /// <summary>Without this, an endless loop would outlive all that it moves.</summary>
     bool HasLostItsTargets() =>
         steps.Exists(static step => step.Tween is not null) && !steps.Exists(static step => step.Tween is { IsActive: true });
 

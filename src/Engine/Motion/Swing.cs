@@ -72,6 +72,6 @@ sealed class Swing : Tween
             setter(value);
     }
 
-    /// <summary>Out and back at the least.</summary>
+    /// <summary>How many swings there are: at least one out and one back.</summary>
     static int Count(double seconds, int vibrations) => Math.Max(2, (int)(vibrations * seconds));
 }

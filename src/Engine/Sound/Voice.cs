@@ -48,7 +48,7 @@ sealed class Voice(AudioClip clip)
             End();
         if (IsOver || (Paused && loudness <= 0))
             return;
-        // What goes on in its middle has no soft beginning of its own.
+        // A sound that goes on from its middle has no soft beginning of its own, so it rises from silence.
         if (loudness < 0)
             loudness = frame > 0 ? 0 : Volume;
         if (!clip.IsReady || !IsOpen())
@@ -120,7 +120,7 @@ sealed class Voice(AudioClip clip)
 
         Opening Open()
         {
-            // The mixer needs it next, and a long song is read to its end for that.
+            // The mixer needs the rate next, and the first look at it reads a long song to its end.
             _ = clip.SampleRate;
             var (opened, first) = (clip.Read(), new float[ChunkFrames * 2]);
             if (start > 0)

@@ -53,7 +53,7 @@ sealed class ShapedText
         Order.Clear();
         for (var glyph = line.First; glyph < line.End; glyph++)
             Order.Add(glyph);
-        // They count as the text's first character, and so run as it does.
+        // The dots count as the text's first character, and so run in its direction.
         if (line.Dots)
             Order.Add(Dots);
         // The blanks at the end have no room anywhere else.

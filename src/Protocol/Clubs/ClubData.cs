@@ -154,10 +154,10 @@ public sealed class ClubNotificationMessage
 
     [Stored("club")] ClubData? club = null;
 
-    /// <summary>Who has done it.</summary>
+    /// <summary>The member who did what the news tells.</summary>
     public ClubMember? from;
 
-    /// <summary>To whom.</summary>
+    /// <summary>The member to whom it was done.</summary>
     public ClubMember? to;
 
     public string clubId = "", clubName = "";

@@ -151,7 +151,7 @@ public sealed class ClubsShareInfoResponse
 /// <summary>The player's own club.</summary>
 public sealed class ClubsGetClubBaseDataInput : BaseDataInput
 {
-    /// <summary>With the members' user data, which always come.</summary>
+    /// <summary>Asks for the members' user data too. The answer has them in any case.</summary>
     public bool details;
 
     public override string EventName => "Club_GetMyClubData";

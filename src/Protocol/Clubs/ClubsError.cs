@@ -49,6 +49,6 @@ public sealed class ClubsError
     /// <summary>Nothing for a code that the table lacks, 0 among them.</summary>
     public static OperationError? GetError(int code) => Array.Find(Table, error => error.code == code);
 
-    /// <param name="traslationKey">Of a text for the player.</param>
+    /// <param name="traslationKey">The key of a text for the player.</param>
     public sealed record OperationError(string id, int code, string message, string traslationKey);
 }

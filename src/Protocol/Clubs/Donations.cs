@@ -75,7 +75,7 @@ public sealed class DonationsStatusData
 [ConfigType("donations")]
 public sealed class DonationsConfig : ConfigObject
 {
-    /// <summary>That of the requests for ingredients in a club, the only type there is.</summary>
+    /// <summary>The only type there is: requests for ingredients in a club.</summary>
     public const string Ingredients = "IngredientsDonation";
 
     [Stored("type")] public string Type { get; init; } = "";

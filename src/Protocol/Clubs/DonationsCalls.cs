@@ -31,7 +31,7 @@ namespace Harbinet.Sorvel.Donations
 
     public sealed record DonationRejectRequest(string donationType = "", string donationId = "");
 
-    /// <param name="isSendCooldown">That of giving, not of asking.</param>
+    /// <param name="isSendCooldown">The wait between gifts is meant, not the one between requests.</param>
     public sealed record DonationResetCooldwnRequest(string donationType = "", bool isSendCooldown = false);
 
     public sealed record DonationGetDonationInfoRequest(string donationType = "", string donationId = "");
@@ -122,7 +122,7 @@ namespace Harbinet.Sorvel.Donations
         /// <summary>Nothing for a code that the table lacks.</summary>
         public static OperationError? GetError(int code) => Array.Find(Table, error => error.code == code);
 
-        /// <param name="traslationKey">Of a text for the player.</param>
+        /// <param name="traslationKey">The key of a text for the player.</param>
         public sealed record OperationError(string id, int code, string message, string traslationKey);
     }
 }

@@ -116,7 +116,7 @@ public sealed class HaySpecialIngredientProperties
 
     public int BoosterPercentage => (int)MathF.Round((boosterMultiplier - 1) * 100);
 
-    /// <param name="factor">That of the match's outcome.</param>
+    /// <param name="factor">The factor of the match's outcome.</param>
     /// <param name="tokens">The table's entry at the plain stake.</param>
     public int AmountFor(float factor, long tokens, bool isBoosted = false)
     {

@@ -10,7 +10,7 @@ public sealed class Bankrupt : RunTimeData
     public int numFree;
     public int numNonFree;
 
-    /// <summary>Towards the next video gift.</summary>
+    /// <summary>The videos seen towards the next video gift.</summary>
     public int videoViewed;
 
     public string lastVideoViewed = "";

@@ -11,7 +11,7 @@ public sealed class TicketsFakePrizeConfig : ConfigObject
 {
     public TicketFakePrizeConfig[] prizes = [];
 
-    /// <param name="shortCode">Of the ticket, in any case.</param>
+    /// <param name="shortCode">The ticket's short code, in capitals or not.</param>
     public TicketFakePrizeConfig this[string shortCode] =>
         prizes.First(prize => prize.vgShortCode.Equals(shortCode, StringComparison.OrdinalIgnoreCase));
 }

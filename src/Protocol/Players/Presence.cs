@@ -22,7 +22,7 @@ public static class PresenceOps
 
 public sealed record FollowRequest([property: Bound(2000)] string[] userIds);
 
-/// <param name="Presences">Of those who are connected and have told their status.</param>
+/// <param name="Presences">Only of those who are connected and have told their status.</param>
 public sealed record FollowedStatus(StatusPresence[] Presences);
 
 public sealed record StatusUpdate(string status);

@@ -46,5 +46,5 @@ public sealed record ChannelMessage(
 
 /// <param name="nextCursor">Continues in the same direction; empty after the last page.</param>
 /// <param name="prevCursor">Continues from this page's first message in the other direction.</param>
-/// <param name="cacheableCursor">That of the page's last message, also when none follows yet.</param>
+/// <param name="cacheableCursor">The cursor of the page's last message, also when none follows yet.</param>
 public sealed record ChannelMessageList(ChannelMessage[] messages, string cacheableCursor, string prevCursor, string nextCursor);

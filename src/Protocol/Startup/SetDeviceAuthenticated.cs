@@ -5,7 +5,9 @@ public sealed class SetDeviceAuthenticatedEventDataInput : BaseDataInput
 {
     public DeviceData device = new();
 
-    /// <summary>When the player came here. They are left to a device to which they have gone since. Without a time they come now.</summary>
+    /// <summary>
+    /// When the player came to this device. If they have gone to another one since, they stay there. Without a time they come here now.
+    /// </summary>
     public DateTime heldSince;
 
     public override string EventName => "MultiDeviceBlocker_SetDeviceAuthenticated";

@@ -24,7 +24,7 @@ public enum EnvelopeKind
 }
 
 /// <summary>One message on the socket: the line "Kind id name", then the payload, which is JSON.</summary>
-/// <param name="Id">Of a call: unique for the player, and the same when the call is sent again.</param>
+/// <param name="Id">A call's id is unique for the player, and stays the same when the call is sent again.</param>
 public sealed record Envelope(EnvelopeKind Kind, string Id, string Name, string Payload)
 {
     /// <summary>The most bytes that the server takes in one message or request.</summary>

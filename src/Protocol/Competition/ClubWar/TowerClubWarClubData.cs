@@ -8,7 +8,7 @@ public interface ITowerClubWarClubData
     string ClubName { get; }
     int Stars { get; }
 
-    /// <summary>Its league.</summary>
+    /// <summary>The club's league.</summary>
     int Division { get; }
 
     ClubLogoData ClubLogo { get; }
@@ -56,7 +56,7 @@ public sealed class TowerClubWarTowerStatus
     public int swordsForScore;
     public int shieldsPurchased;
 
-    /// <summary>Those of the other club that this side broke.</summary>
+    /// <summary>The other club's shields that this side broke.</summary>
     public int shieldsBroken;
 
     internal static void AddShields(TowerClubWarTowerStatus[] towers, int[] shields)

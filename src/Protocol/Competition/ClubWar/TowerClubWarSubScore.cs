@@ -21,7 +21,7 @@ public interface ISubScore
     int ClubSubScore { get; }
     int EnemySubScore { get; }
 
-    /// <summary>Those that still stand.</summary>
+    /// <summary>The shields that still stand.</summary>
     int ClubShields { get; }
 
     /// <inheritdoc cref="ClubShields"/>
