@@ -138,11 +138,11 @@ public sealed class TurningPicture : Graphic
         uint Blend(int at, uint right, uint down)
         {
             var (a, b, c, d) = (source[at], source[at + 1], source[at + size], source[at + size + 1]);
-            var (one, three, four) = (right * (256 - down) >> 8, (256 - right) * down >> 8, right * down >> 8);
-            var first = 256 - one - three - four;
+            var (ofB, ofC, ofD) = (right * (256 - down) >> 8, (256 - right) * down >> 8, right * down >> 8);
+            var ofA = 256 - ofB - ofC - ofD;
             const uint Pair = 0x00FF00FF;
-            return (((a & Pair) * first + (b & Pair) * one + (c & Pair) * three + (d & Pair) * four) >> 8 & Pair)
-                | ((a >> 8 & Pair) * first + (b >> 8 & Pair) * one + (c >> 8 & Pair) * three + (d >> 8 & Pair) * four & ~Pair);
+            return (((a & Pair) * ofA + (b & Pair) * ofB + (c & Pair) * ofC + (d & Pair) * ofD) >> 8 & Pair)
+                | ((a >> 8 & Pair) * ofA + (b >> 8 & Pair) * ofB + (c >> 8 & Pair) * ofC + (d >> 8 & Pair) * ofD & ~Pair);
         }
     }
 }

@@ -175,8 +175,11 @@ public class InputField : Selectable, IDragHandler, IKeyHandler, ISubmitHandler,
                 case Key.Left or Key.Right:
                     edit.Step(key == Key.Left ? -1 : 1, word: byWord, extend);
                     break;
+                case Key.Home or Key.End when multiLine && !shortcut:
+                    edit.MoveTo(IndexInLine(key == Key.Home), extend);
+                    break;
                 case Key.Home or Key.End:
-                    edit.MoveTo(shortcut || !multiLine ? key == Key.Home ? 0 : text.Length : IndexInLine(key == Key.Home), extend);
+                    edit.MoveTo(key == Key.Home ? 0 : text.Length, extend);
                     break;
                 case Key.Up or Key.Down:
                     edit.MoveTo(IndexInNextLine(key == Key.Up ? 1 : -1), extend);

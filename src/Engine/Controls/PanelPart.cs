@@ -148,8 +148,10 @@ sealed class PanelPart
         if (label is not null)
             label.FontSize = FontSize;
         // Long lines wrap at the width that the last frame gave.
-        element.MinHeight = height > 0 ? height : label is not null ? MathF.Max(FontSize * 1.4f, label.PreferredHeight) + FontSize * 0.5f
-            : slider is not null ? FontSize * 1.6f : -1;
+        element.MinHeight = height > 0 ? height
+            : label is not null ? MathF.Max(FontSize * 1.4f, label.PreferredHeight) + FontSize * 0.5f
+            : slider is not null ? FontSize * 1.6f
+            : -1;
     }
 
     public void SetEnabled(bool enabled)

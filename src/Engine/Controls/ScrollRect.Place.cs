@@ -57,7 +57,7 @@ public partial class ScrollRect
     {
         if (!IsHiding(axis))
             return;
-        if (aim is not null && axis == Axis.Vertical == Vertical)
+        if (aim is not null && (axis == Axis.Vertical) == Vertical)
             SetNormalizedPosition(aim(), axis);
         else if (!float.IsNaN(formerPlace[(int)axis]))
             SetNormalizedPosition(formerPlace[(int)axis], axis);

@@ -66,8 +66,9 @@ public sealed class TextEdit
     {
         if (Text.Length == 0)
             return;
-        var kind = KindAt(Math.Clamp(index, 0, Text.Length - 1));
-        var (from, to) = (Math.Clamp(index, 0, Text.Length - 1), Math.Clamp(index, 0, Text.Length - 1));
+        index = Math.Clamp(index, 0, Text.Length - 1);
+        var kind = KindAt(index);
+        var (from, to) = (index, index);
         while (from > 0 && KindAt(from - 1) == kind)
             from--;
         while (to < Text.Length && KindAt(to) == kind)
@@ -108,12 +109,14 @@ public sealed class TextEdit
         {
             while (at > 0 && KindAt(at - 1) == Kind.Space)
                 at--;
-            for (var kind = at > 0 ? KindAt(at - 1) : default; at > 0 && KindAt(at - 1) == kind;)
+            var before = at > 0 ? KindAt(at - 1) : default;
+            while (at > 0 && KindAt(at - 1) == before)
                 at--;
             return at;
         }
 
-        for (var kind = at < Text.Length ? KindAt(at) : default; at < Text.Length && KindAt(at) == kind;)
+        var after = at < Text.Length ? KindAt(at) : default;
+        while (at < Text.Length && KindAt(at) == after)
             at++;
         while (at < Text.Length && KindAt(at) == Kind.Space)
             at++;
@@ -171,7 +174,7 @@ public sealed class TextEdit
         if (text.Length <= room)
             return text;
         var length = 0;
-        while (length + StringInfo.GetNextTextElementLength(text, length) is var next && next <= room)
+        for (var next = 0; next <= room; next += StringInfo.GetNextTextElementLength(text, next))
             length = next;
         return text[..length];
     }

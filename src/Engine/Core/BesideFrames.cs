@@ -23,6 +23,7 @@ public static class BesideFrames
         if (UnderWay.IsEmpty)
             return;
         var begun = UnderWay.Keys.ToArray();
+        // The empty step after them keeps their errors from being thrown here.
         if (!Task.WhenAll(begun).ContinueWith(static _ => { }, TaskScheduler.Default).Wait(Patience))
             foreach (var task in begun)
                 UnderWay.TryRemove(task, out _);

@@ -111,6 +111,7 @@ sealed class PreferenceFile : IDisposable
 
     void DropShrinking()
     {
+        // Unlike Wait, WaitAny throws nothing when the task has failed.
         if (shrinking is not null)
             Task.WaitAny(shrinking);
         shrinking = null;

@@ -143,7 +143,8 @@ public sealed class WebRequest : IWaitable, IDisposable
         {
             (IsNetworkError, Cause) = (true, error);
             Error = error is not OperationCanceledException ? error.GetBaseException().Message
-                : TimeOut > 0 && Environment.TickCount64 - started >= TimeOut * 1000 - 50 ? "Request timeout" : "Request aborted";
+                : TimeOut > 0 && Environment.TickCount64 - started >= TimeOut * 1000 - 50 ? "Request timeout"
+                : "Request aborted";
         }
 
         End();

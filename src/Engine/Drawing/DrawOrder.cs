@@ -183,8 +183,8 @@ sealed class DrawOrder
     {
         if (above.Canvas is not null && !canvas.OverrideSorting)
             return above;
-        if (above.Canvas is null)
-            above.Bound = canvas.RenderMode == CanvasRenderMode.WorldSpace ? above.Bound : canvas;
+        if (above.Canvas is null && canvas.RenderMode != CanvasRenderMode.WorldSpace)
+            above.Bound = canvas;
         above.Canvas = new DrawItem(canvas, above.Bound, canvas.SortingLayerId, canvas.SortingOrder, count);
         above.Clip = null;
         items.Add(above.Canvas);

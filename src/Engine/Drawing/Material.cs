@@ -97,8 +97,13 @@ public sealed class Material : EngineObject
     /// <summary>How often a texture repeats across the picture.</summary>
     public void SetTextureScale(string name, Vector2 value) => properties.SetVector(ScaleOf(name), new Vector4(value, 0, 0));
 
-    public Vector2 GetTextureScale(string name) =>
-        properties.Holds(ScaleOf(name)) && properties.GetVector(ScaleOf(name)) is var scale ? new Vector2(scale.X, scale.Y) : Vector2.One;
+    public Vector2 GetTextureScale(string name)
+    {
+        if (!properties.Holds(ScaleOf(name)))
+            return Vector2.One;
+        var scale = properties.GetVector(ScaleOf(name));
+        return new Vector2(scale.X, scale.Y);
+    }
 
     /// <summary>The renderer's own value goes first, then the material's, then the one for all.</summary>
     internal object? Value(string name, MaterialPropertyBlock? block) =>

@@ -25,7 +25,7 @@ static class MeshRim
     /// <param name="pixel">The length of a pixel in the mesh's units.</param>
     public static MeshStreams Soften(MeshStreams mesh, float pixel)
     {
-        if (mesh.Triangles.Length > MostIndices || !(pixel > 0) || !float.IsFinite(pixel))
+        if (mesh.Triangles.Length > MostIndices || pixel <= 0 || !float.IsFinite(pixel))
             return mesh;
         var points = PointsOf(mesh.Vertices, pixel);
         var rim = RimOf(mesh, points);

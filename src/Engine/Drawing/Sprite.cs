@@ -65,8 +65,10 @@ public sealed class Sprite : EngineObject
         if (Rect.Width == Texture.Width && Rect.Height == Texture.Height)
             return Texture.ImageFor(width, height, still);
         var whole = Texture.ImageFor(width * Texture.Width / Rect.Width, height * Texture.Height / Rect.Height, still);
-        if (whole is null || ReferenceEquals(whole, cutFrom))
-            return whole is null ? null : cut;
+        if (whole is null)
+            return null;
+        if (ReferenceEquals(whole, cutFrom))
+            return cut;
 
         var (x, y) = (whole.Width / (float)Texture.Width, whole.Height / (float)Texture.Height);
         var part = new SKRectI(

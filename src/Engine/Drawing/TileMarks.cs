@@ -21,6 +21,7 @@ sealed class TileMarks(int width, int height)
     /// <param name="look">Differs whenever what is drawn there does.</param>
     public void Add(SKRect pixels, int look)
     {
+        // Asked this way round, a place that is no number is left out, too.
         if (!(pixels.Right > 0 && pixels.Bottom > 0 && pixels.Left < width && pixels.Top < height))
             return;
         var (left, right) = ((int)Math.Max(0, pixels.Left) / Side, (int)Math.Min(width - 1, pixels.Right) / Side);

@@ -12,9 +12,9 @@ static class Tint
     public static SKColorFilter? For(Color color, SKColorFilter? last)
     {
         var skia = color.ToSkia().WithAlpha(255);
-        var key = ((uint)skia, last);
-        if (key.Item1 == uint.MaxValue)
+        if (skia == SKColors.White)
             return last;
+        var key = ((uint)skia, last);
         if (Filters.TryGetValue(key, out var filter))
             return filter;
         // A fading colour leaves a trail of filters behind.

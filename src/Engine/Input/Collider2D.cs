@@ -46,7 +46,7 @@ public class PolygonCollider2D : Collider2D
         for (int i = 0, j = Points.Count - 1; i < Points.Count; j = i++)
         {
             var (a, b) = (Points[i], Points[j]);
-            if (a.Y > local.Y != b.Y > local.Y && local.X < (b.X - a.X) * (local.Y - a.Y) / (b.Y - a.Y) + a.X)
+            if ((a.Y > local.Y) != (b.Y > local.Y) && local.X < (b.X - a.X) * (local.Y - a.Y) / (b.Y - a.Y) + a.X)
                 inside = !inside;
         }
 

@@ -26,9 +26,9 @@ static class Dispatch
     /// <summary>Calls every handler on that one object.</summary>
     public static bool Send<T, TArgument>(SceneObject? target, TArgument argument, Action<T, TArgument> call) where T : class
     {
-        var sent = false;
         if (!target.IsPresent() || !target.ActiveInHierarchy)
-            return sent;
+            return false;
+        var sent = false;
         var components = target.Components;
         for (var i = 0; i < components.Count; i++)
         {

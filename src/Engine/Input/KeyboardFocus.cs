@@ -63,7 +63,8 @@ static class KeyboardFocus
             case Key.Enter or Key.Space when !repeated:
                 // What the first Enter has brought may have taken the keyboard: the sheet for a purchase does.
                 var target = Selected is { } own && Dispatch.Handles<ISubmitHandler>(own) ? own
-                    : key == Key.Enter ? MainAction.Find()?.SceneObject : null;
+                    : key == Key.Enter ? MainAction.Find()?.SceneObject
+                    : null;
                 if (target is not null && !LastSubmit.Swallows(target))
                     Submit(target);
                 break;

@@ -97,7 +97,8 @@ public class AspectRatioFitter : Component
                 rect.AnchorMin = Vector2.Zero;
                 rect.AnchorMax = Vector2.One;
                 rect.AnchoredPosition = Vector2.Zero;
-                var byWidth = parent.Width < parent.Height * aspectRatio == (aspectMode == AspectMode.FitInParent);
+                var isNarrow = parent.Width < parent.Height * aspectRatio;
+                var byWidth = isNarrow == (aspectMode == AspectMode.FitInParent);
                 rect.SetSize(byWidth
                     ? new Vector2(parent.Width, parent.Width / aspectRatio)
                     : new Vector2(parent.Height * aspectRatio, parent.Height));

@@ -144,7 +144,7 @@ public static class LayoutRebuilder
         for (var i = 0; i < components.Count; i++)
         {
             if (components[i] is not ILayoutController controller
-                || controller is ILayoutGroup != groups || !components[i].IsActiveAndEnabled)
+                || (controller is ILayoutGroup) != groups || !components[i].IsActiveAndEnabled)
                 continue;
             any = true;
             if (axis == Axis.Horizontal)

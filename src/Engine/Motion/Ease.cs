@@ -62,10 +62,12 @@ public static class Easing
         const float strength = 7.5625f;
         return t switch
         {
-            < 1 / 2.75f => strength * t * t,
-            < 2 / 2.75f => strength * (t -= 1.5f / 2.75f) * t + 0.75f,
-            < 2.5f / 2.75f => strength * (t -= 2.25f / 2.75f) * t + 0.9375f,
-            _ => strength * (t -= 2.625f / 2.75f) * t + 0.984375f,
+            < 1 / 2.75f => Arc(0, 0),
+            < 2 / 2.75f => Arc(1.5f / 2.75f, 0.75f),
+            < 2.5f / 2.75f => Arc(2.25f / 2.75f, 0.9375f),
+            _ => Arc(2.625f / 2.75f, 0.984375f),
         };
+
+        float Arc(float middle, float least) => strength * (t - middle) * (t - middle) + least;
     }
 }

@@ -64,7 +64,8 @@ sealed class StreamReader(string path) : SampleReader
         if (reader.SamplePosition > 0)
             reader.SeekTo(0);
         var passed = new float[2048];
-        for (var left = frame; left > 0 && Read(passed.AsSpan(0, (int)Math.Min(left * 2, passed.Length))) is > 0 and var count;)
+        var left = frame;
+        while (left > 0 && Read(passed.AsSpan(0, (int)Math.Min(left * 2, passed.Length))) is > 0 and var count)
             left -= count;
     }
 

@@ -143,7 +143,10 @@ sealed class Voice(AudioClip clip)
         {
             // The last sample is heard too, on its way to silence.
             to = default;
-            return !drained && (drained = true);
+            if (drained)
+                return false;
+            drained = true;
+            return true;
         }
 
         to = (chunk[next * 2], chunk[next * 2 + 1]);

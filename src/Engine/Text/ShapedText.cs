@@ -61,12 +61,17 @@ sealed class ShapedText
         while (end > 0 && (IsNewLine(Order[end - 1]) || IsBlank(Order[end - 1])))
             end--;
         for (var depth = direction.Deepest; depth > 0; depth--)
-            for (var (from, to) = (0, 0); from < end; from = ++to)
+        {
+            var from = 0;
+            while (from < end)
             {
+                var to = from;
                 while (to < end && direction.DepthAt(glyphs[Order[to]].Char) >= depth)
                     to++;
                 Order.Reverse(from, to - from);
+                from = to + 1;
             }
+        }
 
         return CollectionsMarshal.AsSpan(Order);
     }
@@ -105,18 +110,24 @@ sealed class ShapedText
         HasBrokenWord = false;
         var size = Vector2.Zero;
         var limit = width / fontSize + 1e-3f;
-        for (var first = 0; first < count || (first == count && first > 0 && IsNewLine(first - 1));)
+        var first = 0;
+        while (first < count)
         {
             var end = FindEnd(first, limit);
-            var line = Measure(first, end, fontSize, format);
-            lines.Add(line);
-            size = new Vector2(Math.Max(size.X, line.Width), size.Y + line.Height);
-            if (first == count)
-                break;
+            Add(Measure(first, end, fontSize, format));
             first = end;
         }
 
+        // An empty line follows a line break at the text's end.
+        if (count > 0 && IsNewLine(count - 1))
+            Add(Measure(count, count, fontSize, format));
         return size;
+
+        void Add(TextLine line)
+        {
+            lines.Add(line);
+            size = new Vector2(Math.Max(size.X, line.Width), size.Y + line.Height);
+        }
     }
 
     /// <summary>Takes glyphs off the end until the line has that width.</summary>

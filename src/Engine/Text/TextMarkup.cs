@@ -148,9 +148,9 @@ static class TextMarkup
                 style = style with { Side = char.ToLowerInvariant(value[0]) switch { 'l' => -1, 'c' => 0, _ => 1 } };
                 break;
             default:
-                if (!tag.StartsWith('#') || ColorOf(tag) is not { } short_)
+                if (!tag.StartsWith('#') || ColorOf(tag) is not { } hex)
                     return false;
-                (name, style) = ("color", style with { Color = short_, Gradient = null });
+                (name, style) = ("color", style with { Color = hex, Gradient = null });
                 break;
         }
 
@@ -174,8 +174,9 @@ static class TextMarkup
     /// <summary>"120%", "0.1em", "+4", "-3" or "30", as a share of the text's font size.</summary>
     static float? Length(string value, float current, float fontSize)
     {
-        var (digits, unit) =
-            value.EndsWith('%') ? (value[..^1], current / 100) : value.EndsWith("em") ? (value[..^2], 1) : (value, 1 / fontSize);
+        var (digits, unit) = value.EndsWith('%') ? (value[..^1], current / 100)
+            : value.EndsWith("em") ? (value[..^2], 1)
+            : (value, 1 / fontSize);
         if (!float.TryParse(digits, NumberStyles.Float, CultureInfo.InvariantCulture, out var number))
             return null;
         return value.StartsWith('+') ? current + number * unit : number * unit;

@@ -40,6 +40,7 @@ public static partial class Duration
             if (float.TryParse(pair.Groups[1].ValueSpan, NumberStyles.Float, CultureInfo.InvariantCulture, out var number)
                 && UnitMap.TryGetValue(pair.Groups[2].Value, out var unit))
                 sum += MathF.Abs(number) * unit;
+        // Asked this way round, a sum that is no number counts as nothing, too.
         if (!(sum < TimeSpan.MaxValue.TotalMilliseconds))
             return TimeSpan.Zero;
         return TimeSpan.FromMilliseconds(text[0] == '-' ? -MathF.Floor(sum) : MathF.Floor(sum));

@@ -137,8 +137,11 @@ public sealed class Enhance_Data
 static class PalaceDate
 {
     /// <summary>Universal time. What names no zone is the device's own time, and what is no date the earliest there is.</summary>
-    public static DateTime Read(string text) =>
-        DateRange.ParseStringToDate(text) is var date && date == DateTime.MinValue ? date : date.ToUniversalTime();
+    public static DateTime Read(string text)
+    {
+        var date = DateRange.ParseStringToDate(text);
+        return date == DateTime.MinValue ? date : date.ToUniversalTime();
+    }
 
     public static string Write(DateTime date) => date.ToString("O", CultureInfo.InvariantCulture);
 }

@@ -46,12 +46,17 @@ public sealed class TowerClubWarConfig : ConfigObject
     public bool IsShadowWarEnabled => isShadowWarEnabled;
 
     /// <summary>Made once; there is always one, if only an attack that costs and brings nothing.</summary>
-    public List<TowerClubWarAttackOption> AttackOptions =>
-        attackOptions is { } known && known.Count == Math.Max(1, attackMultipliers.Length)
-            ? known
-            : attackOptions = attackMultipliers is []
-                ? [new(this, new() { scoreMultiplier = 0 })]
-                : [.. attackMultipliers.Select(multiplier => new TowerClubWarAttackOption(this, multiplier))];
+    public List<TowerClubWarAttackOption> AttackOptions
+    {
+        get
+        {
+            if (attackOptions is null || attackOptions.Count != Math.Max(1, attackMultipliers.Length))
+                attackOptions = attackMultipliers is []
+                    ? [new(this, new() { scoreMultiplier = 0 })]
+                    : [.. attackMultipliers.Select(multiplier => new TowerClubWarAttackOption(this, multiplier))];
+            return attackOptions;
+        }
+    }
 
     public float CurrentShieldValueMultiplier(DateTime now) => SubEventAt(now)?.shieldValueMultiplier ?? 1;
 
