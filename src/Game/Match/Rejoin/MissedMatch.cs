@@ -37,15 +37,15 @@ public sealed class MissedMatchAuthority : Authority, IEntryPointHandler<EnterPa
     }
 }
 
-/// <param name="Prize">Of the one outcome that it had; the others bring nothing.</param>
+/// <param name="Prize">What the match has brought stands under its outcome; the other outcomes are empty.</param>
 /// <param name="Text">Why the player hears of it only now.</param>
 public sealed record MissedMatchContext(CurrentMatchPrize Prize, string Text = "match_missed_text") : ISceneContext
 {
     public const string SceneName = "MissedMatchPopup";
 
     /// <summary>
-    /// Not while the player looks for a match or sits at a table: whoever closes a popup there leaves both. Nor over another such word, nor
-    /// where an invitation wouldn't come either, as over a chest that is being opened.
+    /// Waits while the player looks for a match or sits at a table, since whoever closes a popup there leaves both; while another match is
+    /// told of; and where an invitation wouldn't come either, as over a chest that is being opened.
     /// </summary>
     public async Task Show()
     {

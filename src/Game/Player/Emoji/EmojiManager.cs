@@ -16,7 +16,7 @@ public sealed class EmojiManager : BaseBundleDownloader<EmojiConfig>
 
     public Serialization_EmojiConfig[] EmojiConfigs => ServiceLocator.MainConfig.emoji;
 
-    /// <summary>Until the server has answered, that of a new player.</summary>
+    /// <summary>The player's emoji; until the server has answered, those of a new player.</summary>
     public EmojiCollection EmojiCollection
     {
         get => loaded ?? EmojiCollection.Default(EmojiConfigs);
