@@ -221,6 +221,6 @@ public sealed partial class FoodPalaceManager
     (string id, long amount)[] ByScarcity(IEnumerable<string> ids)
     {
         var held = Storage().ToDictionary(static entry => entry.id, static entry => entry.amount);
-        return [.. ids.Distinct().Select(id => (id, held.GetValueOrDefault(id))).OrderBy(static entry => entry.Item2)];
+        return [.. ids.Distinct().Select(id => (id, amount: held.GetValueOrDefault(id))).OrderBy(static entry => entry.amount)];
     }
 }

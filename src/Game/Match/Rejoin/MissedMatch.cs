@@ -61,9 +61,9 @@ public sealed record MissedMatchContext(CurrentMatchPrize Prize, string Text = "
     public string Title =>
         Prize.win is { Length: > 0 } ? "match_missed_won" : Prize.tie is { Length: > 0 } ? "match_missed_tie" : "match_missed_lost";
 
-    public string Gains => string.Join("   ", new[] { ("currency.coins", "coins"), ("currency.tokens", "tokens") }
+    public string Gains => string.Join("   ", new[] { (Id: "currency.coins", Icon: "coins"), (Id: "currency.tokens", Icon: "tokens") }
         .Select(good => (Amount: new[] { Prize.win, Prize.tie, Prize.lose }.SelectMany(static outcome => outcome ?? [])
-            .Where(reward => reward.id == good.Item1).Sum(static reward => reward.amount), Icon: good.Item2))
+            .Where(reward => reward.id == good.Id).Sum(static reward => reward.amount), good.Icon))
         .Where(static gain => gain.Amount > 0)
         .Select(static gain => $"+{CoreEngineFormatter.FormatNumber(gain.Amount)} <sprite name=\"{gain.Icon}\">"));
 }

@@ -108,7 +108,8 @@ public sealed class LuckyWheelIndicatorController : Component
         var angle = LuckyWheelRotatingContentController.Normalised(targetTransform.LocalRotation);
         if (angle == last)
             return;
-        if (SectionAt(angle) is var now && now != section)
+        var now = SectionAt(angle);
+        if (now != section)
         {
             section = now;
             Tick();

@@ -35,7 +35,11 @@ public sealed class EmojiManager : BaseBundleDownloader<EmojiConfig>
 
     /// <summary>What a failed upload has not brought to the server goes out again with the next.</summary>
     public void UpdateEmojiCollection() => ServerEventHandler.GetEvent<UpdateEmojiCollectionRequest, UpdateEmojiCollectionResponse>()
-        .Then(answer => loaded = answer.Error is null ? answer.collection ?? loaded : loaded)
+        .Then(answer =>
+        {
+            if (answer.Error is null)
+                loaded = answer.collection ?? loaded;
+        })
         .Send(new() { emojiCollection = [.. pendingChanges.Select(static change => new EmojiData(change.Key, change.Value))] });
 
     /// <summary>The two trade places. The collection follows with the answer to the next upload.</summary>

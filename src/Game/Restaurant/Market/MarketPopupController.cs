@@ -174,7 +174,8 @@ public sealed class MarketPopupController : PopupSceneController
     {
         var (cost, cheapest, next) = (Palace.ReloadTokenCost, Palace.MinMarketRefreshCost, Palace.NextMarketRefreshCost);
         newGoods.SetActive(true);
-        if (Palace.NextMarketRefresh() is var delivery && delivery > ServiceLocator.NowProvider.UtcNow)
+        var delivery = Palace.NextMarketRefresh();
+        if (delivery > ServiceLocator.NowProvider.UtcNow)
             timerController.CountDownTo(delivery);
         SetReloadable(isOpen);
         reloadButton.GetComponentInChildren<TextLabel>()!.Text =
