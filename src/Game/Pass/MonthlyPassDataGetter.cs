@@ -81,7 +81,7 @@ public sealed partial class MonthlyPassDataGetter() : BaseRunTimeTypedDataGetter
     /// <summary>The points have reached the current step.</summary>
     public bool NeedsReload => Initialized && CurrentStep is { } step && MonthPoints >= step.TotalPointsRequired;
 
-    /// <summary>Its payment went through only after the popup had given up. The player's record is told of it.</summary>
+    /// <summary>A pass was paid only after its popup had given up. The player's record knows of it, these data don't.</summary>
     bool LacksPaidPass => ServiceLocator.RuzuraDeze is { } user
         && (!PassPurchased && IsAhead(user.MonthlyPassEndDate) || !ExtraPassPurchased && IsAhead(user.ExtraMonthlyPassEndDate));
 

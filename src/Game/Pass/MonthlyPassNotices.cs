@@ -64,7 +64,7 @@ sealed class MonthlyPassFinalRedeemScene : PopupScene<MonthlyPassFinalRedeemScen
         SunButton("pass_collect_all".GetLocalization(), popup.OnRedeemPressed).OnlyByClick().Named("collect-all"));
 }
 
-/// <summary>Points, tracks and locks.</summary>
+/// <summary>Explains the pass: its points, tracks, locks and stars.</summary>
 [Scene(SceneName)]
 sealed class MonthlyPassRulesScene : PopupScene<PopupSceneController>
 {

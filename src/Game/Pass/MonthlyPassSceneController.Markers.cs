@@ -12,7 +12,8 @@ public sealed partial class MonthlyPassSceneController
         if (CurrentStep is null)
             return;
         var view = scroll.RectTransform;
-        var away = HeightInView(CurrentStep) is var height && MathF.Abs(height) > view.Height / 2 ? MathF.Sign(height) : 0;
+        var height = HeightInView(CurrentStep);
+        var away = MathF.Abs(height) > view.Height / 2 ? MathF.Sign(height) : 0;
         if (away != 0)
             centerViewOnCurrentStepTransform.LocalScale = new Vector3(1, away < 0 ? -1 : 1, 1);
         if (CurrentStepVisible != (away != 0))

@@ -42,7 +42,7 @@ public sealed partial class MonthlyPassSceneController : PanelSceneController
 
     public List<MonthlyPassStep> MonthlyPassSteps { get; } = [];
 
-    /// <summary>Those with a chest of their own kind.</summary>
+    /// <summary>The steps with a chest of their own kind.</summary>
     public List<MonthlyPassStep> SpecialSteps { get; } = [];
 
     public MonthlyPassStep? CurrentStep { get; private set; }

@@ -27,7 +27,7 @@ public sealed record MonthlyPassStepClientData(
     /// <summary>The points that were earned since the step before.</summary>
     public int Progress => (int)Math.Clamp(PointsSinceStepBefore, 0, PointsRequired);
 
-    /// <summary>More than it takes, while time hasn't opened the next step.</summary>
+    /// <summary>More than the step takes, while time hasn't opened the next one.</summary>
     public long PointsSinceStepBefore => ServiceLocator.MonthlyPassDataGetter.MonthPoints - TotalPointsRequired + PointsRequired;
 
     public DateTime TimeToUnlock => DateTimeUtils.ParseStringToDate(FreeStepData.unblockDate, "O");

@@ -64,7 +64,7 @@ public sealed partial class FoodPalaceManager
     /// <summary>Whether the pantry was full before so many ingredients came.</summary>
     public bool IsEndMatchStockFull(long earned) => TotalIngredients() - earned >= ConfigPantrySize;
 
-    /// <summary>Nothing: the pantry changes only when the server has changed the inventory.</summary>
+    /// <summary>Does nothing: the pantry changes only when the server has changed the inventory.</summary>
     public void AddIngredients(Dictionary<string, long> ingredients) { }
 
     public bool HasIngredientSprite(string id) =>
@@ -221,6 +221,6 @@ public sealed partial class FoodPalaceManager
     (string id, long amount)[] ByScarcity(IEnumerable<string> ids)
     {
         var held = Storage().ToDictionary(static entry => entry.id, static entry => entry.amount);
-        return [.. ids.Distinct().Select(id => (id, held.GetValueOrDefault(id))).OrderBy(static entry => entry.Item2)];
+        return [.. ids.Distinct().Select(id => (id, amount: held.GetValueOrDefault(id))).OrderBy(static entry => entry.amount)];
     }
 }

@@ -5,7 +5,7 @@ namespace Zivazo;
 
 /// <summary>
 /// The restaurant tower. It holds what the server said last, makes the floors of it that screens show, and sends what the player
-/// does. A floor is what it was when <see cref="PrepareData"/> ran last, which it does by itself when a date of theirs has passed.
+/// does. A floor stays as <see cref="PrepareData"/> has made it, which runs again by itself when time changes a floor.
 /// </summary>
 public sealed partial class FoodPalaceManager : BaseBundleDownloader<FoodPalaceAssetsConfig>
 {

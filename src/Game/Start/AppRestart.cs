@@ -17,7 +17,7 @@ public static class AppRestart
 
     public static void Now() => Now(isUnasked: false);
 
-    /// <summary>On this computer's own server, for whoever can't play on the friends' one now.</summary>
+    /// <summary>Starts again on this computer's own server, for whoever can't play on the friends' one now.</summary>
     public static void Alone()
     {
         // The invitation by which the game was opened is none of the home server's, and waits for the friends' one.
@@ -27,7 +27,7 @@ public static class AppRestart
         Now();
     }
 
-    /// <summary>In the next frame, so that whoever asks can finish what it is doing.</summary>
+    /// <summary>Starts again in the next frame, so that whoever asks can finish what it is doing.</summary>
     public static void Now(bool isUnasked)
     {
         IsUnasked = isUnasked;

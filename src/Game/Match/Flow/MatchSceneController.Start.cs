@@ -8,7 +8,7 @@ namespace Zivazo;
 // What a match needs before its first card: a room, and the server's word that the entry is paid.
 public sealed partial class MatchSceneController
 {
-    /// <summary>The outside services count these starts of a player's.</summary>
+    /// <summary>The numbers of a player's matches whose starts the outside services are told of.</summary>
     static readonly long[] Milestones = [1, 4, 12, 20];
 
     int _cachedHumansCounter = 1;

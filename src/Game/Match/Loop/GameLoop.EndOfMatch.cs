@@ -29,7 +29,7 @@ public partial class GameLoop
 
     CurrentMatchPrize PromisedPrizes => setup.currentMatchPrize ??= new();
 
-    /// <summary>Its moves and its result are the server's.</summary>
+    /// <summary>Whether the match is a live one, whose moves and result are the server's.</summary>
     public bool IsLive => room is OnlineRoom;
 
     /// <summary>For a match that a developer ends: the score says nothing then.</summary>
@@ -229,8 +229,8 @@ public partial class GameLoop
     }
 
     /// <summary>
-    /// As to a full chest, or to the word about the fire, which counts down itself. The panel shows no
-    /// count-down then: nobody expects to pay.
+    /// The match leads elsewhere than to the next one, as to a full chest, or to the word about the fire, which counts
+    /// down itself. The panel shows no count-down then: nobody expects to pay.
     /// </summary>
     bool LeadsElsewhere => _endMatchArgs is { matchType: MatchType.NORMAL } args && !new RematchOffer(args).HasCountdown;
 

@@ -127,5 +127,5 @@ public partial class GameLoop
     public List<int> GetUnplayableCards(int playerId) => CardsWhere(playerId, isPlayable: false);
 
     List<int> CardsWhere(int playerId, bool isPlayable) => game.GameState.players[playerId].Hand.cardList.FindAll(card =>
-        game.Validate(new PlayCard { PlayerId = playerId, SelectedCard = card }) == ActionValidity.Ok == isPlayable);
+        (game.Validate(new PlayCard { PlayerId = playerId, SelectedCard = card }) == ActionValidity.Ok) == isPlayable);
 }

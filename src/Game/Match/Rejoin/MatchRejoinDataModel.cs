@@ -66,7 +66,7 @@ public sealed class MatchRejoinDataModel : BaseNotificationListener<MatchRejoinD
     /// <summary>Each notice is given out once.</summary>
     public MatchRejoinData? Consume() => Interlocked.Exchange(ref unused, null);
 
-    /// <summary>For the next screen that asks, unless there is a later one.</summary>
+    /// <summary>Keeps a notice for the next screen that asks, unless a later one has come.</summary>
     public void GiveBack(MatchRejoinData notice) => unused ??= notice;
 
     /// <summary>The player has seen the end of that match.</summary>

@@ -37,15 +37,15 @@ public sealed class MissedMatchAuthority : Authority, IEntryPointHandler<EnterPa
     }
 }
 
-/// <param name="Prize">Of the one outcome that it had; the others bring nothing.</param>
+/// <param name="Prize">What the match has brought stands under its outcome; the other outcomes are empty.</param>
 /// <param name="Text">Why the player hears of it only now.</param>
 public sealed record MissedMatchContext(CurrentMatchPrize Prize, string Text = "match_missed_text") : ISceneContext
 {
     public const string SceneName = "MissedMatchPopup";
 
     /// <summary>
-    /// Not while the player looks for a match or sits at a table: whoever closes a popup there leaves both. Nor over another such word, nor
-    /// where an invitation wouldn't come either, as over a chest that is being opened.
+    /// Waits while the player looks for a match or sits at a table, since whoever closes a popup there leaves both; while another match is
+    /// told of; and where an invitation wouldn't come either, as over a chest that is being opened.
     /// </summary>
     public async Task Show()
     {
@@ -61,9 +61,9 @@ public sealed record MissedMatchContext(CurrentMatchPrize Prize, string Text = "
     public string Title =>
         Prize.win is { Length: > 0 } ? "match_missed_won" : Prize.tie is { Length: > 0 } ? "match_missed_tie" : "match_missed_lost";
 
-    public string Gains => string.Join("   ", new[] { ("currency.coins", "coins"), ("currency.tokens", "tokens") }
+    public string Gains => string.Join("   ", new[] { (Id: "currency.coins", Icon: "coins"), (Id: "currency.tokens", Icon: "tokens") }
         .Select(good => (Amount: new[] { Prize.win, Prize.tie, Prize.lose }.SelectMany(static outcome => outcome ?? [])
-            .Where(reward => reward.id == good.Item1).Sum(static reward => reward.amount), Icon: good.Item2))
+            .Where(reward => reward.id == good.Id).Sum(static reward => reward.amount), good.Icon))
         .Where(static gain => gain.Amount > 0)
         .Select(static gain => $"+{CoreEngineFormatter.FormatNumber(gain.Amount)} <sprite name=\"{gain.Icon}\">"));
 }

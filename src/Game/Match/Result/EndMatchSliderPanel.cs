@@ -15,7 +15,7 @@ public sealed class EndMatchSliderPanel : Component
 
     readonly List<(Bar Bar, Transform Row, TextLabel Title, BarFillerV2 Slider, Transform TagSocket)> rows = [];
 
-    /// <param name="Final">With the gain.</param>
+    /// <param name="Final">The value with the gain.</param>
     /// <param name="Badge">Stands behind the title.</param>
     /// <param name="GrowsWithStake">Whether a raised stake has multiplied the gain.</param>
     /// <param name="FullTitleKey">Takes the title's place once the bar has filled up.</param>

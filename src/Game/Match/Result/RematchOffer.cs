@@ -52,7 +52,7 @@ public sealed class RematchOffer
         args.backAction?.Invoke();
     }
 
-    /// <summary>It waits in the chooser. The table is looked up anew: a time table knows only the matches before this one.</summary>
+    /// <summary>The chest waits in the chooser. The table is looked up anew: a time table knows only the matches before this one.</summary>
     static bool HasFullChest(GameTable? table) =>
         table is not null && (ServiceLocator.GameTableCollection.Get(table.ShortCode) ?? table).HasRedeemableChest();
 

@@ -7,7 +7,7 @@ public sealed class FestivalDataGetter() : BaseRunTimeTypedDataGetter<FestivalDa
 
     public DateTime End => Data?.schedule?.End ?? DateTime.MinValue;
 
-    /// <summary>Keeps it up with the years.</summary>
+    /// <summary>Fetches the next festival when this one is over.</summary>
     public DataRenewal<FestivalData> Renewal => field ??= new(this, _ => End);
 
     public bool IsActive => ServiceLocator.NowProvider.UtcNow is var now && Start < now && now < End;

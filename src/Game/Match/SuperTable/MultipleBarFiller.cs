@@ -30,7 +30,7 @@ public class MultipleBarFiller<T> : Component where T : Component
         }
     }
 
-    /// <summary>How far, from 0 to 1.</summary>
+    /// <summary>How far that division is filled, from 0 to 1.</summary>
     public float Value
     {
         get;

@@ -61,7 +61,7 @@ public sealed class SuperTableV2PanelController : PanelSceneController
             UpdatePanelGraphics();
     }
 
-    /// <summary>It follows at once, and is what the player wants to see then.</summary>
+    /// <summary>The next ladder follows at once, and is what the player wants to see then.</summary>
     async Task BeginNextLadder()
     {
         var hadPrize = RedeemableStep is not null;

@@ -102,7 +102,7 @@ public sealed partial class Marshall
 
     public void PlayerDeclarationsInHand(List<List<int>> declarations)
     {
-        // The proposal that follows shows them.
+        // Nothing to show yet: the proposal that follows shows them.
     }
 
     public void ShowDeclarationProposal(

@@ -128,6 +128,6 @@ public sealed partial class Marshall
 
     public void SuitChange(SuitType suit)
     {
-        // The first card of the trick shows it.
+        // Nothing to show: the first card of the trick tells its suit.
     }
 }

@@ -125,9 +125,13 @@ public sealed class CoinsFeverOfferAuthority : Authority, IEntryPointHandler<Ent
         return AuthorityDirective.Break;
     }
 
-    bool HasExpired(TimeSpan cooldown) =>
-        _lastTimeShown.Value == ""
-        || DateTimeUtils.ParseStringToDate(_lastTimeShown.Value, "O") is var last && (last.Day != Now.Day || Now > last + cooldown);
+    bool HasExpired(TimeSpan cooldown)
+    {
+        if (_lastTimeShown.Value == "")
+            return true;
+        var last = DateTimeUtils.ParseStringToDate(_lastTimeShown.Value, "O");
+        return last.Day != Now.Day || Now > last + cooldown;
+    }
 }
 
 [Scene(SceneName)]

@@ -5,7 +5,7 @@ public interface INewPlinkoClientData;
 
 public sealed class NewPlinkoInactiveData : INewPlinkoClientData;
 
-/// <summary>It is announced.</summary>
+/// <summary>The event is announced.</summary>
 public sealed class NewPlinkoVisibleData : INewPlinkoClientData
 {
     public DateTimeInterval VisibleInterval { get; init; }

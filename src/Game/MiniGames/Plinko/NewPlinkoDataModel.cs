@@ -47,7 +47,7 @@ public sealed partial class NewPlinkoDataModel
     public Observable<long> ObservePlinkoExpCurrency => Observable.Defer(() =>
         OnExpUpdated.Prepend(Unit.Default).Select(static _ => Balances.Of(Consts.CurrencyPlinkoExp)));
 
-    /// <summary>From the fewest balls.</summary>
+    /// <summary>The offers of balls, the smallest first.</summary>
     public Observable<PurchasableInstance[]> ObservePlinkoPurchasables => Observable.FromAsync(static async _ =>
     {
         var containers = await Services.Get<ISorvelPurchasing>().GetActiveContainers(_plinkoTag);
@@ -66,6 +66,7 @@ public sealed partial class NewPlinkoDataModel
     public void SetIsPlaying()
     {
         _isPlaying.Value = true;
+        // Also tells the listeners when it was true before.
         _isPlaying.OnNext(true);
     }
 
@@ -81,7 +82,7 @@ public sealed partial class NewPlinkoDataModel
         return (data, UserId);
     }
 
-    /// <summary>With the credit of a video.</summary>
+    /// <summary>Takes the credit of a video.</summary>
     public void ChangePrizesRpc() => Apply<NewPlinkoChangePrizesDataInput>().Forget();
 
     public void SetTutorialDoneRpc() => Apply<NewPlinkoSetTutorialDataInput>().Forget();

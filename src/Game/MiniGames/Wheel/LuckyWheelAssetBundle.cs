@@ -16,12 +16,12 @@ public sealed class LuckyWheelAssetBundle : BaseBundleConfig
 {
     public SceneTemplate freeSpinPurchaseButtonTemplate = null!;
 
-    /// <summary>From the fewest spins.</summary>
+    /// <summary>The buttons that sell spins, the fewest spins first.</summary>
     public SceneTemplate[] spinPurchaseButtonTemplates = [];
 
     public LuckyWheelLayerGraphics freeLayerGraphics, jackpotLayerGraphics;
 
-    /// <summary>From the lowest layer.</summary>
+    /// <summary>The lowest layer first.</summary>
     public LuckyWheelLayerGraphics[] normalLayerGraphics = [];
 
     public SceneTemplate FreeSpinPurchaseButtonTemplate => freeSpinPurchaseButtonTemplate;

@@ -66,9 +66,10 @@ public sealed class LuckyWheelOfferDisplayer : BaseOfferContainerDisplayer
         if (Spins is not (> 0 and var spins))
             return null;
         var candidates = Array.FindAll(purchasables, purchasable => SpinsOf(purchasable) == spins);
-        return candidates.Length == 1 ? candidates[0]
-            : Array.Find(candidates, static candidate => !candidate.IsFree()) is { } paid && paid.remaining < paid.limit ? paid
-            : Array.Find(candidates, static candidate => candidate.IsFree());
+        if (candidates.Length == 1)
+            return candidates[0];
+        var paid = Array.Find(candidates, static candidate => !candidate.IsFree());
+        return paid is not null && paid.remaining < paid.limit ? paid : Array.Find(candidates, static candidate => candidate.IsFree());
     }
 
     public void StartLuckyWheelRedeem(PurchasableInstance? purchasable, bool isFreeSpin)

@@ -103,7 +103,7 @@ public sealed class LuckyWheelSlicePrizeRedeemedController : LuckyWheelSlicePriz
     public Tween HidePrize() =>
         Transform.TweenScale(0, 0.45).SetEase(Ease.InBack).OnStart(() => CanvasGroup.TweenFade(0, 0.45).SetEase(Ease.InOutQuad));
 
-    /// <summary>Past the queue, which waits while the wheel turns.</summary>
+    /// <summary>Lets the prize fly past the queue, which waits while the wheel turns.</summary>
     public void StartCurrencyAnimation()
     {
         if (_currentAnimation is not null && _currentParams is not null)

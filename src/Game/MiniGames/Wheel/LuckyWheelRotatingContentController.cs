@@ -81,7 +81,7 @@ public sealed class LuckyWheelIndicatorController : Component
     public Transform targetTransform = null!;
     public float sectionsAngle = 36;
 
-    /// <summary>By so much earlier the pins come at full speed.</summary>
+    /// <summary>At full speed the pins strike so many degrees earlier.</summary>
     public float angleAnticipation = 2;
 
     public float indicatorTweenAngle = 20;
@@ -89,7 +89,7 @@ public sealed class LuckyWheelIndicatorController : Component
     /// <summary>Seconds of a kick at the highest and at the lowest speed.</summary>
     public float maxSpeed = 0.09f, minSpeed = 0.3f;
 
-    /// <summary>Degrees in a frame.</summary>
+    /// <summary>The highest and the lowest speed, in degrees a frame.</summary>
     public float maxDelta = 9, minDelta = 0.3f;
 
     Sequence? _currentTween;
@@ -108,7 +108,8 @@ public sealed class LuckyWheelIndicatorController : Component
         var angle = LuckyWheelRotatingContentController.Normalised(targetTransform.LocalRotation);
         if (angle == last)
             return;
-        if (SectionAt(angle) is var now && now != section)
+        var now = SectionAt(angle);
+        if (now != section)
         {
             section = now;
             Tick();

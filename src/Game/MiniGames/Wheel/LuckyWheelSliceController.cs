@@ -175,7 +175,7 @@ public class LuckyWheelSlicePrizeController : Component
     protected Prize? _currentPrize;
     Sequence? _setupSequence;
 
-    /// <param name="textAt">Of the amount's middle, from that of the picture.</param>
+    /// <param name="textAt">How far the amount's middle lies above that of the picture.</param>
     public static Element Build<T>(float size, float textAt, float textSize) where T : LuckyWheelSlicePrizeController, new() =>
         Point().At(new Vector2(0.5f)).With<T>(it =>
             it.Transform.Build(

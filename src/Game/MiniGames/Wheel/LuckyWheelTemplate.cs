@@ -44,7 +44,7 @@ static class LuckyWheelTemplate
     [SceneTemplate("wheel_spins_3")]
     static Element ManySpins() => Spins(3);
 
-    /// <param name="place">Has as many small wheels as its sign.</param>
+    /// <param name="place">The offer's place, from 1 on. Its sign has as many small wheels.</param>
     static Element Spins(int place) => ForSale<OfferButton>(place, sale =>
     {
         Silence(sale);

@@ -13,6 +13,6 @@ public sealed record Emoji(
 
     public string Id => $"{pack}_{NumberId}";
 
-    /// <summary>One of those for matches.</summary>
+    /// <summary>The player has chosen it for matches.</summary>
     public bool Active => position < EmojiCollection.Slots;
 }

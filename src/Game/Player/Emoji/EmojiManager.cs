@@ -16,7 +16,7 @@ public sealed class EmojiManager : BaseBundleDownloader<EmojiConfig>
 
     public Serialization_EmojiConfig[] EmojiConfigs => ServiceLocator.MainConfig.emoji;
 
-    /// <summary>Until the server has answered, that of a new player.</summary>
+    /// <summary>The player's emoji; until the server has answered, those of a new player.</summary>
     public EmojiCollection EmojiCollection
     {
         get => loaded ?? EmojiCollection.Default(EmojiConfigs);
@@ -35,7 +35,11 @@ public sealed class EmojiManager : BaseBundleDownloader<EmojiConfig>
 
     /// <summary>What a failed upload has not brought to the server goes out again with the next.</summary>
     public void UpdateEmojiCollection() => ServerEventHandler.GetEvent<UpdateEmojiCollectionRequest, UpdateEmojiCollectionResponse>()
-        .Then(answer => loaded = answer.Error is null ? answer.collection ?? loaded : loaded)
+        .Then(answer =>
+        {
+            if (answer.Error is null)
+                loaded = answer.collection ?? loaded;
+        })
         .Send(new() { emojiCollection = [.. pendingChanges.Select(static change => new EmojiData(change.Key, change.Value))] });
 
     /// <summary>The two trade places. The collection follows with the answer to the next upload.</summary>

@@ -17,7 +17,7 @@ public enum MedalMaterialType
 }
 
 /// <summary>A medal of one season. The default value is no medal.</summary>
-/// <param name="Id">Of its item in the inventory.</param>
+/// <param name="Id">The id of its item in the inventory.</param>
 public readonly record struct MedalData(
     string? Id, MedalType Type, int Year, Season Season, MedalMaterialType Material, Sprite? Sprite, string? NameKey)
 {

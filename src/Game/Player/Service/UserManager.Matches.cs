@@ -50,9 +50,10 @@ public sealed partial class UserManager
         Action? finallyCallback)
     {
         var (before, isAnswered) = (Balances, false);
-        // As its card has shown it: of a table by time there may be a later record. Developers play without a seat.
-        var seat = ServiceLocator.GameTableProvider.Table;
-        var table = (seat?.ShortCode == match.matchConfigKey ? seat : ServiceLocator.GameTableCollection.Get(match.matchConfigKey))?.Config;
+        // The table as its card has shown it: a time table may have a newer record by now. Developers start matches without choosing one.
+        var chosen = ServiceLocator.GameTableProvider.Table;
+        var isChosen = chosen?.ShortCode == match.matchConfigKey;
+        var table = (isChosen ? chosen : ServiceLocator.GameTableCollection.Get(match.matchConfigKey))?.Config;
         // The stake may be taken though the answer is lost.
         var unplayed = new EndMatchEventDataInput<CloudOpsMatchResult> { matchId = match.matchId ?? "", hasNotBegun = true };
         ServiceLocator.MatchHandIn.Foresee(unplayed);

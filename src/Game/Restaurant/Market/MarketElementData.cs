@@ -3,7 +3,7 @@ using Harbinet.Economy;
 namespace Harbinet.Restaurant;
 
 /// <summary>What a place on the market's shelves shows: a box, or the offer of one more.</summary>
-/// <param name="SlotIndex">Of the market's box that it stands for.</param>
+/// <param name="SlotIndex">The place of the market's box that it stands for.</param>
 public abstract record GenericMarketElementData(int SlotIndex)
 {
     /// <summary>None for what can't be bought.</summary>

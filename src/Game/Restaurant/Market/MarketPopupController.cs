@@ -41,7 +41,7 @@ public sealed class MarketPopupController : PopupSceneController
     int ElementCount => rows.Sum(static row => row.ElementCount);
 
     /// <summary>The one way to every change of the view.</summary>
-    /// <param name="slotIndex">Of what was bought.</param>
+    /// <param name="slotIndex">The place of what was bought.</param>
     public void RefreshMarket(Operation operation, int slotIndex = -1)
     {
         // What was bought can arrive after the market was left.
@@ -174,7 +174,8 @@ public sealed class MarketPopupController : PopupSceneController
     {
         var (cost, cheapest, next) = (Palace.ReloadTokenCost, Palace.MinMarketRefreshCost, Palace.NextMarketRefreshCost);
         newGoods.SetActive(true);
-        if (Palace.NextMarketRefresh() is var delivery && delivery > ServiceLocator.NowProvider.UtcNow)
+        var delivery = Palace.NextMarketRefresh();
+        if (delivery > ServiceLocator.NowProvider.UtcNow)
             timerController.CountDownTo(delivery);
         SetReloadable(isOpen);
         reloadButton.GetComponentInChildren<TextLabel>()!.Text =
@@ -223,7 +224,7 @@ public sealed class MarketPopupController : PopupSceneController
 
     void ClearAll(Action? gone)
     {
-        // The first of all tells, once.
+        // The first row that holds anything tells for all.
         foreach (var row in rows.Where(static row => row.ElementCount > 0))
         {
             row.ClearAll(gone);

@@ -16,8 +16,9 @@ public sealed class FoodPalaceNavigationButtonController : Component
 
     public void OnPositionChanged(Vector2 position)
     {
-        if (position.Y > 0.5f != IsFlipped)
-            arrowImg.LocalScale = new Vector3(1, position.Y > 0.5f ? -1 : 1, 1);
+        var isInUpperHalf = position.Y > 0.5f;
+        if (isInUpperHalf != IsFlipped)
+            arrowImg.LocalScale = new Vector3(1, isInUpperHalf ? -1 : 1, 1);
     }
 
     public void OnButtonClick() => scrollRect.TweenVerticalNormalizedPosition(IsFlipped ? 0 : 1, Seconds).SetEase(Ease.OutQuad);

@@ -21,7 +21,7 @@ sealed class DecemberMarket : Component
     ChristmasCurrencyCGA baubles = null!;
     long held;
 
-    /// <summary>It stays, so that the player sees it completed.</summary>
+    /// <summary>The dish that lacks something. It stays, so that the player sees it completed.</summary>
     Recipe? dish;
 
     public static bool IsNow => ServiceLocator.NowProvider.UtcNow.Month == Month;

@@ -56,7 +56,7 @@ sealed class FloorPartController<T>(Transform socket, FloorPartPoolers pools, Fl
 
     public void SetMessage(FloorPartMessage message) => current.OrNull()?.MessageReceived(message);
 
-    /// <summary>Time moves no state of the manager's by itself, so the dates count too.</summary>
+    /// <summary>The manager's states don't change by themselves when a time is over, so the dates count too.</summary>
     bool CanInstantiate(FloorPartData? data)
     {
         if (data is null || palace.GetFloor(data.id) is not { } floor)

@@ -136,8 +136,13 @@ public abstract class ChatKeyboardController : Component
         if (text.Length <= units)
             return text;
         var end = 0;
-        for (int next; (next = StringInfo.GetNextTextElementLength(text, end)) + end <= units;)
+        var next = StringInfo.GetNextTextElementLength(text);
+        while (end + next <= units)
+        {
             end += next;
+            next = StringInfo.GetNextTextElementLength(text, end);
+        }
+
         return text[..end].Trim();
     }
 

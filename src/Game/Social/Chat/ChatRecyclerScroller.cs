@@ -12,7 +12,7 @@ public sealed class ChatRecyclerScroller : Component, IRecyclingListDelegate
 
     public Element textMessageTemplate = null!, dateMessageTemplate = DateChatViewCell.Build();
 
-    /// <summary>A club's own, with what fills them.</summary>
+    /// <summary>The cells of a club's own messages; below, what fills them.</summary>
     public Element? systemMessageTemplate, ingredientMessageTemplate;
 
     public Action<RecyclingCell, ZivazoChatMessage> fillSystemMessage = static (_, _) => { }, fillIngredientMessage = static (_, _) => { };

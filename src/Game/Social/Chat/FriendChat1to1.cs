@@ -7,12 +7,12 @@ public sealed class FriendChat1to1(string friendId, int unreadMessages, string l
 {
     public string friendId = friendId;
 
-    /// <summary>Those that a former version has taken over from the server.</summary>
+    /// <summary>Unread messages that a former version has taken over from the server.</summary>
     public int unreadMessages = unreadMessages;
 
     public string lastMessageCursor = lastMessageCursor;
 
-    /// <summary>Those whose news the server holds, so that the next start counts them again.</summary>
+    /// <summary>Unread messages whose news the server holds, so that the next start counts them again.</summary>
     [NotStored] public int heldByServer;
 
     public FriendChat1to1() : this("", 0, "") { }

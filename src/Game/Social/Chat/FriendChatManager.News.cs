@@ -128,7 +128,7 @@ public sealed partial class FriendChatManager
         }
     }
 
-    /// <summary>Those about messages. The friends service's own have been dealt with, and go.</summary>
+    /// <summary>The notifications of messages. Those of the friends service have been dealt with, and are deleted.</summary>
     async Task<List<Notification>> GetChatNotifications()
     {
         try

@@ -77,7 +77,7 @@ public sealed class DuelsTableInfoController : Component
         if (LowTableIndexReached)
             TellNoMore();
         else
-            GoTo(_currentTableIndex - 1, direction: 1);
+            GoTo(_currentTableIndex - 1, side: -1);
     }
 
     public void OnHigherClicked()
@@ -85,7 +85,7 @@ public sealed class DuelsTableInfoController : Component
         if (HighTableIndexReached)
             TellNoMore();
         else
-            GoTo(_currentTableIndex + 1, direction: -1);
+            GoTo(_currentTableIndex + 1, side: 1);
     }
 
     public void DisableBetButtons() => SetBetButtons(false);
@@ -112,12 +112,12 @@ public sealed class DuelsTableInfoController : Component
             SetupArrows();
     }
 
-    /// <param name="direction">Which way the texts come from: the next one from the right.</param>
-    void GoTo(int index, int direction)
+    /// <param name="side">Where the present texts go, as the new ones come from the other side: -1 is the left, 1 the right.</param>
+    void GoTo(int index, int side)
     {
         _currentTableIndex = index;
         SetupArrows();
-        MoveTexts(-direction);
+        MoveTexts(side);
     }
 
     /// <summary>

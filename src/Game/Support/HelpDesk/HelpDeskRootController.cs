@@ -46,7 +46,7 @@ public sealed class HelpDeskRootController : Component
     /// <summary>Set up with the game's own services when it is first read.</summary>
     public HelpDeskConfig Config { get => _config ??= SetupConfig(configReference); set => _config = value; }
 
-    /// <summary>Those with a date, in no order.</summary>
+    /// <summary>The messages with a date, in no order.</summary>
     public IEnumerable<MessageData> Messages => messages.Values.Where(static message => message.CreatedAt is not null);
 
     public CultureInfo UserCulture => Config.UserCulture;

@@ -93,7 +93,7 @@ sealed class HelpDeskScene : PanelScene<HelpDeskSceneController>
             PlayerId().Bottom(116)
         ).Either(static it => it.Fill(432, 60, 30, 60), static it => it.Bottom(256, 20, 22)));
 
-    /// <summary>Whoever runs the server can be told it.</summary>
+    /// <summary>The player's id, to be told to whoever runs the server.</summary>
     static Element PlayerId() => DarkWell(
         Text("helpdesk_player_id".GetLocalization(), 24, Theme.Mist, align: TextAlignment.CapitalLeft).Top(34, 8, 28),
         Text(ServiceLocator.UserId ?? "", Theme.SmallestText, Color.White, align: TextAlignment.UpperLeft, wrap: true)

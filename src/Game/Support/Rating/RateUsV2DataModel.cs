@@ -16,7 +16,7 @@ public sealed class RateUsV2DataModel : BaseNotificationListener<RateUsV2Notific
     /// <summary>Whether analytics have heard of the present prompt.</summary>
     public bool isAnalyticSent { get; private set; }
 
-    /// <summary>Whether the server has.</summary>
+    /// <summary>Whether the server has heard the player's answer to the present prompt.</summary>
     public bool isActionRegistered { get; private set; }
 
     public bool NewFlowEnabled => ServiceLocator.MainConfig.rateUsV2Config.enabled;
@@ -101,6 +101,6 @@ public sealed class RateUsV2SceneContext(RateUsV2Notification notification, stri
 
     public bool RegisterUserAction => registerUserAction;
 
-    /// <summary>The player has said so, and isn't asked again after another popup has covered this one.</summary>
+    /// <summary>The player likes the game, and isn't asked again after another popup has covered this one.</summary>
     public bool IsLiked { get; set; }
 }

@@ -27,9 +27,12 @@ sealed class BatchSender(Uri endpoint, OptionalArgs args)
     /// <summary>The player has forbidden the statistics: what waits is never sent.</summary>
     public void Forget()
     {
-        for (persistence.Load(sendingEventIds, sendingEventDatas); sendingEventIds.Count > 0;
-            persistence.Load(sendingEventIds, sendingEventDatas))
+        persistence.Load(sendingEventIds, sendingEventDatas);
+        while (sendingEventIds.Count > 0)
+        {
             persistence.Delete(sendingEventIds);
+            persistence.Load(sendingEventIds, sendingEventDatas);
+        }
     }
 
     public void Enqueue(string id, string line)

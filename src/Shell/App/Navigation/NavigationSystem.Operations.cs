@@ -188,7 +188,10 @@ public partial class NavigationSystem
 
     void Forget() => Leave(NavigationHistory.Pop());
 
-    /// <summary>One that is to come again has the context of that coming by now, which hasn't ended.</summary>
+    /// <summary>
+    /// No way leads back to the screen any more. If it is asked for again already, its context is that of the next showing, which hasn't
+    /// ended.
+    /// </summary>
     void Leave(string sceneName)
     {
         if (_navigationQueue.Contains(sceneName))

@@ -27,13 +27,13 @@ public abstract class KeptResult<TInput, TOutput> : Component where TInput : Bas
     int breakdowns;
     bool hasLooked;
 
-    /// <summary>Whoever played it hears of it with the answer.</summary>
+    /// <summary>A result still waits for its answer, which will tell the player how the game has ended.</summary>
     public bool IsWaiting => result is not null;
 
     /// <summary>The game's name in the file's.</summary>
     protected abstract string Game { get; }
 
-    /// <summary>Another player of this device has another.</summary>
+    /// <summary>Each player of this device has a file of their own.</summary>
     string FilePath => Path.Combine(ChosenServer.DataFolder, $"result-{Game}-{Uri.EscapeDataString(ServiceLocator.Features.UserId ?? "")}");
 
     public void MakeRoom() => Write("");

@@ -7,7 +7,7 @@ public sealed class ReadingTime
 {
     int readers;
 
-    /// <summary>Until what it returns is disposed.</summary>
+    /// <summary>Stops the time-outs until what it returns is disposed.</summary>
     public IDisposable Begin()
     {
         readers++;

@@ -6,7 +6,7 @@ namespace Harbinet.Backend;
 /// <summary>The answer to a call, as its text.</summary>
 public sealed record RpcAnswer(string Payload)
 {
-    /// <summary>No text is an answer without content. A <see cref="BaseDataOutput"/> gets its dictionary too.</summary>
+    /// <summary>An empty text counts as an answer without content. A <see cref="BaseDataOutput"/> gets its dictionary too.</summary>
     public T Read<T>()
     {
         var json = string.IsNullOrEmpty(Payload) ? "{}" : Payload;

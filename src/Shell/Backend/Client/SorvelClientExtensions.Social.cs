@@ -5,7 +5,7 @@ namespace Harbinet.Backend;
 
 public static partial class SorvelClientExtensions
 {
-    /// <summary>Those that the server keeps for the player, the oldest first.</summary>
+    /// <summary>The notifications that the server keeps for the player, the oldest first.</summary>
     public static Task<NotificationList> ListNotificationsAsync(this ISorvelClient client, int limit, string? cacheableCursor = null) =>
         client.RpcAsync<ListNotificationsRequest, NotificationList>(NotificationCalls.List, new(limit, cacheableCursor));
 

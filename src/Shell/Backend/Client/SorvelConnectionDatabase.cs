@@ -50,7 +50,7 @@ public sealed class SorvelConnectionDatabase : ISorvelConnectionDatabase
     public SorvelConnectionParameters CurrentParameterSet => CurrentSetName switch
     {
         Live or Qa
-            when Uri.TryCreate(ChosenServer.Line.Key.Contains("://") ? ChosenServer.Line.Key : "", UriKind.Absolute, out var address) =>
+            when ChosenServer.Line.Key is var key && key.Contains("://") && Uri.TryCreate(key, UriKind.Absolute, out var address) =>
             new(address.Scheme, address.Host, address.Port, ServerKey),
         var name => Custom.GetValueOrDefault(name) ?? new(serverKey: ServerKey),
     };

@@ -19,7 +19,7 @@ public sealed class MenuIconAnimation : Component
 {
     public MenuIconAnimationConfig _menuIconAnimationConfig = new();
 
-    /// <summary>The own object, when there is none.</summary>
+    /// <summary>Without one, the component's own object is lifted.</summary>
     public RectTransform? iconTransform;
 
     public void OnSelected()

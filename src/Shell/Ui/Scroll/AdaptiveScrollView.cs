@@ -89,7 +89,8 @@ public abstract partial class AdaptiveScrollView<T> : Component
         if (!Prepare())
             return;
         var half = elements.Count / 2;
-        ShowFrom((center < half ? half : center > data.Count - half ? data.Count - half : center) - half);
+        var middle = center < half ? half : Math.Min(center, data.Count - half);
+        ShowFrom(middle - half);
         contentRT.SizeDelta = ContentSize();
 
         var view = RectTransform.Size[horizontal ? 0 : 1];

@@ -41,7 +41,10 @@ public partial class SnapScroll
         distance = float.MaxValue;
         for (var i = 0; i < ScrollElements.Count; i++)
         {
-            if (!IsActive(ScrollElements[i]) || GetElementDistanceFromCenter(axis, i) is var own && own >= distance)
+            if (!IsActive(ScrollElements[i]))
+                continue;
+            var own = GetElementDistanceFromCenter(axis, i);
+            if (own >= distance)
                 continue;
             (nearest, distance) = (i, own);
         }
@@ -68,7 +71,7 @@ public partial class SnapScroll
         if (flick == 0 || float.IsNaN(flick) || center == -1 || center != centeredOnBeginDrag)
             CenterOnClosest();
         else
-            StepFrom(center, flick < 0 != IsTopDown ? 1 : -1);
+            StepFrom(center, (flick < 0) != IsTopDown ? 1 : -1);
     }
 
     /// <summary>Each notch of the wheel goes on by one element.</summary>
@@ -77,7 +80,7 @@ public partial class SnapScroll
         var steps = wheel.Take(e, ScrollAxis);
         var from = lastCenteredElement >= 0 ? lastCenteredElement : GetCenterElement(ScrollAxis);
         if (steps != 0 && from >= 0)
-            StepFrom(from, steps > 0 != IsTopDown ? 1 : -1);
+            StepFrom(from, (steps > 0) != IsTopDown ? 1 : -1);
         else
             CenterOnClosest();
     }

@@ -47,7 +47,7 @@ public sealed class PhraseLocalization : Component
 
     /// <summary>The language part of the current culture, such as "en".</summary>
     public string TwoLetterISOLanguageName =>
-        AliasOf(currentLanguage) is { } alias || (alias = AliasOf(DefaultLanguage)) is not null ? alias.Split('-')[0] : "fr";
+        (AliasOf(currentLanguage) ?? AliasOf(DefaultLanguage))?.Split('-')[0] ?? "fr";
 
     public void SetCurrentLanguage(string language) => CurrentLanguage = language;
 

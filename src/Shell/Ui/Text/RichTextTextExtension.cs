@@ -39,8 +39,8 @@ public static class RichTextTextExtension
             : hasExtraPass ? look.ExtraPassNameTextTextMaterial
             : defaultMaterial ?? look.DefaultTextMaterial;
         var isOnPaper = defaultColor is { } plain && plain.R + plain.G + plain.B < 1.5f;
-        label.Gradient = hasPass ? isOnPaper ? look.GoldenNameOnPaper : look.GoldenNameColorGradient
-            : hasExtraPass ? isOnPaper ? look.UltraNameOnPaper : look.UltraNameColorGradient
+        label.Gradient = hasPass ? (isOnPaper ? look.GoldenNameOnPaper : look.GoldenNameColorGradient)
+            : hasExtraPass ? (isOnPaper ? look.UltraNameOnPaper : look.UltraNameColorGradient)
             : null;
     }
 

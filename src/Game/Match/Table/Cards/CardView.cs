@@ -122,9 +122,10 @@ public sealed class CardView : WindowFollower
     {
         turned = Math.Clamp(share, 0, 1);
         Transform.LocalEulerAngles = Transform.LocalEulerAngles with { Y = Math.Min(turned, 1 - turned) * 180 };
-        if (IsOpen == turned >= 0.5f)
+        var isFaceSeen = turned >= 0.5f;
+        if (IsOpen == isFaceSeen)
             return;
-        IsOpen = !IsOpen;
+        IsOpen = isFaceSeen;
         ShowSide();
     }
 

@@ -15,7 +15,7 @@ public enum LessonLight
 }
 
 /// <summary>One thing that the host explains. A step that names neither cards nor buttons is only read.</summary>
-/// <param name="Key">Of its words; with "_title" after it, of its title.</param>
+/// <param name="Key">The key of its words; with "_title" after it, that of its title.</param>
 public sealed record LessonStep(string Key, GuideMoment Moment, LessonLight Lit = LessonLight.None)
 {
     /// <summary>The cards that may be played. The hand points at the first that the learner holds.</summary>

@@ -122,7 +122,7 @@ public sealed class SeatView : WindowFollower
         }
     }
 
-    /// <summary>The sign of the player who took, with the trump; nothing takes it away.</summary>
+    /// <summary>The sign of the player who took, with the trump. Without a picture there is no sign.</summary>
     public void ShowTaker(string? contractPicture)
     {
         taker.SetActive(contractPicture is not null);

@@ -47,7 +47,7 @@ public sealed class NewPlinkoPathNode : Component
 
     public static Element Build() => Picture("plinko/peg").With<NewPlinkoPathNode>();
 
-    /// <summary>In the world.</summary>
+    /// <summary>The place in the world where the ball touches it.</summary>
     public Vector3 GetDestination() => new(Transform.TransformPoint(RectTransform.Rect.Center + offset), 0);
 
     public void Strike()

@@ -52,7 +52,7 @@ public sealed class NewPlinkoPathFinder : Component
             var y = fromY + (int)(share * wayY);
             var x = Math.Clamp(
                 gridLayoutGroup.AdjustXForRowTransition(fromX + (int)(share * wayX), fromY, y), 0, gridLayoutGroup.GetMaxXForRow(y));
-            if (x == lastX && y == lastY ? false : !MayGo(y == lastY, ref sideways))
+            if ((x != lastX || y != lastY) && !MayGo(y == lastY, ref sideways))
                 continue;
             path.Add(NodeAt(x, y).GetDestination());
             (lastX, lastY) = (x, y);
@@ -62,7 +62,7 @@ public sealed class NewPlinkoPathFinder : Component
     public void TryHorizontalMovements(
         List<Vector3> path, ref NewPlinkoPathNode current, ref int sideways, int maxX, float factor, int lastRow)
     {
-        if (!(factor > Chance.Shared.NextSingle()) || sideways >= MAX_CONSECUTIVE_HORIZONTAL_MOVES || current.Y >= lastRow - 2)
+        if (Chance.Shared.NextSingle() >= factor || sideways >= MAX_CONSECUTIVE_HORIZONTAL_MOVES || current.Y >= lastRow - 2)
             return;
         var direction = Chance.Shared.NextSingle() < 0.5f ? -1 : 1;
         if (current.X + direction < 0 || current.X + direction > maxX)

@@ -14,7 +14,7 @@ public sealed class AdminPasswordChecker : Component
 {
     public InputField passwordField = null!;
 
-    /// <summary>With the right password, and from a developer.</summary>
+    /// <summary>True for the right password from a developer.</summary>
     public event Action<bool>? OnPasswordInsert;
 
     public void AccessAdminSettings() => OnPasswordInsert?.Invoke(

@@ -19,7 +19,7 @@ public sealed class BorTestSceneController : Component
     public bool running;
     public int testDone;
 
-    /// <summary>Stands for the table that a server would have.</summary>
+    /// <summary>What all draws are made with.</summary>
     public Random Chance { get; set; } = Random.Shared;
 
     public event Action? Finished;

@@ -135,7 +135,7 @@ public sealed class HelpDeskChatController : Component
         }
     }
 
-    /// <summary>Before what has been typed since, and with the picture that was chosen last.</summary>
+    /// <summary>What wasn't sent stands before what has been typed since, with the picture that was chosen last.</summary>
     void TakeBack()
     {
         imagesUrl ??= leaving.LastOrDefault(static message => message.Images is not null).Images;
@@ -180,7 +180,7 @@ public sealed class HelpDeskChatController : Component
             }, isBanPopup: true));
     }
 
-    /// <summary>When all have their heights.</summary>
+    /// <summary>Scrolls to the end for a few frames, until all messages have their heights.</summary>
     async Task ShowNewest()
     {
         for (var frame = 0; frame < 3; frame++)

@@ -14,7 +14,7 @@ public sealed class UISelector : Component
     /// <summary>How much wider the slider is than its mode.</summary>
     public float sliderMargin = 10;
 
-    /// <summary>The chosen mode's, and that of the others.</summary>
+    /// <summary>The text colour of the chosen mode, and that of the others.</summary>
     public Color whiteColor = Color.White;
     public Color alphaColor = Color.White.WithAlpha(0.6f);
     public float changeModeDuration = 0.18f;

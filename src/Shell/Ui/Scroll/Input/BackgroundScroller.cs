@@ -36,7 +36,7 @@ public sealed class BackgroundScroller : Component
 
     SpriteRendererUIAdapter? Sprite => _sprite.OrNull() ?? (_sprite = GetComponent<SpriteRendererUIAdapter>());
 
-    /// <summary>Stands anywhere at first.</summary>
+    /// <summary>A rank that was never shown begins at a random place.</summary>
     /// <param name="bottom">Which of the rank's two backgrounds this is.</param>
     public void SetRank(int rank, bool bottom)
     {

@@ -192,8 +192,8 @@ public partial class SpriteRendererUIAdapter
     {
         var (own, worldScale) = (rect!, SpriteFit.WorldScale(rect!));
         renderer.Size = Vector2.Abs(rectWorldSize / worldScale / scale);
-        renderer.Transform.LocalScale = new Vector3(
-            own.Width < 0 != worldScale.X < 0 ? -scale.X : scale.X, own.Height < 0 != worldScale.Y < 0 ? -scale.Y : scale.Y, 0);
+        var (isMirrored, isUpsideDown) = ((own.Width < 0) != (worldScale.X < 0), (own.Height < 0) != (worldScale.Y < 0));
+        renderer.Transform.LocalScale = new Vector3(isMirrored ? -scale.X : scale.X, isUpsideDown ? -scale.Y : scale.Y, 0);
     }
 
     float GetPixelPerUnit() => Math.Max(LeastPixelsPerUnit, getReferencePixelPerUnit + _pixelPerUnitModifier);
