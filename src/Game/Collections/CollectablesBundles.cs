@@ -11,7 +11,7 @@ public sealed class CollectablesBundles : BaseBundleConfig
 /// <summary>An album's pictures. The pack has them bare; here they get their paper, and the album its cover.</summary>
 /// <param name="collectionName">The album's id.</param>
 /// <param name="collectionStickers">Each is called by its sticker's id, after a folder.</param>
-/// <param name="color">Of the album, and of the paper behind its stickers.</param>
+/// <param name="color">The album's, and that of the paper behind its stickers.</param>
 /// <param name="margin">Around a picture; below 0 for pictures that have more than enough of their own.</param>
 public sealed record CollectionBundleData(string collectionName, List<Sprite> collectionStickers, Color color, float margin = 14)
 {

@@ -41,7 +41,7 @@ public sealed class TournamentSpecialEvent : BaseSpecialEvent
             Open();
         else if (!isLoading)
         {
-            // A second answer would find the list at collecting what the first has told.
+            // A second answer would come while the tournaments' screen collects what the first has told of.
             isLoading = true;
             Tournaments.LoadData(Open, () => isLoading = false);
         }

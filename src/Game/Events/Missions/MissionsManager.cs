@@ -17,7 +17,7 @@ public sealed class MissionsManager
     /// <summary>What waits to be collected.</summary>
     public int Collectable => Missions.Count(static mission => mission.ToRedeem) + (WeeklyChestData.IsFull ? 1 : 0);
 
-    /// <summary>In tokens, after the day's first, which takes a video.</summary>
+    /// <summary>What a change costs, in tokens. The day's first takes a video instead.</summary>
     public static long ChangeCost => Record?.changeCost ?? 0;
 
     static UserMissionData? Record => ServiceLocator.RuzuraDeze?.Missions;

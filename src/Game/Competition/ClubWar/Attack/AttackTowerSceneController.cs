@@ -107,7 +107,7 @@ public sealed class AttackTowerSceneController : PopupSceneController
         }
     }
 
-    /// <param name="score">Of the tower now; without it the forecast stays.</param>
+    /// <param name="score">The tower's present score; without it the forecast stays.</param>
     public void OnSliderValueChanged(float value, ISubScore? score = null)
     {
         var amount = (int)MathF.Round(value);

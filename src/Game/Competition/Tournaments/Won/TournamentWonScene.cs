@@ -59,7 +59,7 @@ public sealed class TournamentWonSceneController : PopupSceneController
     TournamentManager? currentTournamentManager;
     CounterHold? hold;
 
-    /// <summary>None comes out of the time machine.</summary>
+    /// <summary>Holds the prizes, unless the time machine has drawn the cup.</summary>
     ChestV2Context? chest;
 
     string trophyRolledId = "";

@@ -40,7 +40,7 @@ public sealed partial class HeaderFiller
                     if (data is null || !this.IsPresent())
                         return;
                     SendWaiting();
-                    // Of the same one, the pantry may still hold what has just been sent.
+                    // The count of the same ingredient goes on, since the pantry may still hold what has just been sent.
                     var isAnother = chosen != ingredient;
                     StoreIngredient(chosen);
                     ShowIngredient();

@@ -93,7 +93,7 @@ public partial class OpponentViewCell : HorseRaceViewCell
         ShowLane(backgroundHigh, club.RaceConfig?.PlayerCellBackgroundTop);
     }
 
-    /// <param name="flag">Of no meaning.</param>
+    /// <param name="flag">Has no meaning.</param>
     public virtual void MoveStep(bool flag, int units)
     {
         currentScore += units;
