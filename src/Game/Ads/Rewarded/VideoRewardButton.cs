@@ -133,7 +133,13 @@ public sealed class VideoRewardButton : Component
         ZivazoAdController? heard;
         bool _isRewarded;
 
-        public Attempt(Button? button) => (lockedButton = button is { Interactable: true } ? button : null)?.Interactable = false;
+        public Attempt(Button? button)
+        {
+            if (button is not { Interactable: true })
+                return;
+            lockedButton = button;
+            button.Interactable = false;
+        }
 
         /// <returns>When the offer is closed; false at once when there is none.</returns>
         public async Task<bool> OfferTickets()

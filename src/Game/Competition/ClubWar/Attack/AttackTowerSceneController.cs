@@ -186,9 +186,14 @@ public sealed class AttackTowerSceneController : PopupSceneController
         var after = score.ClubSubScore + Math.Max(0, amount - score.EnemyShields);
         nextScore.Show(after, score.EnemySubScore);
         var (was, will) = (score.ClubSubScore.CompareTo(score.EnemySubScore), after.CompareTo(score.EnemySubScore));
-        outcomeText.Text =
-            (will > 0 ? was > 0 ? "cw_forecast_kept" : "cw_forecast_taken" : will == 0 ? "cw_forecast_tie" : "cw_forecast_behind")
-                .GetLocalization();
+        var forecast = will switch
+        {
+            > 0 when was > 0 => "cw_forecast_kept",
+            > 0 => "cw_forecast_taken",
+            0 => "cw_forecast_tie",
+            _ => "cw_forecast_behind",
+        };
+        outcomeText.Text = forecast.GetLocalization();
         outcomeText.Color = will > 0 ? Theme.Gain : Theme.Muted;
     }
 
