@@ -24,7 +24,7 @@ public partial class OpponentViewCell : HorseRaceViewCell
     /// <summary>How the lane comes into motion.</summary>
     public float initialScrollingTime = 2, initialStepAmountLow = 0.1f, initialStepAmountHigh = 0.05f;
 
-    /// <summary>What a single feeding moves it by.</summary>
+    /// <summary>How far a single feeding moves the lane.</summary>
     public float smallStepHigh = 0.003f, smallStepLow = 0.006f;
 
     public ClubIconFiller clubIcon = null!;
