@@ -28,10 +28,15 @@ public sealed record CollectionBundleData(string collectionName, List<Sprite> co
         new PictureLayer(Sprites.Get("albums/book"), color), new(Sprites.Get("albums/sticker-ground"), color, CoverWindow),
         new(picture, Window: CoverWindow, Margin: margin), new(Sprites.Get("albums/book-trim"))));
 
-    Sprite? Made(Dictionary<string, Sprite> known, string id, Func<Sprite, Sprite> make) =>
-        known.TryGetValue(id, out var sprite) ? sprite
-        : collectionStickers.Find(picture => picture.Name[(picture.Name.LastIndexOf('/') + 1)..] == id) is { } bare ? known[id] = make(bare)
-        : null;
+    Sprite? Made(Dictionary<string, Sprite> known, string id, Func<Sprite, Sprite> make)
+    {
+        if (known.TryGetValue(id, out var sprite))
+            return sprite;
+        var bare = collectionStickers.Find(picture => picture.Name[(picture.Name.LastIndexOf('/') + 1)..] == id);
+        if (bare is null)
+            return null;
+        return known[id] = make(bare);
+    }
 }
 
 /// <summary>The start-up step that loads the stickers' pictures.</summary>

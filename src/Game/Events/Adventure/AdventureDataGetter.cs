@@ -255,7 +255,8 @@ public sealed class AdventureDataGetter() : BaseRunTimeTypedDataGetter<Adventure
         _isDataValid = IsDataValid(data);
         if (!_isDataValid)
             return;
-        SetUpData(latest = data!);
+        latest = data!;
+        SetUpData(latest);
         _isDirty = false;
     }
 

@@ -105,6 +105,8 @@ public sealed class MissionsManager
     {
         while (Missions.Count <= index)
             Missions.Add(new());
-        return Missions[index].Id.Value is { } held && held != id ? Missions[index] = new() : Missions[index];
+        if (Missions[index].Id.Value is { } held && held != id)
+            Missions[index] = new();
+        return Missions[index];
     }
 }

@@ -58,14 +58,18 @@ public sealed class ChooseTableClubWarFoxController : Authority, IEntryPointHand
             ServiceLocator.ClubWarDataModel.HasFoxSpoken = true;
         }
         else
+        {
+            flight = new();
             // Over the cards, which can be used meanwhile.
             RewardGainedAnimationManager.Animate(
-                new AnimationParams { Scale = 0.55f, UseBlackOverlay = false }, (flight = new()).Token, new CustomRewardAnimationParams
+                new AnimationParams { Scale = 0.55f, UseBlackOverlay = false }, flight.Token, new CustomRewardAnimationParams
                 {
                     Amount = swords, Sprite = ServiceLocator.ClientPrizeIcons.GetSprite(RedeemableType.ClubWarSword), Target = swordsSocket,
                     RewardId = Consts.CurrencyClubWarSword, DisplayTextAmount = false, OverrideParticleDelay = SlideDelay,
                     OnParticleSequenceCompleted = () => ShowBalloon(text),
                 }).Forget();
+        }
+
         return directive;
     }
 

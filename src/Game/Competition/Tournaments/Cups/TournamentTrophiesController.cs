@@ -109,7 +109,8 @@ public sealed class TournamentTrophiesController : Component
             // It is the name of the cup that goes.
             if (place != front)
                 tournamentTitle.Text = tournamentLevel.Text = "";
-            snappedScrollRect.AutoScrollTo(front = place, seconds);
+            front = place;
+            snappedScrollRect.AutoScrollTo(place, seconds);
         }
 
         ShowArrows();

@@ -192,7 +192,11 @@ public sealed class TournamentPrize : Component
                 prize.myType = type;
         });
 
-    public void SetCurrencySource(CurrencyType type) => ServiceLocator.CgaController.AddSource((myType = type).Value, RectTransform);
+    public void SetCurrencySource(CurrencyType type)
+    {
+        myType = type;
+        ServiceLocator.CgaController.AddSource(type, RectTransform);
+    }
 
     protected override void OnEnable()
     {

@@ -107,7 +107,11 @@ public sealed partial class HeaderFiller
         return stored.StartsWith(race, StringComparison.Ordinal) ? stored.Replace(race, "") : null;
     }
 
-    void StoreIngredient(string id) => selectedIngredient.Value = $"{RaceId}.{ingredient = id}";
+    void StoreIngredient(string id)
+    {
+        ingredient = id;
+        selectedIngredient.Value = $"{RaceId}.{id}";
+    }
 
     void ShowIngredient()
     {

@@ -220,12 +220,18 @@ public partial class OpponentViewCell : HorseRaceViewCell
     }
 
     Tween ScrollLow(float way, float seconds) =>
-        Tweens.To(() => lowAmount, value => backgroundLow.SetScroll((lowAmount = value) - MathF.Floor(value)), lowAmount + way, seconds)
-            .SetTarget(this);
+        Tweens.To(() => lowAmount, value =>
+        {
+            lowAmount = value;
+            backgroundLow.SetScroll(value - MathF.Floor(value));
+        }, lowAmount + way, seconds).SetTarget(this);
 
     Tween ScrollHigh(float way, float seconds) =>
-        Tweens.To(() => highAmount, value => backgroundHigh.SetScroll((highAmount = value) - MathF.Floor(value)), highAmount + way, seconds)
-            .SetTarget(this);
+        Tweens.To(() => highAmount, value =>
+        {
+            highAmount = value;
+            backgroundHigh.SetScroll(value - MathF.Floor(value));
+        }, highAmount + way, seconds).SetTarget(this);
 }
 
 /// <summary>The player's own club. It moves while the player feeds, and tells when it has passed the club before it.</summary>
