@@ -14,7 +14,7 @@ public static class SocialNetworkExtensions
         [SocialNetwork.FacebookLimited] = "FBL",
     };
 
-    /// <exception cref="KeyNotFoundException">Our own id has none.</exception>
+    /// <exception cref="KeyNotFoundException">An account code has none.</exception>
     public static string Code(this SocialNetwork network) => Codes[network];
 
     public static Login ToAnalyticsLogin(this SocialNetwork network) => network switch

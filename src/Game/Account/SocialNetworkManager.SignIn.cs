@@ -163,7 +163,7 @@ public partial class SocialNetworkManager
         return LoginAndMigrate(SorvelAccountTypes.Default, shouldGenerateUser: true);
     }
 
-    /// <summary>The login has no player yet.</summary>
+    /// <summary>Asks whether to take a login that has no player yet.</summary>
     async Task LoginOperation(SocialNetwork network, string[] args)
     {
         LoginSnController = SocialNetworkMap[network];

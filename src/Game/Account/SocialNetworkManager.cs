@@ -38,7 +38,7 @@ public partial class SocialNetworkManager
 
     public IAuthenticationHandle? LoginHandle { get; set; }
 
-    /// <summary>That of the login which the next start would repeat; nothing for a guest.</summary>
+    /// <summary>The controller of the login that the next start would repeat; nothing for a guest.</summary>
     public ISocialNetworkController? CurrentSnController
     {
         get
@@ -52,7 +52,7 @@ public partial class SocialNetworkManager
         }
     }
 
-    /// <summary>Only which of them is set has a meaning.</summary>
+    /// <summary>Only which of the ids is set has a meaning.</summary>
     public ExternalIds CurrentSocial => CurrentSnController is { AccessToken: var id } current ? current.SocialNetwork switch
     {
         SocialNetwork.Facebook => new() { FB = id },

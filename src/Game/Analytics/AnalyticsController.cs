@@ -53,6 +53,7 @@ public sealed class AnalyticsController : ICrossAnalytics, IAnalytics, IDisposab
     {
         if (_harbinetAnalytics is null)
         {
+            // A context can still be filled after the call, so copies are held back.
             _initializationCache.Add(
                 (analyticsEvent, contexts?.Select(static context => context is null ? null : context with { }).ToArray()));
             return;

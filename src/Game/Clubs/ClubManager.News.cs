@@ -53,7 +53,7 @@ public sealed partial class ClubManager
         heard.OnClubLeave += Follow;
     }
 
-    /// <summary>What has happened in the club while the line was down. One that the player had asked may have said yes.</summary>
+    /// <summary>Learns what has happened while the line was down. A club that the player had asked may have said yes.</summary>
     void CatchUp()
     {
         if (IsMyClubExistent || ServiceLocator.FeatureBlockModel.IsFeatureEnabled("clubs"))

@@ -80,7 +80,7 @@ public sealed partial class ClubManager
         }, () => errorCallback(error)).Forget());
     }
 
-    /// <summary>A club that has turned private meanwhile may have been asked instead.</summary>
+    /// <summary>A club that has turned private meanwhile takes this for a request.</summary>
     public void Join(string id, Action<ClubsOperationResponse>? callback) => Do(async () =>
     {
         var answer = await Clubs.JoinRequest(id);

@@ -95,7 +95,7 @@ public sealed partial class ClubManager : Component
             MyClubData = null;
     }
 
-    /// <summary>The wait for the next request is the player's own, and may run on from another club.</summary>
+    /// <summary>The wait until the player may ask for an ingredient again may run on from another club.</summary>
     public void ClubCreated(ClubData club)
     {
         MyClubData = new(club);

@@ -11,7 +11,7 @@ public sealed class CollectablesBundles : BaseBundleConfig
 /// <summary>An album's pictures. The pack has them bare; here they get their paper, and the album its cover.</summary>
 /// <param name="collectionName">The album's id.</param>
 /// <param name="collectionStickers">Each is called by its sticker's id, after a folder.</param>
-/// <param name="color">Of the album, and of the paper behind its stickers.</param>
+/// <param name="color">The album's, and that of the paper behind its stickers.</param>
 /// <param name="margin">Around a picture; below 0 for pictures that have more than enough of their own.</param>
 public sealed record CollectionBundleData(string collectionName, List<Sprite> collectionStickers, Color color, float margin = 14)
 {
@@ -28,10 +28,15 @@ public sealed record CollectionBundleData(string collectionName, List<Sprite> co
         new PictureLayer(Sprites.Get("albums/book"), color), new(Sprites.Get("albums/sticker-ground"), color, CoverWindow),
         new(picture, Window: CoverWindow, Margin: margin), new(Sprites.Get("albums/book-trim"))));
 
-    Sprite? Made(Dictionary<string, Sprite> known, string id, Func<Sprite, Sprite> make) =>
-        known.TryGetValue(id, out var sprite) ? sprite
-        : collectionStickers.Find(picture => picture.Name[(picture.Name.LastIndexOf('/') + 1)..] == id) is { } bare ? known[id] = make(bare)
-        : null;
+    Sprite? Made(Dictionary<string, Sprite> known, string id, Func<Sprite, Sprite> make)
+    {
+        if (known.TryGetValue(id, out var sprite))
+            return sprite;
+        var bare = collectionStickers.Find(picture => picture.Name[(picture.Name.LastIndexOf('/') + 1)..] == id);
+        if (bare is null)
+            return null;
+        return known[id] = make(bare);
+    }
 }
 
 /// <summary>The start-up step that loads the stickers' pictures.</summary>

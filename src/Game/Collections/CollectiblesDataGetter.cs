@@ -76,7 +76,7 @@ public sealed partial class CollectiblesDataGetter()
 
     public ClientCollection? GetCurrentDivisionCollection() => CurrentOf(Collections);
 
-    /// <summary>Those whose stickers can be found now.</summary>
+    /// <summary>The albums whose stickers can be found now.</summary>
     public IReadOnlyList<ClientCollection> GetWinnableCollections()
     {
         // Before the albums open, none can be filled.

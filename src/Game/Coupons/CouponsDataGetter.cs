@@ -29,7 +29,7 @@ public sealed class CouponsDataGetter() : BaseRunTimeTypedDataGetter<CouponsData
             ?.Roots.SelectMany(static root => root.GetComponentsInChildren<BaseSpecialEvent>(includeInactive: true))
                 .Any(static it => it.IsAvailable && it.IsPlayable && it.CanBuyCouponDuringEvent) == true;
 
-    /// <summary>Those that outlast the season.</summary>
+    /// <summary>The coupons that outlast the season.</summary>
     public long PermanentCoupons => Data?.permanentCoupons ?? 0;
 
     /// <summary>

@@ -50,7 +50,8 @@ public static class ATT
     /// <returns>Whether the system wants the player to be asked.</returns>
     public static bool Show(Settings settings)
     {
-        (Current = settings).CreateSceneHelper();
+        Current = settings;
+        settings.CreateSceneHelper();
         if (!settings.Manager.RequireConsent())
         {
             Continue();

@@ -39,7 +39,7 @@ public sealed class ConsentPlatformConsentService(ConsentPlatform platform, IATT
     static Dictionary<string, bool> MapOf(IEnumerable<ServiceConsent> consents) =>
         consents.ToDictionary(static consent => consent.templateId, static consent => consent.status);
 
-    /// <summary>Once; a failure stands for as long as the service lives.</summary>
+    /// <summary>Makes the platform ready, once: a failure stands for as long as the service lives.</summary>
     Task<ConsentReadyStatus> Ready()
     {
         if (initialization is not null)

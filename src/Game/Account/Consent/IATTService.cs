@@ -30,7 +30,7 @@ public interface IPlatform
 {
     bool IsAuthorizationRequired { get; }
 
-    /// <summary>By which advertisers would know the device.</summary>
+    /// <summary>The id by which advertisers would know the device.</summary>
     string CurrentIdentifier { get; }
 
     AuthorizationStatus CurrentStatus { get; }

@@ -43,7 +43,7 @@ sealed class AccountDeletionScene : PopupScene<AccountDeletionController>
         CreamButton("AccountDeletion_WhatIsAGuest".GetLocalization(), it.GuestExplanationPopup, "glyphs/info", 34)
             .Named("explain").Bottom(100, 204, 56).Out<Button>(button => it.guestExplanationButton = button));
 
-    /// <param name="key">Of the text; without one the logic writes two.</param>
+    /// <param name="key">The text's; without one the logic writes two texts.</param>
     static Element Notice(string picture, string? key, Action<TextLabel, TextLabel>? take, params Element[] buttons)
     {
         TextLabel first = null!, second = null!;

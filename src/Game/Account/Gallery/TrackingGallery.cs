@@ -13,7 +13,7 @@ sealed class TrackingGallery : ScreenScene
 
     protected override Element Content() => parent =>
     {
-        var explanation = (ATTExplainPopup)null!;
+        ATTExplainPopup explanation = null!;
         var service = new ATTService(Platform);
         var built = Area(Backdrop("table/room"), SignInButton(service), SunButton("Ask me", () => ATT.Show(new()
         {

@@ -68,7 +68,7 @@ public sealed class FacebookLinkFetcher : AppLoadingOperation
 {
     public override void Run()
     {
-        // One that can't be right would be refused at every start.
+        // An invitation that can't be right would be refused at every start.
         if (ReferralLinkChecker.FindIn(ReferralLinkChecker.Kept) is null)
             ReferralLinkChecker.Kept = "";
         ServiceLocator.FacebookLinkReceiver.ForwardFacebookLink(ReferralLinkChecker.Kept, null);

@@ -99,7 +99,7 @@ public class FacebookAuthenticationProvider(ISorvelClientV2 client) : IAuthentic
     }
 }
 
-/// <summary>The same, without another question for as long as the last answer was good.</summary>
+/// <summary>Signs in with the same token, but asks the player no second time for as long as the last answer was good.</summary>
 public sealed class FacebookLimitedAuthenticationProvider(ISorvelClientV2 client) : FacebookAuthenticationProvider(client)
 {
     protected override async Task<FacebookLoginResult> Login()

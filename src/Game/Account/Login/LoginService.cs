@@ -106,9 +106,9 @@ public sealed class LoginService
     {
         try
         {
-            return File.Exists(FilePath)
-                ? Foundation.RecordJson.Read<LoginGrant>(File.ReadAllText(FilePath)) is { token.Length: > 0 } kept ? kept : null
-                : null;
+            if (!File.Exists(FilePath))
+                return null;
+            return Foundation.RecordJson.Read<LoginGrant>(File.ReadAllText(FilePath)) is { token.Length: > 0 } kept ? kept : null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or System.Text.Json.JsonException)
         {

@@ -133,7 +133,7 @@ public sealed class LoginSheet : Component
                 break;
         }
 
-        // Also after a fault that isn't the player's, the next letter writes.
+        // The next letter must go into a field, also after a fault that isn't the player's.
         if (EventSystem.Selected is null)
             passwordField.Focus();
     }

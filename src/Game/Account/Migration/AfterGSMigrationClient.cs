@@ -52,6 +52,7 @@ public sealed class AfterGSMigrationClient : ScriptableService<IGamaSerinMigrati
 
     public Task FinalizePlayerState()
     {
+        // Fails when nobody is signed in.
         _ = Session;
         current!.finalized = true;
         return Task.CompletedTask;

@@ -115,7 +115,7 @@ public sealed class BackendMigrationAppLoadingOperation : AppLoadingOperation
     }
 
     /// <summary>
-    /// Only over an encrypted line. One that the server has disowned since is forgotten, or every start would take it up again.
+    /// Only over an encrypted line. A session that the server has disowned since is forgotten, or every start would take it up again.
     /// </summary>
     async Task<bool> RestoreSession()
     {

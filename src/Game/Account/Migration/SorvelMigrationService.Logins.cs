@@ -13,7 +13,10 @@ public sealed partial class SorvelMigrationService
         IAuthenticationHandle? first = null;
         foreach (var login in expected.Where(static login => !login.connected).ToArray())
             if (Auth.IsAvailable(login.authType!))
-                first = await ConnectAuth(session, login, run, cancellation) is { } linked ? first ?? linked : first;
+            {
+                var linked = await ConnectAuth(session, login, run, cancellation);
+                first ??= linked;
+            }
             else
                 SendLogin(run, login, MigrationMigrateitem_Status.pending, 0, "Unavailable on current platform");
         CheckAuthentications(session).Forget();

@@ -21,7 +21,7 @@ public sealed partial class SorvelMigrationService
         MigrationUnitResult? main = null;
         if (units.Length > 0 && !migrated.Contains(units[0]))
         {
-            main = await MigrateUnit(session, units[0], Step, cancellation) with { };
+            main = await MigrateUnit(session, units[0], Step, cancellation);
             SendUnit(run, main);
             if (!main.success)
                 throw new MigrationException(

@@ -30,7 +30,7 @@ public sealed class MigrationPopupSceneController : PopupSceneController
     }
 }
 
-/// <summary>Shows the player's picture in it.</summary>
+/// <summary>Shows the player's picture in "UserMigrationV2Popup".</summary>
 public sealed class UserMigrationV2PopupSceneController : PopupSceneController
 {
     public RawImage profilePic1 = null!;
@@ -40,7 +40,7 @@ public sealed class UserMigrationV2PopupSceneController : PopupSceneController
         TextureFiller.GetTexture(ServiceLocator.RuzuraDeze, picture => profilePic1.Texture = picture);
 }
 
-/// <summary>Offers that popup once on each device to each player who has an account code.</summary>
+/// <summary>Offers "UserMigrationV2Popup" once on each device to each player who has an account code.</summary>
 public sealed class GooglePlusMigrationAuthority : Authority, IEntryPointHandler<EnterPanel>
 {
     static string OfferedKey => "HasMigratedHBID_" + ServiceLocator.UserId;

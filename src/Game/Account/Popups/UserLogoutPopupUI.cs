@@ -63,11 +63,14 @@ public sealed class UserLogoutPopupUI : PopupSceneController
 
     public void Logout(bool confirm)
     {
+        if (!confirm)
+        {
+            ServiceLocator.NavigationSystem.EnqueueNavigationBack();
+            return;
+        }
+
         switch (_context?.PopupType)
         {
-            case var _ when !confirm:
-                ServiceLocator.NavigationSystem.EnqueueNavigationBack();
-                break;
             case ChangeUserPopupType.Migration:
                 ServiceLocator.SocialManager.MigrationConfirmResponse(true);
                 break;

@@ -19,9 +19,11 @@ sealed class UserMigrationScene : PopupScene<MigrationPopupSceneController>
             Area(
                 Text("migration_code_text".GetLocalization(), 34, Theme.Muted, wrap: true).Top(130).Named("description"),
                 Area(
-                    Side("migration_code_now", panel, isNew: false).Part(Axis.Horizontal, 0, 2, 84),
+                    Side("migration_code_now", isNew: false, it => panel.oldUserCoins = it, it => panel.oldUserTokens = it)
+                        .Part(Axis.Horizontal, 0, 2, 84),
                     Icon("glyphs/arrow-right", 64, Theme.Teal).At(new Vector2(0.5f)),
-                    Side("migration_code_then", panel, isNew: true).Part(Axis.Horizontal, 1, 2, 84)
+                    Side("migration_code_then", isNew: true, it => panel.newUserCoins = it, it => panel.newUserTokens = it)
+                        .Part(Axis.Horizontal, 1, 2, 84)
                 ).Fill(top: 146, bottom: 154),
                 WideRow(Theme.ButtonGap,
                     CreamButton("login_later".GetLocalization(), () => panel.Answer(false))
@@ -38,13 +40,13 @@ sealed class UserMigrationScene : PopupScene<MigrationPopupSceneController>
             it.profilePic1 = popup.GetComponentInChildren<RawImage>(includeInactive: true)!;
         })));
 
-    static Element Side(string title, UserMigrationConfirmPanel panel, bool isNew) => Well(
+    static Element Side(string title, bool isNew, Action<CurrencyPanel> coins, Action<CurrencyPanel> tokens) => Well(
         Text(title.GetLocalization(), 28, Theme.Muted).Top(40, 20, 12),
         isNew
             ? Icon("ui/badge-key", 84).At(new Vector2(0.5f, 1), 0, -120)
             : FramedPortrait<Players.ProfileFillerV2>(112).At(new Vector2(0.5f, 1), 0, -122),
-        Amount(it => _ = isNew ? panel.newUserCoins = it : panel.oldUserCoins = it).Bottom(48, 74, 20),
-        Amount(it => _ = isNew ? panel.newUserTokens = it : panel.oldUserTokens = it).Bottom(48, 22, 20));
+        Amount(coins).Bottom(48, 74, 20),
+        Amount(tokens).Bottom(48, 22, 20));
 
     static Element Amount(Action<CurrencyPanel> take) => Driven<CurrencyPanel>(panel =>
     {

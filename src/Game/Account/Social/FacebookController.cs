@@ -111,7 +111,7 @@ public class FacebookController : BaseSocialNetworkController
     }
 }
 
-/// <summary>The same for a player who isn't to be followed: only who it is, and no friends.</summary>
+/// <summary>The login of a player who isn't to be followed: only who it is, and no friends.</summary>
 public sealed class FacebookLimitedConnector : FacebookController
 {
     public override SocialNetwork SocialNetwork => SocialNetwork.FacebookLimited;

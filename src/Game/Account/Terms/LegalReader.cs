@@ -9,7 +9,7 @@ static partial class LegalReader
         Privacy = Root + "/privacy-policy/{{0}}/latest/{0}.html";
     const double TimeOutSeconds = 10;
 
-    /// <summary>Those of the game's tables, which the check at the start doesn't wait for.</summary>
+    /// <summary>The languages of the game's tables, for which the check at the start doesn't wait.</summary>
     static readonly DeviceLanguage[] Languages = [DeviceLanguage.English, DeviceLanguage.French];
 
     static PopupShape Shape => ScreenShape.IsLandscape ? new(new Vector2(1500, 940)) : PopupShape.OfHeight(1640);

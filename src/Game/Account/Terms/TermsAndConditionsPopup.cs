@@ -57,8 +57,8 @@ public sealed class TermsAndConditionsPopup : Component
             (words.title, words.description, words.terms, words.policy, words.accept);
         if (persistentSettings.Accepted)
             (title.Text, description.Text) = TermsAndConditionsSettings.WordsForChange(language);
-        // The server didn't hear of it, or has forgotten it with a restored backup, or knows this copy of the
-        // player's profile by another name.
+        // The player has accepted these texts, but the server didn't hear of it, or has forgotten it with a restored backup, or knows
+        // this copy of the profile by another name.
         if (persistentSettings.Covers(urlTerms, urlPolicy))
             AcceptButtonClicked();
     }
@@ -70,7 +70,7 @@ public sealed class TermsAndConditionsPopup : Component
     }
 }
 
-/// <summary>The same two documents in the settings.</summary>
+/// <summary>The links to both documents in the settings.</summary>
 public sealed class TermsAndConditionsSettingsPanel : Component
 {
     public TermsAndConditionsSettings settings = null!;

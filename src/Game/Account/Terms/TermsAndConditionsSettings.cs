@@ -26,7 +26,7 @@ public sealed class TermsAndConditionsSettings
         return new() { translations = pairs, defaultTranslation = pairs[0].translation };
     }
 
-    /// <summary>For a player who has accepted earlier ones.</summary>
+    /// <summary>The words for a player who has accepted earlier terms.</summary>
     public static (string Title, string Text) WordsForChange(DeviceLanguage language) =>
         (Text($"{language}", "legal_changed_title"), Text($"{language}", "legal_changed_text"));
 

@@ -28,7 +28,7 @@ sealed class TermsScene : ScreenScene
         {
             screen.settings = TermsAndConditionsSettings.FromTables();
             return Area(
-                // It has its words a frame later, and nobody accepts it before.
+                // The paper has its words a frame later, and nobody accepts it before.
                 Paper(screen).Hidden().Do(built => screen.content = built),
                 Icon("ui/spinner", 120, Theme.Candle).With<TermsAndConditionsRotate>()
                     .At(new Vector2(0.5f)).Hidden().Do(built => screen.spinner = built));

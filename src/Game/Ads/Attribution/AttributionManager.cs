@@ -59,7 +59,8 @@ public sealed class AttributionManager : Component, IAttributionService, IServic
     {
         if (_userInviteLink is { IsCompleted: false })
             throw new InvalidOperationException("a UserInvite generation is already running");
-        var (link, end) = (_userInviteLink = AttributionPlugIn.GenerateUserInviteLink(parameters), Time.Now + timeOutSeconds);
+        var link = _userInviteLink = AttributionPlugIn.GenerateUserInviteLink(parameters);
+        var end = Time.Now + timeOutSeconds;
         await Frames.Until(() => link.IsCompleted || Time.Now >= end);
         return link.IsCompleted ? await link : throw new TimeoutException($"No invitation link came within {timeOutSeconds} s.");
     }

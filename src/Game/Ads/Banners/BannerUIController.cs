@@ -46,9 +46,13 @@ public sealed class BannerUIController : IDisposable
         Diagnose($"[BANNERUI][SceneChange] From '{former}' ({before}) to '{active}' ({now})");
         if (before != BannerType.HIDE)
             service.HideBanner();
-        if (now == BannerType.LOBBY
-            ? Config.canShowLobbyBanner
-            : now == BannerType.MATCH && Config.canShowMatchBanner && TableAllowsBanner(active))
+        var isAllowed = now switch
+        {
+            BannerType.LOBBY => Config.canShowLobbyBanner,
+            BannerType.MATCH => Config.canShowMatchBanner && TableAllowsBanner(active),
+            _ => false,
+        };
+        if (isAllowed)
             service.ShowBanner(now);
     }
 }

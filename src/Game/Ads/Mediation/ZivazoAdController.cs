@@ -94,8 +94,11 @@ public sealed class ZivazoAdController : Component
         IsInterstitialsReady = false;
         Load().Forget();
 
-        async Task Load() => Log.Info(
-            $"[ADV] [INTERSTITIAL] Interstitials Loaded {IsInterstitialsReady = await Service.LoadAd(AdMediationAdUnit.Interstitial)}");
+        async Task Load()
+        {
+            IsInterstitialsReady = await Service.LoadAd(AdMediationAdUnit.Interstitial);
+            Log.Info($"[ADV] [INTERSTITIAL] Interstitials Loaded {IsInterstitialsReady}");
+        }
     }
 
     public Task ShowInterstitial()

@@ -15,7 +15,7 @@ public sealed class ExpressTicketDataModel
     OffersDataModel expressTicketOffersDataModel =>
         field ??= new(ServiceLocator.PurchasingOffers, new TagBasedOfferFilter { allowedTags = ["ExpressTicket"] });
 
-    /// <summary>Whatever the switches say.</summary>
+    /// <summary>The player has a ticket, whatever the switches say.</summary>
     public bool HasExpressTicket => Inventory.GetCurrency(SkipTicketCall.Currency) > 0;
 
     /// <summary>0 while the feature is off.</summary>

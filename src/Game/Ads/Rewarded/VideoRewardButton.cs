@@ -43,9 +43,10 @@ public sealed class VideoRewardButton : Component
     /// <summary>Does nothing while an attempt runs, nor on a screen that closes: nobody would be there to be paid.</summary>
     public void ShowAdv(VideoType type, string? placementName)
     {
-        if (attempt is null && ScenesOmnibus.GetSceneController(SceneObject.Scene) is not { IsClosing: true })
-            Run(attempt = new(ServiceLocator.MainConfig.videoRewards.rvDisableVideoButton ? VideoButton : null), type, placementName)
-                .Forget();
+        if (attempt is not null || ScenesOmnibus.GetSceneController(SceneObject.Scene) is { IsClosing: true })
+            return;
+        attempt = new(ServiceLocator.MainConfig.videoRewards.rvDisableVideoButton ? VideoButton : null);
+        Run(attempt, type, placementName).Forget();
     }
 
     // Only a button that was made for a kind of video plays it by itself; one that sells something asks with ShowAdv.
@@ -133,7 +134,13 @@ public sealed class VideoRewardButton : Component
         ZivazoAdController? heard;
         bool _isRewarded;
 
-        public Attempt(Button? button) => (lockedButton = button is { Interactable: true } ? button : null)?.Interactable = false;
+        public Attempt(Button? button)
+        {
+            if (button is not { Interactable: true })
+                return;
+            lockedButton = button;
+            button.Interactable = false;
+        }
 
         /// <returns>When the offer is closed; false at once when there is none.</returns>
         public async Task<bool> OfferTickets()

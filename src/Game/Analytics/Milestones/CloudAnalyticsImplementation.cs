@@ -46,7 +46,11 @@ public sealed class CloudAnalyticsImplementation(MobileAnalytics service, IAnaly
     protected override void Send(string name, params Parameter[] parameters)
     {
         if (ServiceLocator.UserId is { Length: > 0 } userId && userId != _currentUserId)
-            service.SetUserId(_currentUserId = userId);
+        {
+            _currentUserId = userId;
+            service.SetUserId(userId);
+        }
+
         service.LogEvent(name, parameters);
     }
 }

@@ -36,7 +36,7 @@ public sealed partial class ClubChatManager
 
     TaskCompletionSource<List<ClubNotification>>? reloadingSource;
 
-    /// <summary>The same list for good.</summary>
+    /// <summary>Always the same list, which each load fills anew.</summary>
     public List<ClubNotification> Notifications { get; } = [];
 
     static ISorvelClient Client => Services.Get<ISorvelClient>();
@@ -148,7 +148,7 @@ public sealed partial class ClubChatManager
                 done.Add(news.id);
             else if (type != ClubNotificationType.UNKNOWN)
             {
-                // One that can't be read keeps no other from being shown.
+                // News that can't be read keep no others from being shown.
                 try
                 {
                     var content = RecordJson.Read<NotificationContent>(news.content);

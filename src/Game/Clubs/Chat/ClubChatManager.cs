@@ -68,7 +68,7 @@ public sealed partial class ClubChatManager : ChatManager
         var page = await ServiceLocator.Chat.GetClubMessages(channelId, MostShown, forward: false, cursor: null);
         if (page.messages.Count == 0 || shownClub != channelId)
             return;
-        // Those that are over have left the page, and may still be held here.
+        // Requests that are over have left the page, and may still be held here.
         await RequestAndFillClubIngredientRequests(FilterIngredientRequestMessages([.. page.messages, .. chatMessages]));
         var known = page.messages.Select(static message => message.messageId).ToHashSet();
         var last = page.messages.Max(static message => message.GetCreateTime);
@@ -79,7 +79,7 @@ public sealed partial class ClubChatManager : ChatManager
         SetChatMessages(channelId);
     }
 
-    /// <summary>What was written while the line was down.</summary>
+    /// <summary>Loads what was written while the line was down.</summary>
     public async Task CatchUp()
     {
         await ReloadNotifications();

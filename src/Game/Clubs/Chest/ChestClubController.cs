@@ -53,7 +53,7 @@ public sealed class ChestClubController : Component
     {
         if (Club is not { } club)
             return;
-        // Whoever has just come doesn't know of it yet.
+        // Whoever has just joined the club doesn't know of its chest yet.
         var plate = SceneObject.GetOrAdd<CanvasGroup>();
         (plate.Alpha, plate.BlocksRaycasts) = club.clubChestContribution is null ? (0, false) : (1, true);
         ShowHappyHour();

@@ -31,7 +31,7 @@ public interface ISorvelDonations
 
     Task<DonationData[]> GetRequestPendingOfType(string donationType);
 
-    /// <summary>Those of which the server still keeps the news.</summary>
+    /// <summary>The donations of which the server still keeps the news.</summary>
     Task<DonationData[]> GetDirectPending();
 
     Task<DonationData[]> GetDirectPendingOfType(string donationType);

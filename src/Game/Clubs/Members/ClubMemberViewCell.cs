@@ -125,7 +125,7 @@ static class ClubMembers
 {
     static INavigationSystem Navigation => ServiceLocator.NavigationSystem;
 
-    /// <param name="clubContext">Of the club's popup, to which the profile leads back. Without one it closes like any other.</param>
+    /// <param name="clubContext">The club's popup, to which the profile leads back. Without one it closes like any other.</param>
     public static void OpenProfile(string userId, ISceneContext? clubContext) => PlayerProfiles.Open(userId, new()
     {
         previousScene = clubContext is null ? null : ClubInfoPopup.SceneName, previousSceneContext = clubContext, displayClubButton = false,

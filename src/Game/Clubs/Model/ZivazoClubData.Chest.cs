@@ -60,7 +60,7 @@ public sealed partial class ZivazoClubData
         chestParticipatingMembers = response.chestParticipatingMembers;
     }
 
-    /// <summary>The player's own, until the server tells the club's new total.</summary>
+    /// <summary>Adds the player's own points until the server tells the club's new total.</summary>
     public void CountVictory(int points)
     {
         if (Array.Find(CurrentChestLeaderboard.ownerRecords, static record => record.ownerId == ServiceLocator.UserId)

@@ -27,6 +27,6 @@ public sealed partial class ZivazoClubData
         request.ingredient_id = donationData.donationTransaction.receiver.rewards is [var asked, ..] ? asked.id : "";
     }
 
-    /// <summary>One that isn't there any more.</summary>
+    /// <summary>Takes away a request that the server doesn't have any more.</summary>
     public void ForgetIngredientRequest(string requestId) => ingredient_requests?.RemoveAll(request => request.id == requestId);
 }

@@ -41,7 +41,7 @@ public sealed partial class ZivazoClubData
 
     public IEnumerable<string> MemberIds => members.Select(static member => member.id);
 
-    /// <summary>Those other than the player who could play now.</summary>
+    /// <summary>The members other than the player who could play now.</summary>
     public List<ClubMemberData> OnlineMembers => ServiceLocator.UserManager is not { } users ? [] :
     [
         .. members.Where(member => member.id != users.CurrentUser.UserId

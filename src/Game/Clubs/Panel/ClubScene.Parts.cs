@@ -12,8 +12,7 @@ sealed partial class ClubScene
     internal static void Place(RectTransform part, int place, bool isWide, bool hasClub)
     {
         var (plate, note) = (HeadHeight + ChestHeight, ClubDailyMessageContainer.IsShown ? NoteHeight + PartGap : 0);
-        Element there = _ => part.SceneObject;
-        (place switch
+        part.SceneObject.Adjust(there => place switch
         {
             0 => isWide ? there.LeftColumn(PlateWidth).Do(built => built.RectTransform!.OffsetMin = new(0, note)) : there.Top(plate),
             1 => isWide
@@ -24,7 +23,7 @@ sealed partial class ClubScene
                 })
                 : there.Top(NoteHeight, plate + PartGap),
             _ => !hasClub ? there.Fill() : isWide ? there.Fill(left: PlateWidth + Gap) : there.Fill(top: plate + note + PartGap),
-        })(part.Parent!);
+        });
     }
 
     static Element Chest() => ClubChestPlate.Build();

@@ -48,7 +48,7 @@ public sealed partial class ClubTabController
         try
         {
             var loading = Chats.GetAllChatMessages(clubId);
-            // By now it holds what it knows of this club.
+            // By now the manager holds what it knows of this club.
             Chats.SetChatMessages(clubId);
             ChatList.SetupScroll(Chats, scrollToLast: true, isClub: true);
             await loading;

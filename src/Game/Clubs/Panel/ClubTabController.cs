@@ -134,7 +134,7 @@ public sealed partial class ClubTabController : BaseTabController
 
     Task LoadSuggestedClubs() => Clubs.GetSuggestedClubs(clubs =>
     {
-        // What stands under a name was found by it.
+        // While a name stands in the field, the clubs that were found by it stay.
         if (this.IsPresent() && inputField.Text.Length == 0)
             Show(clubs.Select(static club => new ClubData(club)), advicedClubs, noClubAvailable, "club_none_available_hint");
     }, static () => PlayerToast.Error("RequestError"));

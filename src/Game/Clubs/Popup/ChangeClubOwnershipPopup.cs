@@ -4,7 +4,7 @@ namespace Harbinet.Club;
 
 public sealed class ChangeClubOwnershipSceneController : PopupSceneController;
 
-/// <summary>Those to whom the owner can leave the club.</summary>
+/// <summary>The members to whom the owner can leave the club.</summary>
 public sealed class ClubHeirs : BaseTabController
 {
     public override async Task Load()

@@ -89,7 +89,7 @@ public sealed partial class ClubPopupController
 
     static void Leave()
     {
-        // Answered once more while the question closes, or put out of the club while it was open.
+        // The player has answered once more while the question closes, or was put out of the club while it was open.
         if (!Clubs.IsMyClubExistent)
         {
             Navigation.NavigateImmediate(ClubScene.SceneName);

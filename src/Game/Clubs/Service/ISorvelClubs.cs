@@ -63,7 +63,7 @@ public interface ISorvelClubs
     Task<ClubsOperationResponse> RemoveAllUserJoinRequestPending(string userId);
     Task<ClubsOperationResponse> RemoveUserJoinRequestPending(string userId, string[] clubIds);
 
-    /// <summary>Those that wait for the club's answer.</summary>
+    /// <summary>The requests that wait for the club's answer.</summary>
     Task<List<ClubJoinRequestData>> GetClubJoinRequestPending(string clubId, int limit = 0);
 
     Task<ClubsOperationResponse> RemoveAllClubJoinRequestPending(string clubId);

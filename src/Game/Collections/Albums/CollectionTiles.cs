@@ -176,7 +176,7 @@ public sealed class CollectiblesCollectionSoftTemplate : Component
 
     public CollectionStatus Status { get; private set; }
 
-    /// <param name="width">Of the cover.</param>
+    /// <param name="width">The cover's.</param>
     public static Element Build(float width) =>
         Area().Size(width, width * 380 / 300).With<CollectiblesCollectionSoftTemplate>(it => it.Transform.Build(
             Picture("ui/glow").Inset(-width * 0.2f).Do(built => it.glow = built),

@@ -20,7 +20,7 @@ public sealed class ChampionshipHomeTutorial : Component
 
     static OnChampionshipTutorialGameEvent Steps => ServiceLocator.ChampionshipTutorialEvent;
 
-    /// <summary>Lies over the home from then on, until it is over.</summary>
+    /// <summary>Lays the tutorial over the home, where it stays until it is over.</summary>
     public static void Start(Scene home)
     {
         var hasPlace = ServiceLocator.UserGradeChampionshipDataHandler.StateData is MatchmakingData or RunningData;

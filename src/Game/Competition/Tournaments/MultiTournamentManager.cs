@@ -37,7 +37,7 @@ public class MultiTournamentManager : BaseBundleDownloader<TournamentBundleConfi
 
     public override bool IsBundleDownloadNecessary => GetTournaments() is not [] && BundleAssetName.Length > 0;
 
-    /// <summary>The one that can be played, or else is announced, or was won and not collected.</summary>
+    /// <summary>The tournament that can be played, or else is announced, or was won and not collected.</summary>
     public TournamentManager? CurrentTournament =>
         GetTournaments().Where(static it => it.Config.IsActive()
             || (it.Config.IsVisible() && (it.Status == TournamentStatus.WON || it.Config.CanPlay.From > ServiceLocator.NowProvider.UtcNow)))
@@ -79,7 +79,7 @@ public class MultiTournamentManager : BaseBundleDownloader<TournamentBundleConfi
         Run();
     }
 
-    /// <summary>Those that aren't gone, the next first and then the highest.</summary>
+    /// <summary>The tournaments that aren't gone, the next first and then the highest.</summary>
     public List<TournamentManager> GetTournaments(GameMode? mode = null) =>
     [
         .. tournaments.Where(it => it.GameTable is { } table && (mode is null || table.GameMode == mode)

@@ -50,7 +50,7 @@ public partial class TournamentManager
                 Analytics.SendEvent(SpecialeventJoin.GetWith(EventId, EventType), Feature.Tournament, answer.TransactionDelta);
                 (playerTournament, loaded) = (answer.PlayerTournament, true);
                 (LostShown.IsSet, AnimationShown.IsSet) = (false, false);
-                // The one that was drawn last says nothing of the next.
+                // The cup that was drawn last says nothing of the next.
                 if (Config.IsTimeMachine())
                     Config.TrophyId = "";
                 callback?.Invoke();

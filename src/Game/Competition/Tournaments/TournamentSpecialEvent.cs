@@ -20,8 +20,16 @@ public sealed class TournamentSpecialEvent : BaseSpecialEvent
     public override ZivazoEventType EventType => ZivazoEventType.Tournament;
     public override DateTimeInterval VisibilityInterval => Shown?.Config.Visibility ?? FarFuture;
     public override DateTimeInterval PlayableInterval => Shown?.Config.CanPlay ?? FarFuture;
-    public override bool IsAvailable =>
-        VisibilityInterval is var shown && NowProvider.UtcNow is var now && shown.From <= now && now <= shown.To;
+
+    public override bool IsAvailable
+    {
+        get
+        {
+            var (shown, now) = (VisibilityInterval, NowProvider.UtcNow);
+            return shown.From <= now && now <= shown.To;
+        }
+    }
+
     public override bool CanBuyCouponDuringEvent => Tournaments.CurrentTournament?.Config.CanBuyCoupon == true;
 
     public override bool ConcludedButRedeemable =>
@@ -41,7 +49,7 @@ public sealed class TournamentSpecialEvent : BaseSpecialEvent
             Open();
         else if (!isLoading)
         {
-            // A second answer would find the list at collecting what the first has told.
+            // A second answer would come while the tournaments' screen collects what the first has told of.
             isLoading = true;
             Tournaments.LoadData(Open, () => isLoading = false);
         }

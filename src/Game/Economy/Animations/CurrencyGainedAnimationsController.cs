@@ -113,7 +113,7 @@ public sealed partial class CurrencyGainedAnimationsController : Component
 
     public void RemoveTarget(CurrencyType type, CurrencyGainedAnimationTarget target) => GetActiveTargets(type).RemoveAll(target.Equals);
 
-    /// <summary>The one that came last.</summary>
+    /// <summary>The latest one, where the screen has several.</summary>
     public RectTransform? GetCurrentSource(CurrencyType currency) =>
         sources.GetValueOrCreate(currency).FindLast(static source => source.IsPresent());
 

@@ -73,7 +73,7 @@ public sealed class TestBilling(ISorvelClient client) : IBilling
             return;
         }
 
-        // Before anybody hears that the billing is ready, and looks for what is left over.
+        // The receipts that are left over must be there when others hear that the billing is ready, and look for them.
         foreach (var product in Products)
             if (Preferences.GetString(ReceiptKey(product)) is { Length: > 0 } receipt)
                 Deliver(product, receipt);
@@ -95,7 +95,7 @@ public sealed class TestBilling(ISorvelClient client) : IBilling
         listener.ProcessPurchase(product);
     }
 
-    /// <summary>By account: another one's server would refuse the receipt, and it would be given up.</summary>
+    /// <summary>Each account has its own: for another, the server would refuse the receipt, and it would be given up.</summary>
     string ReceiptKey(Product product) => $"TestBilling.receipt.{client.CurrentSession?.UserId}.{product.Definition.Id}";
 
     static ProductMetadata? Describe(ProductPrice? price) => price is null ? null : new(price.price, price.currCode, price.title);

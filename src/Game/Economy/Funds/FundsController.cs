@@ -21,7 +21,7 @@ public static partial class FundsController
     public static IEnumerable<PaymentAmount> DearestStake =>
         DearestOpenTable?.AllCosts.Where(static cost => cost.id == Consts.CurrencyCoins) ?? [];
 
-    /// <summary>Videos aside. Without a table it is the <see cref="DearestStake"/>.</summary>
+    /// <summary>Whether the player can pay for the table, videos aside; without one, the <see cref="DearestStake"/>.</summary>
     public static bool CheckEnough(GameTable? table = null, TableMultiplier? multiplier = null) =>
         CheckEnough(table is null ? DearestStake : CostsOf(table, multiplier).Where(static cost => !cost.IsVideo()));
 
@@ -30,7 +30,7 @@ public static partial class FundsController
     public static BaseAmount[] GetMissingCurrencies(IEnumerable<BaseAmount> currenciesCost) =>
         [.. currenciesCost.Where(cost => Balances.Of(cost.id) < cost.amount)];
 
-    /// <summary>A video is always among them.</summary>
+    /// <summary>What the player lacks for the table. A video is always among it.</summary>
     public static BaseAmount[] GetMissingCurrencies(GameTable table, TableMultiplier? multiplier = null) =>
         GetMissingCurrencies(CostsOf(table, multiplier));
 

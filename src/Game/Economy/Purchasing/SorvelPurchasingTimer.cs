@@ -38,7 +38,7 @@ public sealed class SorvelPurchasingTimer : Component, IDisposable
 
     public void Dispose() => Destroy(SceneObject);
 
-    // By the clock, not by adding up frames: those stop while the machine sleeps. One ends in a frame at most.
+    // Goes by the clock, not by adding up frames: those stop while the machine sleeps. A frame tells of one end at most.
     protected override void OnUpdate()
     {
         if (purchasableTimers.Count == 0)

@@ -185,14 +185,14 @@ public class PurchaseButtonV2 : Component
     protected StorePanelControllerV3.PriorityOfferData? OfferData =>
         GetComponentInParent<OfferContainer>(includeInactive: true)?.Container?.GetProperties<StorePanelControllerV3.PriorityOfferData>();
 
-    /// <summary>For a press.</summary>
+    /// <summary>What a press does.</summary>
     public void Purchase()
     {
         if (!LacksFunds())
             Purchase(ignoreWaitTime: false, amount: 1);
     }
 
-    /// <summary>If so, the player is told what is missing.</summary>
+    /// <summary>Whether the player can't pay; if so, they are told what is missing.</summary>
     public bool LacksFunds() => FundsController.ShouldShowNotEnoughCurrenciesPopup(
         $"Buy {purchasableId}", Purchasable?.Costs.Where(static cost => cost.IsCurrency()) ?? [], sceneName: SceneObject.Scene.Name);
 
@@ -290,7 +290,7 @@ public class PurchaseButtonV2 : Component
             ServiceLocator.CgaController.Wait = holdsCounters = false;
     }
 
-    /// <summary>For what was to be sold when the line was down.</summary>
+    /// <summary>Fetches what couldn't be fetched while the line was down.</summary>
     void AskAgain()
     {
         if (Purchasable is null)

@@ -19,7 +19,7 @@ public static class StoreLocator
         public static PurchasingOffersDataModel PurchasingOffers =>
             Kept(static () => new PurchasingOffersDataModel { maxRefreshDelaySeconds = 10 });
 
-        /// <summary>Those that can stand on the home screen.</summary>
+        /// <summary>The offers that can stand on the home screen.</summary>
         public static OffersDataModel HomeOffers =>
             Kept(static () => new OffersDataModel(
                 ServiceLocator.PurchasingOffers, new TagBasedOfferFilter { allowedTags = ["Button1", "Button2", "CoinsFever"] }));

@@ -20,7 +20,7 @@ public static class PurchasingExtension
         return purchasing.GetPurchasableCached(purchasableId) is { } cached ? updates.Prepend(cached) : updates;
     }
 
-    /// <summary>Those with one of the tags; all without tags.</summary>
+    /// <summary>The purchasables with one of the tags; all without tags.</summary>
     public static Observable<PurchasableInstance> ObservePurchasablesUpdate(
         this ISorvelPurchasing purchasing, params string[]? tags) => Observable
             .FromEvent<PurchasableInstance>(handler => purchasing.PurchasingUpdated += handler,

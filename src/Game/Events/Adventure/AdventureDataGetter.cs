@@ -20,7 +20,7 @@ public sealed class AdventureDataGetter() : BaseRunTimeTypedDataGetter<Adventure
 
     event Action? _missionChanged;
 
-    /// <summary>Those of the last answer, which <see cref="BaseRunTimeTypedDataGetter{T}.Data"/> doesn't hear of.</summary>
+    /// <summary>The data of the last answer, which <see cref="BaseRunTimeTypedDataGetter{T}.Data"/> doesn't hear of.</summary>
     AdventureData? latest;
     int _coinsSegmentationDivision = -1;
     bool _isDataValid;
@@ -134,7 +134,7 @@ public sealed class AdventureDataGetter() : BaseRunTimeTypedDataGetter<Adventure
             })
             .Send(new() { Now = Now });
 
-    /// <summary>From nothing, with another mission, when the attempts are used up.</summary>
+    /// <summary>Begins the step anew with another mission, when the attempts are used up.</summary>
     public void ResetMission(Action callback)
     {
         var (stepId, score) = (CurrentStep?.StepId ?? "", CurrentStep?.Mission?.CurrentScore ?? 0);
@@ -255,7 +255,8 @@ public sealed class AdventureDataGetter() : BaseRunTimeTypedDataGetter<Adventure
         _isDataValid = IsDataValid(data);
         if (!_isDataValid)
             return;
-        SetUpData(latest = data!);
+        latest = data!;
+        SetUpData(latest);
         _isDirty = false;
     }
 

@@ -89,7 +89,8 @@ public sealed class AdventurePanelController : PanelSceneController
             return;
         var (index, count) = (adventureDataGetter.CurrentStep!.Index, adventureDataGetter.Steps.Count);
         var hasRedeemed = adventureDataGetter.HasPreviouslyRedeemed;
-        SetUpData(hasRedeemed ? (index == 0 ? count : index) - 1 : index, hasRedeemed);
+        var former = index == 0 ? count - 1 : index - 1;
+        SetUpData(hasRedeemed ? former : index, doWalk: hasRedeemed);
         if (hasRedeemed)
             adventureDataGetter.ConsumePreviousRedeem();
         panelEnterAuthorityRunner.Run(new EnterPanel());

@@ -47,7 +47,7 @@ public sealed partial class ChristmasEvent21SceneController : PopupSceneControll
 
     public static float shortPanel => ScreenShape.IsLandscape ? 680 : 1040;
 
-    /// <summary>What it needs for what it shows now.</summary>
+    /// <summary>The height that the popup needs for what it shows now.</summary>
     public static float PanelHeight => Adventure.CurrentStep?.Mission is null || CanPlay ? shortPanel : longPanel;
 
     public bool Initialized { get; private set; }

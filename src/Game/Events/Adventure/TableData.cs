@@ -14,6 +14,6 @@ public sealed class TableData
         zivazoTable.TableTemplate = coincheTable.TableTemplate = table;
     }
 
-    /// <summary>That of the game mode which the player has picked.</summary>
+    /// <summary>The table of the game mode that the player has picked.</summary>
     public GameTable TableConfig => SettingsController.ZivazoGameMode.Value ? _zivazoTableConfig : _coincheTableConfig;
 }

@@ -17,7 +17,7 @@ public sealed class CoinsEventStatusGainedEndMatch : Component
     Routine? countDown;
 
     /// <param name="isGained">Decides the colour of the ribbon.</param>
-    /// <param name="price">Of the next match.</param>
+    /// <param name="price">What the next match costs.</param>
     /// <param name="setUp">Calls <see cref="Init"/>.</param>
     public static Element Build(bool isGained, string price, Action<CoinsEventStatusGainedEndMatch> setUp) =>
         Driven<CoinsEventStatusGainedEndMatch>(it => Area(

@@ -111,10 +111,11 @@ public sealed class ShortEventPopupController : PopupSceneController
             var left = (end - ServiceLocator.NowProvider.UtcNow).TotalSeconds;
             var shown = left - hours * 3600;
             timerController2.ResetTimer();
-            Tweens.To(
-                () => shown, seconds => timerText2.Text = TimeSpan.FromSeconds(shown = seconds).ToTimerFormat(timerController2.timeFormat),
-                left, ExtensionSeconds)
-                .SetTarget(panel).OnComplete(() => CountDown(timerController2, timerText2, end));
+            Tweens.To(() => shown, seconds =>
+            {
+                shown = seconds;
+                timerText2.Text = TimeSpan.FromSeconds(seconds).ToTimerFormat(timerController2.timeFormat);
+            }, left, ExtensionSeconds).SetTarget(panel).OnComplete(() => CountDown(timerController2, timerText2, end));
             panel.TweenScale(1.2f, ExtensionSeconds / 2).SetEase(Ease.OutQuad)
                 .OnComplete(() => panel.TweenScale(1, ExtensionSeconds / 2).SetEase(Ease.OutQuad));
         }

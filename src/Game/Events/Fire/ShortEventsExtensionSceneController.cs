@@ -14,7 +14,7 @@ public sealed class ShortEventsExtensionSceneController : PopupSceneController
     public TextLabel eventTimerText = null!;
     public List<FireEventExtensionSlot> fireEventExtensionSlots = [];
 
-    /// <summary>Those that close the popup.</summary>
+    /// <summary>The buttons that close the popup.</summary>
     public Button[] backButtons = [];
 
     ShortEventExtensionPopupContext? context;

@@ -40,7 +40,8 @@ public sealed class EventRewardButton : Component
             return;
         HayAttractor = quantityText.SceneObject.AddComponent<BoosterAttractor>();
         HayAttractor.Initialize(AttractorType.Hay);
-        (boosters = hayBooster).Subscribe(OnHayBoosterApplied);
+        boosters = hayBooster;
+        boosters.Subscribe(OnHayBoosterApplied);
     }
 
     /// <summary>The chooser tells it again to whoever has left a table while the booster landed.</summary>
@@ -65,7 +66,10 @@ public sealed class EventRewardButton : Component
     protected override void OnUpdate()
     {
         var now = ServiceLocator.NowProvider.UtcNow;
-        if (!_showIncreasedHay || now < boosterEnd || now < (boosterEnd = ServiceLocator.RaceManager.GetHayBoosterEndDate()))
+        if (!_showIncreasedHay || now < boosterEnd)
+            return;
+        boosterEnd = ServiceLocator.RaceManager.GetHayBoosterEndDate();
+        if (now < boosterEnd)
             return;
         _showIncreasedHay = false;
         ShowAmount(_currentAmount);

@@ -71,7 +71,7 @@ public sealed class DailyMissionUIManager : PanelSceneController
 
     void OpenReroll(DailyMissionContainer container)
     {
-        // They may have been read on another day.
+        // The missions may have been read on another day.
         manager.Initialize();
         rerollMissionCanvas.tokenCost.Text = $"{MissionsManager.ChangeCost}";
         rerollMissionCanvas.SceneObject.SetActive(true);

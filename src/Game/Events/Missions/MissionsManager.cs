@@ -17,7 +17,7 @@ public sealed class MissionsManager
     /// <summary>What waits to be collected.</summary>
     public int Collectable => Missions.Count(static mission => mission.ToRedeem) + (WeeklyChestData.IsFull ? 1 : 0);
 
-    /// <summary>In tokens, after the day's first, which takes a video.</summary>
+    /// <summary>What a change costs, in tokens. The day's first takes a video instead.</summary>
     public static long ChangeCost => Record?.changeCost ?? 0;
 
     static UserMissionData? Record => ServiceLocator.RuzuraDeze?.Missions;
@@ -105,6 +105,8 @@ public sealed class MissionsManager
     {
         while (Missions.Count <= index)
             Missions.Add(new());
-        return Missions[index].Id.Value is { } held && held != id ? Missions[index] = new() : Missions[index];
+        if (Missions[index].Id.Value is { } held && held != id)
+            Missions[index] = new();
+        return Missions[index];
     }
 }

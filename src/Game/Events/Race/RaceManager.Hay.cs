@@ -28,7 +28,7 @@ public sealed partial class RaceManager
         (int)(Inventory?.GetItemsOfType(Consts.HorseRaceIngredient, Valid)
             .FirstOrDefault()?.Properties<ItemQuantityProperty>().amount ?? 0);
 
-    /// <summary>The same, now and whenever it changes.</summary>
+    /// <summary>The hay that the player has, now and whenever it changes.</summary>
     public Observable<int> ObserveSpecialIngredientAmount() =>
         Services.Get<ISorvelInventory>().ObserveItemUpdate(Consts.HorseRaceIngredient, Valid, emitCurrentValue: true)
             .Select(_ => GetHorseRaceSpecialIngredientAmount());

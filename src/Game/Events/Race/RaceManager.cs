@@ -76,7 +76,7 @@ public sealed partial class RaceManager : BaseBundleDownloader<RaceConfig>
     /// <summary>Between two races, the end of the next one.</summary>
     public DateTime? RaceEndDate => currentRace?.raceEndDate;
 
-    /// <summary>In this race, so that the player has to wait for its end.</summary>
+    /// <summary>The player has fed another club in this race, and has to wait for its end.</summary>
     public bool HasFedAnotherClub => CanDonateRace == RaceEndDate;
 
     /// <summary>The ingredient by which donations count now, for who needs it once. Outside a race it is the day's.</summary>

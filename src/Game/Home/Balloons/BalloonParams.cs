@@ -30,7 +30,7 @@ public enum ClosureType
 }
 
 /// <summary>What a balloon says, where it stands and how it goes.</summary>
-/// <param name="balloonWidth">Of the text; 0 or less follows the content.</param>
+/// <param name="balloonWidth">The text's; 0 or less follows the content.</param>
 /// <param name="trianglePercentagePosition">Where the pointer stands along its side, from 0 to 1.</param>
 /// <param name="enhanceTarget">Stays lit and can be pressed while the rest of the screen is darkened.</param>
 public sealed class BalloonParams(

@@ -15,7 +15,8 @@ public sealed class BaloonButtonController : Component
         button.Interactable = arg.interactable;
         // The click keeps its sound.
         button.OnClick.RemoveListener(action);
-        button.OnClick.AddListener(action = arg.buttonAction);
+        action = arg.buttonAction;
+        button.OnClick.AddListener(action);
         buttonText.Text = arg.locKey.GetLocalization();
     }
 }

@@ -30,10 +30,10 @@ public static class TopBarLook
                         .At(new Vector2(0, 0.5f), 84, -2).Do(built => bar.backButton = built),
                     Driven<SettingsCorner>(corner => Area(
                         Counters(bar)
-                            .Do(built => bar.currencyPanelTransform = (bar.settingsCorner = corner).counters = built.RectTransform!),
+                            .Do(built => bar.currencyPanelTransform = corner.counters = built.RectTransform!),
                         RoundButton("cream", "glyphs/gear", bar.OnSettingsClick, 88).At(new Vector2(1, 0.5f), -80, -2).Named("bar-settings")
                             .With<HelpDeskNews>().WithBadge(Vector2.One, -12, -12)
-                            .Do(built => corner.button = built)))
+                            .Do(built => corner.button = built))).Out<SettingsCorner>(corner => bar.settingsCorner = corner)
                 ).Top(Height).Named("bar").Do(built => bar.objectToAnimate = built.RectTransform!),
                 Area(Strips(bar)).Fill(top: Height));
         });

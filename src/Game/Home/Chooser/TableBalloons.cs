@@ -192,7 +192,7 @@ sealed class TakingTurns : Component, IPointerEnterHandler, IPointerExitHandler
 
     public void OnPointerExit(PointerEvent e) => isPointedAt = false;
 
-    /// <summary>After the present one, which comes again if no other asks.</summary>
+    /// <summary>The next note that asks. The present one comes again if no other does.</summary>
     int Next()
     {
         for (var step = 1; step <= notes.Length; step++)

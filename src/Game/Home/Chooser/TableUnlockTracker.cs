@@ -25,7 +25,7 @@ public sealed class TableUnlockTracker : IDisposable
     void OnPointsChanged()
     {
         var points = user.TableUnlockPoints;
-        // Of both modes: each has its own card and chain.
+        // The tables of both modes: each has its own card and chain.
         _tablesUnlockedThisSession.UnionWith(_tableCollection.GetChooseTableList(ServiceLocator.NowProvider.UtcNow)
             .Where(table => table.HasTypeFeature(TableTypeFeature.Material)
                 && _previousUnlockPoints < table.MinUnlockPoints && table.MinUnlockPoints <= points)

@@ -103,8 +103,10 @@ public sealed class FTUEManager
         var state = ElementState.Completed;
         foreach (var entry in user.Progression ?? [])
         {
-            state =
-                entry.Completed ? ElementState.Completed : state == ElementState.Completed ? ElementState.InProgress : ElementState.Waiting;
+            if (entry.Completed)
+                state = ElementState.Completed;
+            else
+                state = state == ElementState.Completed ? ElementState.InProgress : ElementState.Waiting;
             var item = config.FindProgressionItem(entry.Id) ?? new FTUEProgressionItemConfig();
             var element = new ProgressionElement(
                 entry.Id, state, entry.Progress, entry.Target, item.bundleScene, item.projectScene, item.vgPrize);

@@ -30,7 +30,7 @@ public sealed class FTUEMissionTemplate : Component
     UITweenScale tweenScale = null!;
 
     public static Element Build() => Area().Layout(height: Height).With<FTUEMissionTemplate>(static it => it.Transform.Build(
-        // From the edge of this number up to that of the next.
+        // The rail, from the edge of this number up to that of the next.
         Kit.Fill(Color.Hex("D9C49B")).Size(26, Height + Gap - 84).At(new Vector2(0, 0.5f), Rail, 38, new Vector2(0.5f, 0))
             .Containing(Kit.Fill(Theme.Mint).Fill(3, 0, 3, 0)
                 .Out<Image>(bar => (it.missionBar, bar.RectTransform.AnchorMax) = (bar, new Vector2(1, 0)))),

@@ -34,7 +34,7 @@ public abstract class FunSection : Component, INotificationSource
     public static bool IsAhead(string step) =>
         ServiceLocator.ftueManager?[step] is { State: not ProgressionElement.ElementState.Completed };
 
-    /// <summary>Also while the home is hidden.</summary>
+    /// <summary>The home's sections, also while it is hidden.</summary>
     public static FunSection[] OfTheHome() =>
         [.. SceneManager.Find(HomePanelController.SceneName)?.Roots.SelectMany(static root =>
             root.GetComponentsInChildren<FunSection>(includeInactive: true)) ?? []];

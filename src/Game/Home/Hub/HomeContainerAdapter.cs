@@ -50,7 +50,7 @@ public sealed class HomeContainerAdapter : WindowFollower
             FindPlace();
     }
 
-    /// <summary>Those that are shown.</summary>
+    /// <summary>How many tiles are shown.</summary>
     internal static int CountTiles(GridLayoutGroup grid)
     {
         var count = 0;

@@ -10,7 +10,7 @@ public sealed class TopTabsController : Component
     /// <summary>How far out the buttons wait; to the left when it is negative.</summary>
     public float hidePosition;
 
-    /// <summary>Whoever comes later slides in without waiting for the others.</summary>
+    /// <summary>The buttons are in: one that comes later slides in without waiting.</summary>
     public bool AreIn { get; private set; }
 
     protected override void OnEnable()

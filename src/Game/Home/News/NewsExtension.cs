@@ -42,7 +42,7 @@ public static class NewsExtension
             }
         }
 
-        /// <summary>With the date as the system's language writes it: another language used to make all news new.</summary>
+        /// <summary>The key of earlier games, which has the date as the system's language writes it.</summary>
         string FormerKey => news.KeyWith($"{news.Start}");
 
         string KeyWith(string start) => $"{news.id}-{start}{ServiceLocator.UserId}";

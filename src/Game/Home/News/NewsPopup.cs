@@ -99,7 +99,9 @@ sealed class NewsPopupScene : PopupScene<NewsController>
 
     float Height => news?.ListHeight is > 0 and var list ? list + 122 : 760;
 
-    protected override Element Content(NewsController popup) => PopupPanel("news_title".GetLocalization(), (news = popup).Close, false,
+    protected override void SetUp(NewsController popup) => news = popup;
+
+    protected override Element Content(NewsController popup) => PopupPanel("news_title".GetLocalization(), popup.Close, false,
         ScrollView(Axis.Vertical, Theme.ButtonGap).Out<ScrollRect>(list => popup.newsScroll = list).WithScrollbar(isInMargin: true)
             .Fill(Theme.PanelPadding, 44, Theme.PanelPadding, 92),
         Area(

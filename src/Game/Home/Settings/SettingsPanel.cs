@@ -29,7 +29,8 @@ public sealed class SettingsPanelSceneController : SuperFunSceneController
         var draft = ScenesOmnibus.GetDraft(SceneName);
         if (_baseContext is not NewSettingsTabSection && draft.TryGetValue("tab", out var open))
             tabController.SetTabFromContext(int.Parse(open, CultureInfo.InvariantCulture));
-        (tabController.onTabChenged = new()).Subscribe(tab => draft["tab"] = $"{tab.TabIndex}");
+        tabController.onTabChenged = new();
+        tabController.onTabChenged.Subscribe(tab => draft["tab"] = $"{tab.TabIndex}");
     }
 }
 

@@ -5,7 +5,7 @@ public sealed class SettingsV2UI : Component
 {
     SnapScroll track = null!;
 
-    /// <summary>Without one there is no button for it.</summary>
+    /// <summary>The community's page. Without an address there is no button for it.</summary>
     static string PageAddress => AppLinks.Current.communityPage;
 
     static MusicController Music => MusicController.Instance;

@@ -32,7 +32,7 @@ public sealed class Home21TutorialController : Component
             (it.OverrideSorting, it.SortingLayerName, it.SortingOrder) = (true, HomeFrame.Layer, HomeFrame.BarOrder + 1))
         .With<GraphicRaycaster>().With<Home21TutorialController>(static it => it.Transform.Build(
             Area().With<HoleShade>(shade => (it.hole, shade.Color) = (shade, Theme.Scrim.WithAlpha(0.78f)))
-                // The hand invites a press on what is lit: that goes on, too.
+                // The hand invites a press on what is lit, so that leads on, too.
                 .With<Button>(button => (button.Transition, button.IsGround, button.IsSwitch) = (SelectableTransition.None, true, true))
                 .Out<Button>(button => button.OnClick.AddListener(it.OnButtonClicked)),
             Picture("hosts/hand-cursor").Scaled(0.7f).Do(built => it.arrow = built.RectTransform!),

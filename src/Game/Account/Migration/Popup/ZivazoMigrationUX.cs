@@ -20,7 +20,7 @@ public sealed class ZivazoMigrationUX : ScriptableService<IMigrationUX>, IMigrat
         return Popup!.AskToStart(userToMigrate);
     }
 
-    /// <summary>The sheet speaks for itself.</summary>
+    /// <summary>The login sheet speaks for itself.</summary>
     public Task ConnectAuthenticationNotice(AuthMethod authenticationToConnect)
     {
         ServiceLocator.LoginService.ExpectsLogin = true;
@@ -46,7 +46,7 @@ public sealed class ZivazoMigrationUX : ScriptableService<IMigrationUX>, IMigrat
 
     public Task MigrationSuccessful() => End(true);
 
-    /// <summary>Also when it fails before any data travelled, or the bar would stay for ever.</summary>
+    /// <summary>The popup waits for an outcome even if no data have travelled, and its bar would stay for ever.</summary>
     public Task MigrationFailed()
     {
         if (migrationTask is null or { Task.IsCompleted: true })

@@ -107,7 +107,7 @@ public sealed class AttackTowerSceneController : PopupSceneController
         }
     }
 
-    /// <param name="score">Of the tower now; without it the forecast stays.</param>
+    /// <param name="score">The tower's present score; without it the forecast stays.</param>
     public void OnSliderValueChanged(float value, ISubScore? score = null)
     {
         var amount = (int)MathF.Round(value);
@@ -186,9 +186,14 @@ public sealed class AttackTowerSceneController : PopupSceneController
         var after = score.ClubSubScore + Math.Max(0, amount - score.EnemyShields);
         nextScore.Show(after, score.EnemySubScore);
         var (was, will) = (score.ClubSubScore.CompareTo(score.EnemySubScore), after.CompareTo(score.EnemySubScore));
-        outcomeText.Text =
-            (will > 0 ? was > 0 ? "cw_forecast_kept" : "cw_forecast_taken" : will == 0 ? "cw_forecast_tie" : "cw_forecast_behind")
-                .GetLocalization();
+        var forecast = will switch
+        {
+            > 0 when was > 0 => "cw_forecast_kept",
+            > 0 => "cw_forecast_taken",
+            0 => "cw_forecast_tie",
+            _ => "cw_forecast_behind",
+        };
+        outcomeText.Text = forecast.GetLocalization();
         outcomeText.Color = will > 0 ? Theme.Gain : Theme.Muted;
     }
 

@@ -40,7 +40,7 @@ public sealed class ClubWarTowerFoxController : Component
             (built.RectTransform!, built.GetComponentInChildren<TextLabel>(includeInactive: true)!))));
 
     /// <summary>As large as its words, with its tail towards a fox at its left upright and below it across.</summary>
-    /// <param name="isBesideHim">Also across.</param>
+    /// <param name="isBesideHim">The tail points to the left across, too.</param>
     public static Element SpeechBalloon(bool isBesideHim = false) => Balloon("left", hot: false,
             Text("", 28, weight: FontWeight.ExtraBold, wrap: true).Out<TextLabel>(static words => words.AutoSize = false))
         .Containing(Picture("ui/balloon-tail-down").Named("Tail down").At(new Vector2(0.5f, 0), 0, 5).Hidden())

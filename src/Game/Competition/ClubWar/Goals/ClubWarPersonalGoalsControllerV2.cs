@@ -13,7 +13,7 @@ public sealed class ClubWarPersonalGoalsControllerV2 : ClubWarPersonalGoalsContr
 
     const double FirstLookDelay = 1, FirstLookSeconds = 2;
 
-    /// <summary>In a row of any length, the later ones are larger.</summary>
+    /// <summary>The gifts' sizes, spread over a row of any length.</summary>
     static readonly string[] Gifts = ["small", "small", "medium", "medium", "big", "grand"];
 
     public ScrollRect scroll = null!;

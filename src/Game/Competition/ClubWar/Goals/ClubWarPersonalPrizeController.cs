@@ -18,7 +18,7 @@ public sealed class ClubWarPersonalPrizeController : Component
 {
     const float Faded = 0.4f;
 
-    /// <summary>By the steps' ids.</summary>
+    /// <summary>The gifts' sizes by the steps' ids; all others are small.</summary>
     static readonly Dictionary<string, string> Gifts = new() { ["intermedio"] = "medium", ["avanzato"] = "big" };
 
     static readonly Dictionary<string, string> Materials =

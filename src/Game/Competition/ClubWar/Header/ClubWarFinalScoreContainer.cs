@@ -8,7 +8,7 @@ public sealed class ClubWarFinalScoreContainer : Component
     public TowerScorePair scores = null!;
     public float initialScale = 1.1f, finalScale = 0.62f, duration = 0.25f, finalFade = 1, interAnimationDelay = 0.2f;
 
-    /// <param name="isSpecial">The one in the north is told first.</param>
+    /// <param name="isSpecial">The tower in the north is told first.</param>
     public void Fill(int towerIndex, int yourScore, int otherScore, bool isSpecial, bool reveal)
     {
         scores.Show(yourScore, otherScore);

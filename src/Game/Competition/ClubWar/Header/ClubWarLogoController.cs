@@ -151,7 +151,7 @@ public class ClubWarLogoController : Component
         return Frames.Delay(matchmakingMovementDuration, this);
     }
 
-    /// <summary>Above the dark veil of an attack.</summary>
+    /// <summary>Lifts the clubs above the dark veil of an attack.</summary>
     public void EnhanceIconContainer(bool enhance)
     {
         if (enhance)
@@ -204,7 +204,7 @@ public class ClubWarLogoController : Component
         await Frames.Delay(clubScaleDuration, this);
     }
 
-    /// <summary>Through all parts of crests in the first half of the time, and on to the enemy's in the second.</summary>
+    /// <summary>Runs through all parts of crests in the first half of the time, and on to the enemy's in the second.</summary>
     public void TweenOtherClubLogo()
     {
         var (enemy, half) = (Enemy, otherClubFindDuration * 0.5);

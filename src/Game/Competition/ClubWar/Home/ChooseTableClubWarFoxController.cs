@@ -33,7 +33,7 @@ public sealed class ChooseTableClubWarFoxController : Authority, IEntryPointHand
     public override float Priority => AuthorityPriority.ClubWarFox;
 
     public static Element Build() => Point().Named("war-fox").With<ChooseTableClubWarFoxController>(static fox => Area(
-            // Its left edge lies on the window's.
+            // The picture's left edge lies on the window's.
             Picture("war/fox-peek").At(new Vector2(0.5f), -ShownX, 0).Pressable().Out<Button>(built => fox.button = built),
             // Upright he speaks below the table's chest, which hangs beside his head.
             Point().In(new(0.5f, 0.5f, 230 - ShownX, -156), new(0.5f, 0.5f, 240 - ShownX, 60))
@@ -58,14 +58,18 @@ public sealed class ChooseTableClubWarFoxController : Authority, IEntryPointHand
             ServiceLocator.ClubWarDataModel.HasFoxSpoken = true;
         }
         else
+        {
+            flight = new();
             // Over the cards, which can be used meanwhile.
             RewardGainedAnimationManager.Animate(
-                new AnimationParams { Scale = 0.55f, UseBlackOverlay = false }, (flight = new()).Token, new CustomRewardAnimationParams
+                new AnimationParams { Scale = 0.55f, UseBlackOverlay = false }, flight.Token, new CustomRewardAnimationParams
                 {
                     Amount = swords, Sprite = ServiceLocator.ClientPrizeIcons.GetSprite(RedeemableType.ClubWarSword), Target = swordsSocket,
                     RewardId = Consts.CurrencyClubWarSword, DisplayTextAmount = false, OverrideParticleDelay = SlideDelay,
                     OnParticleSequenceCompleted = () => ShowBalloon(text),
                 }).Forget();
+        }
+
         return directive;
     }
 
@@ -75,7 +79,7 @@ public sealed class ChooseTableClubWarFoxController : Authority, IEntryPointHand
         ShowFox();
     }
 
-    /// <summary>Before the panel asks its rules, which is before the first frame.</summary>
+    /// <summary>The fox must have come before the panel asks its rules, which is before the first frame.</summary>
     protected override void OnEnable()
     {
         SceneManager.ActiveSceneChanged += EndFlight;

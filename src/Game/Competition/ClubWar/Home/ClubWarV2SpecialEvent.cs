@@ -24,7 +24,7 @@ public sealed class ClubWarV2SpecialEvent : BaseSpecialEvent
 
     static ClubWarData? Data => Model.ClubWarData;
 
-    /// <summary>The one of the home; none before the home has been built.</summary>
+    /// <summary>The event on the home; none before the home has been built.</summary>
     public static ClubWarV2SpecialEvent? OfHome =>
         SceneManager.Find(HomePanelController.SceneName)?.FindComponent<ClubWarV2SpecialEvent>(includeInactive: true);
 
@@ -61,7 +61,7 @@ public sealed class ClubWarV2SpecialEvent : BaseSpecialEvent
 
     public override void Reload()
     {
-        // What follows the war's times while the home is open is the stream.
+        // While the home is open, the stream follows the war's times.
         if (NowProvider.UtcNow < asked + LeastPause || NowProvider.UtcNow < VisibilityInterval.To)
             return;
         asked = NowProvider.UtcNow;

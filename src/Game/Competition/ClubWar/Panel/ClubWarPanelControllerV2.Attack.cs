@@ -48,7 +48,7 @@ public sealed partial class ClubWarPanelControllerV2
         }
     }
 
-    /// <summary>They leave the counter for the tower, whose score waits for the show.</summary>
+    /// <summary>The swords leave the counter for the tower, whose score waits for the show.</summary>
     async Task SendSwords(ClubWarTower tower, int amount)
     {
         RewardGainedAnimationManager.Animate(new AnimationParams { UseBlackOverlay = false }, default, new CustomRewardAnimationParams

@@ -75,7 +75,7 @@ public sealed partial class ClubWarPanelControllerV2 : ClubWarPanelController
         }
         catch (Exception)
         {
-            // It is in the log. The swords can still be used.
+            // The failure is in the log. The swords can still be used.
         }
 
         if (before is not null && WarStatus == ClubWarState.Ready)
@@ -176,7 +176,7 @@ public sealed partial class ClubWarPanelControllerV2 : ClubWarPanelController
         base.BackFromClubWarPopup(previousScene, nextScene);
     }
 
-    /// <summary>All of them where that many are needed, else half.</summary>
+    /// <summary>The slider begins at all swords where the enemy leads, else at half of them.</summary>
     static long StartFor(ISubScore score, long owned) => score.ClubSubScore >= score.EnemySubScore ? (owned + 1) / 2 : owned;
 
     static void Refuse(string what) =>

@@ -15,7 +15,7 @@ public sealed class TowerClubWarShieldPopupController : Component
     public Button buyButton = null!;
     public TextLabel buyButtonText = null!, shieldAmountText = null!, subtitleText = null!, fixedSubtitleText = null!;
 
-    /// <summary>Struck out beside what a special offer makes of them.</summary>
+    /// <summary>The usual amount and price, struck out beside those of a special offer.</summary>
     public TextLabel baseAmountText = null!, baseCostText = null!;
 
     public TimerController nextBuyTimer = null!;

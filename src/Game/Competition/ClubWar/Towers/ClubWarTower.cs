@@ -6,7 +6,7 @@ public enum ClubWarTowerType
 {
     Normal = 0,
 
-    /// <summary>The one in the north: it counts double, and is open in happy hours only.</summary>
+    /// <summary>The tower in the north: it counts double, and is open in happy hours only.</summary>
     Special = 1,
 }
 

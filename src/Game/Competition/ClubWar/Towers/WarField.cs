@@ -59,7 +59,7 @@ sealed class WarField : WindowFollower
                 Picture("ui/glow").Size(Light, Light).Hidden().Do(built => lights[index] = built.RectTransform!))]),
             towers));
 
-    /// <summary>The one in the north is the furthest away, so the others stand before it.</summary>
+    /// <summary>The tower in the north is the furthest away, so the others stand before it.</summary>
     Element[] Places(Element[] normal, Element north) =>
         [Socket(3).InTheDistance().Containing(north), .. ((int[])[0, 2, 1]).Select(index => Socket(index).Containing(normal[index]))];
 

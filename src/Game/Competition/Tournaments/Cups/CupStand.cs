@@ -7,7 +7,7 @@ public sealed class CupStand : Component
 
     public Image cup = null!, pedestal = null!;
 
-    /// <param name="width">Of the pedestal, on whose top the element's place lies.</param>
+    /// <param name="width">The pedestal's; the element's place lies on its top.</param>
     public static Element Build(float width) => Driven<CupStand>(stand => Area(
         Picture("tournament/base-silver").Size(width, width * 110 / 240).At(new Vector2(0.5f)).Out<Image>(image => stand.pedestal = image),
         Picture("tournament/cup-unknown").Size(width * 1.08f, width * 1.08f * 1.2f).At(new Vector2(0.5f))

@@ -81,7 +81,7 @@ public class SnappedScrollRect : ScrollRect, IPointerExitHandler
             StartRoutine(ScrollTo(index, duration, OnSnapCompleted));
     }
 
-    /// <summary>Tells nobody.</summary>
+    /// <summary>Goes to the cell at once, and tells nobody.</summary>
     public void SnapInstant(int index)
     {
         if (SceneObject.ActiveInHierarchy)

@@ -95,11 +95,8 @@ public sealed class TournamentTrophiesController : Component
         group.TweenFade(1, 0.3);
         yield return new WaitForSeconds(0.35);
         var current = ServiceLocator.MultiTournamentManager.GetTournaments().FirstOrDefault()?.Config.TrophyId;
-        GoTo(
-            won.FindIndex(cup => cup.id == current && cup.times > 0) is var own and >= 0
-                ? own
-                : trophies.FindIndex(view => view.trophyId == current),
-            1);
+        var own = won.FindIndex(cup => cup.id == current && cup.times > 0);
+        GoTo(own >= 0 ? own : trophies.FindIndex(view => view.trophyId == current), 1);
     }
 
     void Turn(int by) => GoTo(front + by, 0.25f);
@@ -112,7 +109,8 @@ public sealed class TournamentTrophiesController : Component
             // It is the name of the cup that goes.
             if (place != front)
                 tournamentTitle.Text = tournamentLevel.Text = "";
-            snappedScrollRect.AutoScrollTo(front = place, seconds);
+            front = place;
+            snappedScrollRect.AutoScrollTo(place, seconds);
         }
 
         ShowArrows();

@@ -14,6 +14,6 @@ public sealed record TournamentWonContext(string tournamentId, bool isGold, Rewa
 }
 
 /// <summary>A defeat, and the prize before and after it.</summary>
-/// <param name="key">Of the phrase for how far the player has got.</param>
+/// <param name="key">Names the phrase for how far the player has got.</param>
 public sealed record TournamentLoseContext(string key, bool isGold, long nextTokens, long nextCoins, long prevTokens, long prevCoins)
     : ISceneContext;

@@ -59,7 +59,7 @@ public sealed class TournamentWonSceneController : PopupSceneController
     TournamentManager? currentTournamentManager;
     CounterHold? hold;
 
-    /// <summary>None comes out of the time machine.</summary>
+    /// <summary>Holds the prizes, unless the time machine has drawn the cup.</summary>
     ChestV2Context? chest;
 
     string trophyRolledId = "";
@@ -192,7 +192,11 @@ public sealed class TournamentPrize : Component
                 prize.myType = type;
         });
 
-    public void SetCurrencySource(CurrencyType type) => ServiceLocator.CgaController.AddSource((myType = type).Value, RectTransform);
+    public void SetCurrencySource(CurrencyType type)
+    {
+        myType = type;
+        ServiceLocator.CgaController.AddSource(type, RectTransform);
+    }
 
     protected override void OnEnable()
     {

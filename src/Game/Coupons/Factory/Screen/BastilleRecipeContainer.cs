@@ -125,7 +125,7 @@ public partial class BastilleRecipeContainer : Component
     {
         if (currencySource is null)
             return;
-        // It registers its place anew.
+        // Switched on anew, it registers the place where it is now.
         if (enable)
             currencySource.Enabled = false;
         currencySource.Enabled = enable;

@@ -202,7 +202,7 @@ public sealed class SeasonalCouponsBuySceneController : PopupSceneController
             : "";
     }
 
-    /// <summary>Those that are used up for today are drained of their colour.</summary>
+    /// <summary>Coupons that are used up for today are drained of their colour.</summary>
     void DisplayTickets()
     {
         while (couponsTemplate.Count < Math.Min(MaxAvailableCoupons, MostInFan))

@@ -39,7 +39,10 @@ public sealed class SceneSlideDirectionInputReceiver : Component, IPotentialDrag
         if (_sent || across < minDistance && along < minDistance)
             return;
         _sent = true;
-        (across > along ? e.Delta.X > 0 ? slideLeft : slideRight : e.Delta.Y > 0 ? slideDown : slideUp).Invoke();
+        if (across > along)
+            (e.Delta.X > 0 ? slideLeft : slideRight).Invoke();
+        else
+            (e.Delta.Y > 0 ? slideDown : slideUp).Invoke();
     }
 
     public void OnEndDrag(PointerEvent e) => List?.OnEndDrag(e);

@@ -23,7 +23,7 @@ public sealed partial class StoreDirector : BaseBundleDownloader<StoreCellTempla
 
     public override string DefaultBundleAssetName => "store_default_config";
 
-    /// <summary>A call for the list has ended, however.</summary>
+    /// <summary>A call for the list has ended, whether it has failed or not.</summary>
     public SceneEvent StoreReloaded { get; } = new();
 
     public StoreCloudOps CloudOps { get; } = new();

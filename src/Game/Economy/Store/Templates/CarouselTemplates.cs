@@ -28,7 +28,7 @@ static class CarouselTemplates
             DiscountBurst(sale).In(new(0, 1, 76, -66), new(1, 1, -76, -140, 0.8f)),
             OldPrice(sale, Color.White).In(new(0.49f, 0, 85, 78), new(0, 0, 104, 72))
                 .Shaped(static (price, isWide) =>
-                price.GetComponentInChildren<TextLabel>(includeInactive: true)!.Color = isWide ? Theme.Muted : Color.Hex("E3D3F5")),
+                    price.GetComponentInChildren<TextLabel>(includeInactive: true)!.Color = isWide ? Theme.Muted : Color.Hex("E3D3F5")),
             Limit(sale, WhiteText("", Theme.SmallestText, FontWeight.Bold)).Size(130, 30).In(new(0.49f, 0, 322, 44), new(0, 1, 88, -150)),
             SunButton("", sale.Purchase, size: 46).PriceOf(sale).Size(270, 100).In(new(0.49f, 0, 322, 110), new(1, 0, -166, 68))))
     ));

@@ -58,8 +58,7 @@ static class OfferTemplates
                     Area(content).Fill(Theme.PanelPadding, 50, Theme.PanelPadding, ContentTop)
                 ).Do(paper =>
                 {
-                    Element title = _ => paper.Find("title")!;
-                    title.OfferTitle()(paper.Transform);
+                    paper.Find("title")!.Adjust(static title => title.OfferTitle());
                     var close = paper.Find("close")!.GetComponent<Button>()!;
                     close.OnClick.AddListener(() => paper.GetComponentInParent<OfferContainerController>()?.OnBackBehaviour());
                     foreach (var step in paper.GetComponentsInChildren<CrazyOffer>(includeInactive: true))

@@ -47,7 +47,8 @@ public sealed class HayBoosterChooseTableIconController : Component
     {
         if (!_isVisible || ServiceLocator.RaceManager.IsIngredientEventActive)
             return;
-        hayBoosterIcon!.SceneObject.SetActive(_isVisible = false);
+        _isVisible = false;
+        hayBoosterIcon!.SceneObject.SetActive(false);
         donationMagnetIcon?.SetActive(true);
     }
 }

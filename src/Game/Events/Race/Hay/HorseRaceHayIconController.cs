@@ -16,7 +16,7 @@ public sealed class HorseRaceHayIconController : Component
 
     IDisposable? _subscriptions;
 
-    /// <summary>Until the end of the event.</summary>
+    /// <summary>The time until the end of the event.</summary>
     public static TimeSpan Difference =>
         (ServiceLocator.RaceManager.IngredientEventData?.To ?? DateTime.MinValue) - ServiceLocator.NowProvider.UtcNow;
 

@@ -100,7 +100,7 @@ sealed class RaceTile : Component
             Renew();
     }
 
-    /// <summary>The race has ended, is open to the player only now, or is another club's.</summary>
+    /// <summary>Asks the server how the race stands: it has ended, is open to the player only now, or is another club's.</summary>
     void Renew() => ServiceLocator.RaceManager.Refresh(() =>
     {
         if (this.IsPresent())

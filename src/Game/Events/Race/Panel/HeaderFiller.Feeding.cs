@@ -27,7 +27,7 @@ public sealed partial class HeaderFiller
     public UISelector multiplierSelector = null!;
     public TextLabel feedButtonText = null!, feedIcon = null!;
 
-    /// <summary>The units of each step.</summary>
+    /// <summary>Gets the units of each step.</summary>
     public SceneEvent<int> horseFed = new();
 
     int _startingFood, _compulsiveDonation, _totalDonation, _currentMultiplier = 1, flying;
@@ -203,7 +203,7 @@ public sealed partial class HeaderFiller
         ? "gather".GetLocalization()
         : "name_and_value".GetLocalization("christmas_race_feed".GetLocalization(), Math.Min(_currentMultiplier, FoodLeft));
 
-    /// <summary>Throws some of it to the horse, in an arc.</summary>
+    /// <summary>Throws some of the food to the horse, in an arc.</summary>
     void AnimateFood(int units)
     {
         var icons = units <= 10 ? units : units < 20 ? 5 : 10;

@@ -40,7 +40,7 @@ public sealed partial class HeaderFiller
                     if (data is null || !this.IsPresent())
                         return;
                     SendWaiting();
-                    // Of the same one, the pantry may still hold what has just been sent.
+                    // The count of the same ingredient goes on, since the pantry may still hold what has just been sent.
                     var isAnother = chosen != ingredient;
                     StoreIngredient(chosen);
                     ShowIngredient();
@@ -107,7 +107,11 @@ public sealed partial class HeaderFiller
         return stored.StartsWith(race, StringComparison.Ordinal) ? stored.Replace(race, "") : null;
     }
 
-    void StoreIngredient(string id) => selectedIngredient.Value = $"{RaceId}.{ingredient = id}";
+    void StoreIngredient(string id)
+    {
+        ingredient = id;
+        selectedIngredient.Value = $"{RaceId}.{id}";
+    }
 
     void ShowIngredient()
     {

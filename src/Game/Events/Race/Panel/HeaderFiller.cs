@@ -182,17 +182,24 @@ public sealed partial class HeaderFiller : Component
 
     void BalloonIn()
     {
-        arriveFirstText.Text = !MemberCanDonate
-            ? (Race.HasFedAnotherClub ? "race_must_wait" : "horse_race_no_race_available").GetLocalization()
-            : Race.IsRaceSpecialEvent ? "race_normal_arrive_first".GetLocalization()
-            : (State == RaceState.InProgress ? data?.OwnClub?.Invoke() : null) switch
-            {
-                { UnitsToNext: { } units and < 1000 } => "race_next_place".GetLocalization(units),
-                { UnitsToNext: null, Score: > 0 } => "race_stay_first".GetLocalization(),
-                _ => "race_arrive_first".GetLocalization(),
-            };
+        arriveFirstText.Text = WordsOfHorse();
         speechBalloon.SceneObject.SetActive(true);
         ScaleBalloon(1);
+    }
+
+    string WordsOfHorse()
+    {
+        if (!MemberCanDonate)
+            return (Race.HasFedAnotherClub ? "race_must_wait" : "horse_race_no_race_available").GetLocalization();
+        if (Race.IsRaceSpecialEvent)
+            return "race_normal_arrive_first".GetLocalization();
+        var ownClub = State == RaceState.InProgress ? data?.OwnClub?.Invoke() : null;
+        return ownClub switch
+        {
+            { UnitsToNext: { } units and < 1000 } => "race_next_place".GetLocalization(units),
+            { UnitsToNext: null, Score: > 0 } => "race_stay_first".GetLocalization(),
+            _ => "race_arrive_first".GetLocalization(),
+        };
     }
 
     void BalloonOut() => ScaleBalloon(0);

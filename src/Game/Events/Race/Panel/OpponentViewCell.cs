@@ -24,7 +24,7 @@ public partial class OpponentViewCell : HorseRaceViewCell
     /// <summary>How the lane comes into motion.</summary>
     public float initialScrollingTime = 2, initialStepAmountLow = 0.1f, initialStepAmountHigh = 0.05f;
 
-    /// <summary>What a single feeding moves it by.</summary>
+    /// <summary>How far a single feeding moves the lane.</summary>
     public float smallStepHigh = 0.003f, smallStepLow = 0.006f;
 
     public ClubIconFiller clubIcon = null!;
@@ -93,7 +93,7 @@ public partial class OpponentViewCell : HorseRaceViewCell
         ShowLane(backgroundHigh, club.RaceConfig?.PlayerCellBackgroundTop);
     }
 
-    /// <param name="flag">Of no meaning.</param>
+    /// <param name="flag">Has no meaning.</param>
     public virtual void MoveStep(bool flag, int units)
     {
         currentScore += units;
@@ -220,12 +220,18 @@ public partial class OpponentViewCell : HorseRaceViewCell
     }
 
     Tween ScrollLow(float way, float seconds) =>
-        Tweens.To(() => lowAmount, value => backgroundLow.SetScroll((lowAmount = value) - MathF.Floor(value)), lowAmount + way, seconds)
-            .SetTarget(this);
+        Tweens.To(() => lowAmount, value =>
+        {
+            lowAmount = value;
+            backgroundLow.SetScroll(value - MathF.Floor(value));
+        }, lowAmount + way, seconds).SetTarget(this);
 
     Tween ScrollHigh(float way, float seconds) =>
-        Tweens.To(() => highAmount, value => backgroundHigh.SetScroll((highAmount = value) - MathF.Floor(value)), highAmount + way, seconds)
-            .SetTarget(this);
+        Tweens.To(() => highAmount, value =>
+        {
+            highAmount = value;
+            backgroundHigh.SetScroll(value - MathF.Floor(value));
+        }, highAmount + way, seconds).SetTarget(this);
 }
 
 /// <summary>The player's own club. It moves while the player feeds, and tells when it has passed the club before it.</summary>

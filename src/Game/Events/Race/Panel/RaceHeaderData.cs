@@ -16,7 +16,7 @@ public sealed class RaceHeaderData
     /// <summary>Whether the player joined the club in time for its prize.</summary>
     public bool CanRedeemForTime { get; init; } = true;
 
-    /// <summary>The day's own first.</summary>
+    /// <summary>The day's own ingredient comes first.</summary>
     public string[] AllowedIngredients { get; init; } = [];
 
     public DateTime EventFinishDate { get; init; }

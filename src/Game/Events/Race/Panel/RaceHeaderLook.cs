@@ -31,7 +31,7 @@ static class RaceHeaderLook
             .Do(built => header.horseSocket = built.RectTransform!),
         Area().Size(300, 280).In(new(0.5f, 0, -186, 164), new(0.5f, 0, -230, 164))
             .Pressable(header.ShowHorseBallon).AsGround().Named("ask the horse"),
-        // From above: wide, the line about hay makes the yard lower.
+        // Placed from above, since in a wide window the line about hay makes the yard lower.
         Speech(header).In(new(0.5f, 1, -92, -78), new(0.5f, 1, -110, -70)),
         Board(header).Do(built => header.prizeBoard = built).Size(BoardWidth, 372).At(new Vector2(1, 0), -18 - BoardWidth / 2, 18 + 186),
         TimerPill(BoardWidth).At(new Vector2(1, 1), -18 - BoardWidth / 2, -42).Do(built =>

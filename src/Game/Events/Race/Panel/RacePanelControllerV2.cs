@@ -108,7 +108,7 @@ public sealed partial class RacePanelControllerV2 : Component
 
     protected override void OnStart()
     {
-        // The only scene that is loaded is the active one without any change.
+        // A scene that is loaded alone is active from the beginning, and no change tells of it.
         activeScene ??= SceneManager.ActiveScene;
         if (activeScene == SceneObject.Scene && !isRefreshDue)
             UpdateData(isRedeeming: false).Forget();
@@ -128,7 +128,7 @@ public sealed partial class RacePanelControllerV2 : Component
             UpdateData(isRedeeming: false).Forget();
     }
 
-    /// <summary>What was given counts first.</summary>
+    /// <summary>Loads the race anew when the server has counted what was given.</summary>
     void Refresh()
     {
         if (isRefreshDue)
@@ -212,7 +212,7 @@ public sealed partial class RacePanelControllerV2 : Component
         FillWithRace(race);
         ServiceLocator.FoodPalaceManager.PrepareData(null);
         EnterPanel();
-        // Comes twice when the day's ingredient has changed.
+        // The answer comes twice when the day's ingredient has changed.
         Race.GetAllowedIngredients(allowed =>
         {
             if (!this.IsPresent())

@@ -43,7 +43,7 @@ public class OpponentData(GSData_ClubLeaderboardEntry entry, HeaderData.ArrowInd
     /// <inheritdoc cref="Indicator"/>
     public int Rank { get; private set; } = entry.rank;
 
-    /// <summary>The entry's, with what has been given since.</summary>
+    /// <summary>The club's score, with what the player has given since.</summary>
     public virtual int Score => Entry.score;
 
     /// <summary>Whoever has more has passed it. A computer's club stands behind others with the same score.</summary>

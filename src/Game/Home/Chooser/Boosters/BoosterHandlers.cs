@@ -14,7 +14,7 @@ public interface IBoosterAnimationHandler
 
     BoosterAnimationData GetAnimationData(ChooseTableButtonController button);
 
-    /// <summary>It has landed on the card.</summary>
+    /// <summary>The booster has landed on the card.</summary>
     void OnAnimationCompleted(ChooseTableButtonController button);
 
     void OnAnimationCancelled();

@@ -113,8 +113,8 @@ public static class TableCard
             .Animate<CanvasGroup>("", AnimationCurve.Linear((0, 1), (0.95f, 1), (1.3f, 0)), static (chain, alpha) => chain.Alpha = alpha);
         return Picture("home/chain").Size(690, 460).At(new Vector2(0.5f)).With<CanvasGroup>()
             .With<Animator>(it => it.Controller = new AnimatorController()
-            .State("Still").State(rattle.Name, rattle).State(burst.Name, burst)
-            .Go(null, rattle.Name, IsLocked).Go(rattle.Name, "Still").Go(null, burst.Name, IsUnlocked));
+                .State("Still").State(rattle.Name, rattle).State(burst.Name, burst)
+                .Go(null, rattle.Name, IsLocked).Go(rattle.Name, "Still").Go(null, burst.Name, IsUnlocked));
     }
 
     static Element Name(ChooseTableButtonVisualHandler visual, string band) => Area(
