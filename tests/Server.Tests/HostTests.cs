@@ -39,7 +39,7 @@ public sealed class HostTests
         }
     }
 
-    /// <summary>As an old machine's does from a cold disk, where the game is as slow.</summary>
+    /// <summary>An old machine opens it slowly from a cold disk, and the game as well.</summary>
     [Fact]
     public async Task AHomeServerThatOpensSlowlyWaitsForItsFirstPlayerAllTheSame()
     {

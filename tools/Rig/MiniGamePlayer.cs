@@ -19,7 +19,7 @@ public static class MiniGamePlayer
 
     public static void Scratch(this GameRig rig, int strokes) => rig.Trace(rig.WayOverFoil(strokes));
 
-    /// <summary>Chooses the middle one and scratches it whole.</summary>
+    /// <summary>Chooses the middle ticket and scratches it whole.</summary>
     public static void ScratchATicket(this GameRig rig)
     {
         rig.Run(1);

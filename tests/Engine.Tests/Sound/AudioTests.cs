@@ -165,7 +165,7 @@ public sealed class AudioTests : IDisposable
         Assert.Equal(0, AudioOutput.VoiceCount);
     }
 
-    /// <summary>As after a minimised window.</summary>
+    /// <summary>While the window is minimised, no device asks for sound.</summary>
     [Fact]
     public void ALoopThatNobodyHearsWaits()
     {
@@ -179,7 +179,7 @@ public sealed class AudioTests : IDisposable
         Assert.Equal(last + 0.3f, Hear(300)[^1], 4);
     }
 
-    /// <summary>At a place where the file's own search never ends.</summary>
+    /// <summary>Also at this one, for which the search of the library that reads the file never ends.</summary>
     [Fact]
     public void ASongThatHasPassedSilentlyGoesOnAtAnyPlace()
     {

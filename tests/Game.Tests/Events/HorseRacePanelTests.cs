@@ -241,7 +241,7 @@ public sealed class HorseRacePanelTests : IDisposable
         rig.Click("step-10");
         Give(3);
         Assert.Equal(30, Goals[2].slider.Value);
-        // Without such a rest the strip stays with the gift.
+        // When nothing is left over for the next bar, the strip stays with the gift.
         var strip = SceneManager.FindComponent<PersonalGoalsController>()!.content;
         var place = strip.AnchoredPosition;
         Give(2);
@@ -298,7 +298,7 @@ public sealed class HorseRacePanelTests : IDisposable
         Assert.Equal((55, "55"), (Eggs, Panel.header.ownedText.Text));
     }
 
-    /// <summary>Late in the evening they come twice.</summary>
+    /// <summary>Late in the evening the standings come twice: as they were known, and as the server has them.</summary>
     [Fact]
     public void TheGiftsDoNotForgetWhatIsGivenWhileTheStandingsAreReadAnew()
     {
@@ -519,7 +519,7 @@ public sealed class HorseRacePanelTests : IDisposable
         Assert.Equal(3, ServiceLocator.ClubManager.clubData!.xr_stars);
     }
 
-    /// <summary>A league of ten, with so many prizes and the leagues from 0 to 4.</summary>
+    /// <summary>A league of ten clubs, of which three win a prize. The highest league is 4.</summary>
     [Theory]
     [InlineData(0, 3, 0, "UUU-------")]
     [InlineData(2, 3, 3, "UUU----DDD")]

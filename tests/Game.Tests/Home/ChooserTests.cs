@@ -17,7 +17,7 @@ public sealed class ChooserTests
         {
             server.Catalogue.Edit("promoted-tables", file =>
                 file["zivazo"]!["standard"] = promoted is null ? new JsonArray() : new JsonArray(promoted));
-            // Between short cuts the title keeps its place.
+            // With short cuts beside it, the title would stay as it is.
             server.Catalogue.Edit("tables", file => file["chooseTableCustomization"] = new JsonObject());
         },
         Player = player =>

@@ -401,7 +401,7 @@ public sealed class FriendScreenTests : IDisposable
         OpenChat();
         rig.Line.Delay = static _ => TimeSpan.FromSeconds(0.1);
         rig.Type("message", "one");
-        // Something was mended in the middle.
+        // The cursor stands in the middle, as after a correction.
         rig.Press(Key.Left);
         if (byButton)
             rig.Click("send");

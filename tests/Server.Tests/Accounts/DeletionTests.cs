@@ -86,7 +86,7 @@ public sealed class DeletionTests : IDisposable
         Assert.Contains("StopPlaying: 1", server.Command("deletions"));
     }
 
-    /// <summary>The game went on as usual, but no match could begin, and then the account was gone.</summary>
+    /// <summary>Otherwise the game would go on as usual, but no match could begin, and then the account would be gone.</summary>
     [Fact]
     public void WhoeverComesBackWhenDeletionsAreSwitchedOffKeepsTheAccount()
     {

@@ -131,7 +131,7 @@ public sealed class DonationTests : IDisposable
         Assert.True(Give(ben, id).ErrorCode is DonationsError.DONATION_EXPIRED or DonationsError.DONATION_NOT_FOUND);
     }
 
-    /// <summary>As the game's own list has it.</summary>
+    /// <summary>The game's own list offers nothing else, either.</summary>
     [Fact]
     public void AMemberMayOnlyAskForWhatAnOpenKitchenTakes()
     {

@@ -109,7 +109,7 @@ public sealed class AlbumsTests : IDisposable
         Assert.InRange(found, 4, 24);
         Assert.Equal((found, pushes), (Albums!.collectedCount, Pushes));
 
-        // A purchase isn't read that way.
+        // Games don't read the answer to a purchase for stickers, so a push tells of those.
         server.Run(core => core.Player(robot.Id).Wallet.Add("tokens", 1000, "test"));
         for (var chest = 0; chest < 6; chest++)
         {

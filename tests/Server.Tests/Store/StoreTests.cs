@@ -11,7 +11,7 @@ public sealed class StoreTests : IDisposable
 {
     const int News = PurchasingConstants.NotificationCodes.UPDATE;
 
-    // Then each of them is on sale.
+    // On Sundays the upsell offers are on sale, too.
     static readonly DateTime Sunday = new(2027, 3, 14, 9, 0, 0, DateTimeKind.Utc);
 
     readonly LocalServer server = new(Prepare, extraFeatures: () => [new Extras()]);

@@ -363,7 +363,7 @@ public sealed class StakesTests : IDisposable
         Assert.Equal(200, server.Play(robot, "TIMED_BOT_ZIVAZO", MatchResult.Lost)[MatchResult.Lost].Coins);
     }
 
-    /// <summary>The server told of it without a pause until the next evening's table, and let everybody in.</summary>
+    /// <summary>Otherwise the server would tell of it without a pause until the next evening, and let everybody in.</summary>
     [Fact]
     public void ATableThatHasClosedIsToldOnceAndTakesNobodyThoughItsHoursLeaveTimeToCollect()
     {
@@ -435,7 +435,7 @@ public sealed class StakesTests : IDisposable
         Assert.Equal(coins + 200 + 600, robot.Coins);
     }
 
-    /// <summary>The line was down at its end.</summary>
+    /// <summary>The line was down at the match's end.</summary>
     [Fact]
     public void AVictoryThatIsHeardOfAfterItsWeekStillReachesItsStepOfTheLadder()
     {

@@ -22,7 +22,7 @@ sealed class Acquaintances(Session session)
     /// <summary>What each of them does, in place of the usual.</summary>
     public Action<Robot>[] Deeds { get; set; } = [];
 
-    /// <summary>What whoever is about to do something gets for it.</summary>
+    /// <summary>Gives a friend who is about to do something what it takes.</summary>
     public Action<Caller> Endow { get; set; } = static _ => { };
 
     GameRig Rig => session.Rig;

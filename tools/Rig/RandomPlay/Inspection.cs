@@ -107,7 +107,9 @@ sealed class Inspection(Session session, Hands hands, TablePerson person)
 
     long OnServer(string currency) => Rig.OnServer(player => player.Wallet.Balance(currency));
 
-    /// <summary>So do some dialogs, an offer's step that is paid for, and the first steps, which lead the player by the hand.</summary>
+    /// <summary>
+    /// Some dialogs are left by a button as well, an offer's step that is paid for, and the first steps, which lead the player by the hand.
+    /// </summary>
     bool WantsAButton() => LeftByAButton.Contains(Rig.Scene) || Popup.HasBackKey
         || (Rig.Scene == "HomeOfferPopup" && ServiceLocator.NavigationSystem is NavigationSystem navigation
             && !navigation.CanNavigateBack())
