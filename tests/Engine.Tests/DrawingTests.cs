@@ -249,7 +249,7 @@ public sealed class DrawingTests : IDisposable
     public void GroupsFadeAndShieldWhatLiesBelowThem()
     {
         var canvas = NewCanvas("canvas");
-        var outer = canvas.SceneObject.AddComponent<CanvasGroup>(static group => group.Alpha = 0.5f);
+        canvas.SceneObject.AddComponent<CanvasGroup>(static group => group.Alpha = 0.5f);
         var inner = SceneObject.Rect("inner", canvas.Transform).AddComponent<CanvasGroup>(static group => group.Alpha = 0.4f);
         var box = Box(inner.Transform, Red, 40);
         Assert.Equal("330000", At(50, 50));
@@ -259,7 +259,6 @@ public sealed class DrawingTests : IDisposable
         Assert.Same(box.SceneObject, EventSystem.Raycast(new Vector2(50, 50)));
         inner.BlocksRaycasts = false;
         Assert.Null(EventSystem.Raycast(new Vector2(50, 50)));
-        Assert.NotNull(outer);
     }
 
     [Fact]

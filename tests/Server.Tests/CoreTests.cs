@@ -268,8 +268,7 @@ public sealed class CoreTests : IDisposable
     [InlineData("prizes", "medal.gold")]
     public void AWrongRewardStopsTheStart(string file, string id)
     {
-        server.Catalogue.Edit(file, content => (content.ToString().Contains("rewards", StringComparison.Ordinal)
-            ? First(content, "rewards")! : First(content, "always")!).AsArray()[0]!["id"] = id);
+        server.Catalogue.Edit(file, content => (First(content, "rewards") ?? First(content, "always"))!.AsArray()[0]!["id"] = id);
         var message = Assert.Throws<ServerStartException>(server.Restart).Message;
         Assert.Contains(file, message);
         Assert.Contains(id, message);

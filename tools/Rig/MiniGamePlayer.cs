@@ -35,7 +35,7 @@ public static class MiniGamePlayer
     {
         rig.RunUntil(() => rig.Active<CardEventHandlerRedOrBlack>().Any(static card => card.Enabled));
         var (card, target) = (rig.Active<CardEventHandlerRedOrBlack>().Last(static card => card.Enabled).RectTransform,
-            rig.Active<RedOrBlackTarget>().First(target => target.seed == 1 == isRed).RectTransform);
+            rig.Active<RedOrBlackTarget>().First(target => isRed == (target.seed == 1)).RectTransform);
         rig.Trace(card.TransformPoint(card.Rect.Center), target.TransformPoint(target.Rect.Center));
     }
 

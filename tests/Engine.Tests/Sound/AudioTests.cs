@@ -194,7 +194,7 @@ public sealed class AudioTests : IDisposable
     [Fact]
     public void EverySoundOfTheGameCanBePlayed()
     {
-        foreach (var path in Directory.GetFiles(PathOf("effects/x")[..^5], "*.ogg"))
+        foreach (var path in Directory.GetFiles(Path.GetDirectoryName(PathOf("effects/scratch"))!, "*.ogg"))
             Assert.InRange(AudioClip.Get("effects/" + Path.GetFileNameWithoutExtension(path)).Length, 0.01, 20);
     }
 

@@ -151,9 +151,9 @@ public sealed class FriendScreenTests : IDisposable
         rig.Run(0.5);
 
         Assert.Equal(hostile, Messages.First().Text);
-        foreach (var (size, _) in new[] { ((960, 540), 0), ((540, 960), 0) })
+        foreach (var (width, height) in new[] { (960, 540), (540, 960) })
         {
-            rig.Resize(size.Item1, size.Item2, 1);
+            rig.Resize(width, height, 1);
             rig.Run(0.5);
             Assert.All(Messages, static label =>
                 Assert.True(label.PreferredHeight <= label.RectTransform.Height + 1 && label.RectTransform.Height < 500,

@@ -14,7 +14,7 @@ public sealed class StoreTests : IDisposable
     // On Sundays the upsell offers are on sale, too.
     static readonly DateTime Sunday = new(2027, 3, 14, 9, 0, 0, DateTimeKind.Utc);
 
-    readonly LocalServer server = new(Prepare, extraFeatures: () => [new Extras()]);
+    readonly LocalServer server = new(extraFeatures: () => [new Extras()]);
     readonly Robot robot;
 
     public StoreTests()
@@ -341,8 +341,6 @@ public sealed class StoreTests : IDisposable
         Assert.Contains("\"coins\"", error.Message);
         Assert.Contains(problem, error.Message);
     }
-
-    static void Prepare(LocalServer server) => server.Settings.allowTestPurchases = true;
 
     static string Receipt(string order, string product, string transaction) =>
         new PlatformStoreReceiptJson { orderId = order, productId = product, transactionId = transaction }.ToReceipt("TestStore");

@@ -93,8 +93,12 @@ sealed class Inspection(Session session, Hands hands, TablePerson person)
         if (!Rig.IsLoaded)
             yield break;
         foreach (var id in Rig.Server.Run(static core => core.Goods.Currencies.Keys.ToArray()))
-            if (OnServer(id) is var balance && Balances.Of(id) != balance)
+        {
+            var balance = OnServer(id);
+            if (Balances.Of(id) != balance)
                 yield return $"the game holds {Balances.Of(id)} {id}, the server {balance}";
+        }
+
         // What the player has yet to be shown on another screen is kept from the counters.
         if (Rig.Scene != Home)
             yield break;
