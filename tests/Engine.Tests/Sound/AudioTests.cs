@@ -105,7 +105,7 @@ public sealed class AudioTests : IDisposable
         Assert.Equal(0.5f, heard[^1], 4);
         source.Stop();
         heard = Hear(400);
-        Assert.True(heard[0] > 0.45f);
+        Assert.InRange(heard[0], 0.46f, 0.5f);
         Assert.Equal(0, heard[^1]);
         Assert.Equal(0, AudioOutput.VoiceCount);
     }

@@ -136,7 +136,8 @@ public sealed class DeletionTests
         var since = Time.RealtimeSinceStartup;
         rig.RunUntil(() => !rig.Shows("keep"));
         // By a clock that stays wrong, each start ends so: there must be time to press a button.
-        Assert.True(Time.RealtimeSinceStartup - since > 20);
+        var wait = Time.RealtimeSinceStartup - since;
+        Assert.True(wait > 20, $"After {wait} seconds the question was gone.");
         rig.RunUntil(() => rig.IsLoaded || rig.Shows("keep"));
         Assert.Equal(coded, rig.UserId);
     }
@@ -203,6 +204,6 @@ public sealed class DeletionTests
 
         Assert.NotEqual(gone, rig.UserId);
         Assert.Null(rig.Server.Run(core => core.FindPlayer(gone)));
-        Assert.True(ServiceLocator.RuzuraDeze!.OpenCount <= 2);
+        Assert.InRange(ServiceLocator.RuzuraDeze!.OpenCount, 0, 2);
     }
 }

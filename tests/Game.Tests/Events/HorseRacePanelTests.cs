@@ -349,7 +349,7 @@ public sealed class HorseRacePanelTests : IDisposable
         rig.Run(1);
         Assert.False(BlackOverlayLoadingComponent.IsHeld);
         Assert.Equal(60 - Eggs, ServiceLocator.RaceManager.GetPreviousPlayerLeaderboard().Single().clubScore);
-        Assert.True(Eggs < 60);
+        Assert.InRange(Eggs, 0, 59);
     }
 
     /// <summary>The club wins by its other member, so that there is something to miss. The new race is fed in the same screen.</summary>
@@ -429,7 +429,7 @@ public sealed class HorseRacePanelTests : IDisposable
         rig.Run(60);
         Feed(0);
         rig.Run(4);
-        Assert.True(Eggs < 60);
+        Assert.InRange(Eggs, 0, 59);
     }
 
     /// <summary>Their pass would have donated after the match. Whoever hasn't changed clubs only waits for the next race.</summary>

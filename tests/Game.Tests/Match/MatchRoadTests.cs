@@ -517,7 +517,7 @@ public sealed class MatchRoadTests
 
         rig.PressAtTheTable("close");
         rig.Run(35);
-        Assert.True(hand.Count < before);
+        Assert.InRange(hand.Count, 0, before - 1);
     }
 
     static bool IsAskedForACard() => SceneManager.FindComponent<HandView>() is { IsAsking: true };

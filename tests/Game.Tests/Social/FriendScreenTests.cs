@@ -57,7 +57,7 @@ public sealed class FriendScreenTests : IDisposable
     }
 
     int UnreadAt(Robot twin) => twin.Call<NotificationList>(NotificationCalls.List, new ListNotificationsRequest(100, null)).notifications
-        .Count(news => news.senderId == ben.Id && news.code == 200);
+        .Count(news => news.senderId == ben.Id && news.code == Server.Social.StoredNotifications.DirectMessage);
 
     void AskToDelete()
     {

@@ -77,7 +77,9 @@ public sealed class AlbumsTests : IDisposable
         server.Restart();
         Assert.Equal((0, 0, 1), (Of("fox").collectibles.Length, Of("cat").collectibles.Length, Of("trophies").collectibles.Length));
         Assert.All(Albums!.collections.Where(static album => album.resetDate != ""),
-            album => Assert.True(DateTime.Parse(album.resetDate).ToUniversalTime() > server.Now));
+            album => Assert.True(
+                DateTime.Parse(album.resetDate).ToUniversalTime() > server.Now,
+                $"{album.id} should have been emptied on {album.resetDate}."));
     }
 
     /// <summary>However late the player comes back.</summary>

@@ -175,7 +175,7 @@ public sealed class DailyMissionsTests : IDisposable
         var paid = robot.Coins;
         robot.Call("Mission_Update");
 
-        Assert.True(paid > coins);
+        Assert.InRange(paid, coins + 1, long.MaxValue);
         Assert.Equal((paid, 1, 0), (robot.Coins, Missions.chest!.rank, Missions.chest.score));
     }
 

@@ -157,7 +157,7 @@ public sealed class ProfileTests : IDisposable
     public void AnAvatarMustBeOwnedAndAnAchievementBringsOne()
     {
         var robot = server.NewPlayer(coins: 1000);
-        Assert.Equal(403, robot.Try(Avatars_ChangeAvatarRequest.Call, new { avatarId = "woollen-hat" }).Failure?.status);
+        Assert.Equal(CallFailure.Forbidden, robot.Try(Avatars_ChangeAvatarRequest.Call, new { avatarId = "woollen-hat" }).Failure?.status);
 
         for (var i = 0; i < 3; i++)
             server.Play(robot, "ZIVAZO_1");

@@ -295,7 +295,7 @@ public sealed class StoreTests : IDisposable
         var coins = robot.Coins;
         var late = Recover(Receipt("b", first, slow));
         Assert.Equal((true, 0), (late.transactionResult.success, late.purchasable!.remaining));
-        Assert.True(robot.Coins > coins);
+        Assert.InRange(robot.Coins, coins + 1, long.MaxValue);
     }
 
     /// <summary>Portraits come with victories, too, and none comes twice.</summary>

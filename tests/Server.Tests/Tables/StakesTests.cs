@@ -372,7 +372,7 @@ public sealed class StakesTests : IDisposable
         var robot = server.NewPlayer(2000);
         server.Clock.Advance(TimeSpan.FromHours(13.5));
         server.Core!.Pump();
-        Assert.True(server.Core.NextDeadline > server.Now);
+        Assert.True(server.Core.NextDeadline > server.Now, $"The next deadline was at {server.Core.NextDeadline:O}.");
         Assert.False(robot.StartMatch("TIMED_ELITE_COINCHE", "night").confirm);
     }
 
