@@ -55,7 +55,8 @@ static class HorseRaceBench
         var harvest = new int[PlayedWeeks];
         for (var day = 0; day < 7 * PlayedWeeks; day++)
         {
-            if (Monday.AddDays(day) is var morning && morning > server.Now)
+            var morning = Monday.AddDays(day);
+            if (morning > server.Now)
                 server.Advance(morning - server.Now);
             robot.Call("openapp");
             for (var match = 0; match < MatchesADay; match++)

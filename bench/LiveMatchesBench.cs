@@ -67,9 +67,13 @@ static class LiveMatchesBench
         crowd.RunUntil(() =>
         {
             for (; made < watch.Elapsed.TotalSeconds * tables.Length; made++)
-                if (tables[made % tables.Length] is var four && four.All(player => player.MovesApplied == four[0].MovesApplied)
+            {
+                var four = tables[made % tables.Length];
+                if (four.All(player => player.MovesApplied == four[0].MovesApplied)
                     && Array.Find(four, player => player.IsOnTurn) is { } onTurn)
                     onTurn.Play(onTurn.NextMove);
+            }
+
             return watch.Elapsed.TotalSeconds >= seconds;
         }, TimeSpan.FromSeconds(seconds + 60));
     }

@@ -6,7 +6,7 @@ namespace Harbinet.Bench;
 /// <summary>Which editions of which events a player could have joined, and did.</summary>
 sealed class Attendance(LocalServer server, Robot robot)
 {
-    /// <summary>Those of the calendar that ask for something to be done.</summary>
+    /// <summary>The calendar's events that ask for something to be done.</summary>
     public static readonly string[] Events =
         ["fire", "adventure", "tournament", "plinko", "factory", "championship", "race", "hay", "war", "wheel", "fever"];
 

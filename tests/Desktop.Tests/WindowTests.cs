@@ -22,7 +22,7 @@ public sealed class WindowTests : IDisposable
         };
         // Without a runtime folder, a display's own library complains before the game does.
         start.Environment["HOME"] = start.Environment["XDG_DATA_HOME"] = start.Environment["XDG_RUNTIME_DIR"] = home;
-        // One that is started for the test alone would write into its folder while that is deleted.
+        // A message bus that is started for the test alone would write into its folder while that is deleted.
         start.Environment["DBUS_SESSION_BUS_ADDRESS"] = "disabled:";
         start.Environment.Remove("WAYLAND_DISPLAY");
         start.Environment.Remove("DISPLAY");
@@ -44,7 +44,7 @@ public sealed class WindowTests : IDisposable
         return true;
     }
 
-    /// <summary>By the shell, which has that command even where there is no program of its name.</summary>
+    /// <summary>Through the shell, which knows "kill" even where there is no program of that name.</summary>
     static void AskToEnd(Process process) => Process.Start("sh", ["-c", $"kill -TERM {process.Id}"]).WaitForExit();
 
     [WindowFact]
@@ -71,7 +71,7 @@ public sealed class WindowTests : IDisposable
     {
         ExpectWhole("1024x600", 540, 960, left: 20, right: 1000, bottom: 570);
         ExpectWhole("1366x768", 1600, 900, left: 45, right: 1320, bottom: 740);
-        // The first one of all lies as the display does.
+        // At the very first start, the window lies on its side where the display does.
         ExpectWhole("1366x768", 0, 0, left: 45, right: 1320, bottom: 740, formerX: 0, formerY: 0);
         // It stood in the corner by Wayland's account, and has its title bar in sight now.
         ExpectWhole("1200x1000", 540, 960, left: 340, right: 860, bottom: 970, formerX: 0, formerY: 0);
@@ -95,7 +95,7 @@ public sealed class WindowTests : IDisposable
         }
     }
 
-    /// <summary>As it can when the player quickly fills the screen and back.</summary>
+    /// <summary>A player who quickly fills the screen and goes back makes it shrink so.</summary>
     [WindowFact]
     public void AWindowThatShrinksInTheMiddleOfAFrameStaysOpen()
     {
@@ -147,7 +147,7 @@ public sealed class WindowTests : IDisposable
         Assert.Single(said.Trim().Split('\n'));
     }
 
-    /// <summary>As it has to be where nothing else lies beside it.</summary>
+    /// <summary>In the folder for friends no other program lies beside it.</summary>
     [Fact]
     public void TheGamesProgramCanBeItsHomeServer()
     {

@@ -94,7 +94,8 @@ public sealed class DrawingTests : IDisposable
         foreach (var (name, make) in changes)
         {
             make();
-            Assert.True(Repainted() is > 0 and < side * side / 4, name);
+            var repainted = Repainted();
+            Assert.True(repainted is > 0 and < side * side / 4, $"After {name}, {repainted} pixels were painted.");
             // What has moved comes to rest on its pixels.
             Repainted();
             Assert.Equal(0, Repainted());
@@ -249,7 +250,7 @@ public sealed class DrawingTests : IDisposable
     public void GroupsFadeAndShieldWhatLiesBelowThem()
     {
         var canvas = NewCanvas("canvas");
-        var outer = canvas.SceneObject.AddComponent<CanvasGroup>(static group => group.Alpha = 0.5f);
+        canvas.SceneObject.AddComponent<CanvasGroup>(static group => group.Alpha = 0.5f);
         var inner = SceneObject.Rect("inner", canvas.Transform).AddComponent<CanvasGroup>(static group => group.Alpha = 0.4f);
         var box = Box(inner.Transform, Red, 40);
         Assert.Equal("330000", At(50, 50));
@@ -259,7 +260,6 @@ public sealed class DrawingTests : IDisposable
         Assert.Same(box.SceneObject, EventSystem.Raycast(new Vector2(50, 50)));
         inner.BlocksRaycasts = false;
         Assert.Null(EventSystem.Raycast(new Vector2(50, 50)));
-        Assert.NotNull(outer);
     }
 
     [Fact]
@@ -416,7 +416,7 @@ public sealed class DrawingTests : IDisposable
         block.SetColor("_TopLeftColor", Red);
         square.SetPropertyBlock(block);
         Assert.Equal(("FF", "FF"), (At(31, 50)[..2], At(68, 50)[..2]));
-        Assert.True(stage.Picture().GetPixel(31, 50).G < 0.1f);
-        Assert.True(stage.Picture().GetPixel(68, 50).G > 0.9f);
+        Assert.InRange(stage.Picture().GetPixel(31, 50).G, 0, 0.1f);
+        Assert.InRange(stage.Picture().GetPixel(68, 50).G, 0.9f, 1);
     }
 }

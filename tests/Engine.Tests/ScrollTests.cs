@@ -46,7 +46,7 @@ public sealed class ScrollTests : IDisposable
         scroll.OnEndDrag(pointer);
         World.Run(0.1);
         Assert.InRange(content.AnchoredPosition.Y, 120, 170);
-        Assert.True(scroll.Velocity.Y > 100);
+        Assert.True(scroll.Velocity.Y > 100, $"It glides with {scroll.Velocity.Y}.");
 
         scroll.VerticalNormalizedPosition = 0.5f;
         World.Run(0.5);

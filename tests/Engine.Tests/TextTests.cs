@@ -39,10 +39,10 @@ public sealed class TextTests : IDisposable
         float Width(string text, bool rich = true) => Label(text, setUp: label => label.RichText = rich).PreferredSize.X;
         Assert.Equal(Width("Hello"), Width("<color=#FF0000>Hel</color>lo"), 0.5f);
         Assert.Equal(Width("Hello") * 1.2f, Width("<size=120%>Hello</size>"), 0.5f);
-        Assert.True(Width("<b>Hello</b>") > Width("Hello"));
-        Assert.True(Width("x<sup>2</sup>") < Width("x2"));
+        Assert.InRange(Width("Hello"), 1, Width("<b>Hello</b>") - 1);
+        Assert.InRange(Width("x<sup>2</sup>"), 1, Width("x2") - 1);
         Assert.Equal(Width("a <3 b <name> </b>"), Width("a <3 b <name> </b>", rich: false), 0.5f);
-        Assert.True(Width("<b>x</b>", rich: false) > Width("<b>x</b>") * 2);
+        Assert.InRange(Width("<b>x</b>"), 1, Width("<b>x</b>", rich: false) / 2 - 1);
         Assert.Equal(Width("<b>x<lt></b>", rich: false), Width("<b>x<lt></b>".EscapeMarkup()), 0.5f);
 
         TextSprites.Register("test-square", new Sprite(Texture.Blank(10, 10)));

@@ -8,7 +8,7 @@ public sealed class RunnerTests : IDisposable
 
     public void Dispose() => stage.Dispose();
 
-    /// <summary>The run stands still otherwise.</summary>
+    /// <summary>Otherwise the whole run would stand still.</summary>
     [Fact]
     public void ATestEndsThoughTheGameStillWaitsForAFrame()
     {

@@ -28,7 +28,7 @@ public sealed class TourTests
         Assert.Empty(tour.Unreached);
     }
 
-    /// <summary>The tour's option walks all legs so.</summary>
+    /// <summary>The tour's own option walks all legs in these ways.</summary>
     [Theory]
     [InlineData(typeof(DoubleClicks), "Chooser")]
     [InlineData(typeof(Turns), "Missions")]

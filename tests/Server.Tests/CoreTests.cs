@@ -12,7 +12,9 @@ public sealed class CoreTests : IDisposable
     public void AnArrivalGetsManifestInventoryAndUserDataBeforeAllElse()
     {
         var robot = server.NewRobot();
-        Assert.Equal([10, 101, 201], robot.History!.Take(3).Select(message => RecordJson.Read<Notification>(message.Payload).code));
+        Assert.Equal(
+            [PushCode.ConfigManifest, PushCode.WholeInventory, PushCode.WholeUserData],
+            robot.History!.Take(3).Select(message => RecordJson.Read<Notification>(message.Payload).code));
         Assert.Equal(0, robot.Balances["partial.ScratchTicketLow"]);
         Assert.Equal("false", robot.Data["isDev"]);
         Assert.Empty(server.Errors);
@@ -26,7 +28,7 @@ public sealed class CoreTests : IDisposable
         robot.History!.Clear();
         var answer = robot.Try("Give", new Gift(9007199254740993)).Reply!;
         Assert.Equal(before + 9007199254740993, robot.Coins);
-        Assert.Equal(100, RecordJson.Read<Notification>(robot.History[0].Payload).code);
+        Assert.Equal(PushCode.InventoryChanges, RecordJson.Read<Notification>(robot.History[0].Payload).code);
         Assert.Same(answer, robot.History[^1]);
         Assert.Contains("""{"_map":[{"key":"coins","value":9007199254740993}]}""", answer.Payload);
     }
@@ -268,8 +270,7 @@ public sealed class CoreTests : IDisposable
     [InlineData("prizes", "medal.gold")]
     public void AWrongRewardStopsTheStart(string file, string id)
     {
-        server.Catalogue.Edit(file, content => (content.ToString().Contains("rewards", StringComparison.Ordinal)
-            ? First(content, "rewards")! : First(content, "always")!).AsArray()[0]!["id"] = id);
+        server.Catalogue.Edit(file, content => (First(content, "rewards") ?? First(content, "always"))!.AsArray()[0]!["id"] = id);
         var message = Assert.Throws<ServerStartException>(server.Restart).Message;
         Assert.Contains(file, message);
         Assert.Contains(id, message);
@@ -352,7 +353,7 @@ public sealed class CoreTests : IDisposable
     {
         var (robot, other) = (server.NewRobot(), server.NewRobot());
         Assert.Equal(409, robot.Try(AccountCall.Link, new Identity("Device", other.Secret)).Failure?.status);
-        Assert.Equal(403, robot.Try(AccountCall.Unlink, new Identity("Device", robot.Secret)).Failure?.status);
+        Assert.Equal(CallFailure.Forbidden, robot.Try(AccountCall.Unlink, new Identity("Device", robot.Secret)).Failure?.status);
         robot.Try(AccountCall.Unlink, new Identity("Device", other.Secret));
         Assert.Equal(other.Id, server.NewRobot(secret: other.Secret).Id);
 

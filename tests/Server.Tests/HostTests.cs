@@ -10,7 +10,8 @@ namespace Harbinet.Tests;
 public sealed class HostTests
 {
     [Fact]
-    public void KillsUnderLoadLoseNoAnsweredCallAndRepeatNone() => Assert.True(KillProof.Run(kills: 2, robots: 8) > 0);
+    public void KillsUnderLoadLoseNoAnsweredCallAndRepeatNone() =>
+        Assert.InRange(KillProof.Run(kills: 2, robots: 8), 1, long.MaxValue);
 
     [Fact]
     public void FourGamesShareOneHomeServerWhichComesBackAndLeavesAfterTheLast()
@@ -39,7 +40,7 @@ public sealed class HostTests
         }
     }
 
-    /// <summary>As an old machine's does from a cold disk, where the game is as slow.</summary>
+    /// <summary>An old machine opens it slowly from a cold disk, and the game as well.</summary>
     [Fact]
     public async Task AHomeServerThatOpensSlowlyWaitsForItsFirstPlayerAllTheSame()
     {
@@ -52,7 +53,7 @@ public sealed class HostTests
                 open.Start();
                 return [];
             });
-        Assert.True(open.Elapsed > TimeSpan.FromSeconds(2));
+        Assert.True(open.Elapsed > TimeSpan.FromSeconds(2), $"It left after {open.Elapsed.TotalSeconds:0.0} s.");
         Directory.Delete(path, recursive: true);
     }
 
@@ -280,7 +281,7 @@ public sealed class HostTests
         await stranger.GetStream().WriteAsync(System.Text.Encoding.ASCII.GetBytes(string.Join("\r\n",
             $"POST {WebPath.Refresh} HTTP/1.1", "Host: cards.example", "X-Forwarded-For: 192.0.2.7", "Authorization: Bearer 192.0.2.8",
             $"Content-Length: {long.MaxValue}", "", "")));
-        Assert.True(await stranger.GetStream().ReadAsync(new byte[1]) > 0);
+        Assert.Equal(1, await stranger.GetStream().ReadAsync(new byte[1]));
         foreach (var neighbour in new[] { "192.0.2.7", "192.0.2.8" })
             Assert.Equal(200, (await server.Connect().Request(WebCall.Get(WebPath.Health).With("X-Forwarded-For", neighbour))).Status);
     }

@@ -14,7 +14,7 @@ public static class BareServices
 
     public static IMultiplayer Multiplayer { get; } = new OfflineMultiplayer();
 
-    /// <summary>Once, before the first scene.</summary>
+    /// <summary>Puts them in place, once and before the first scene.</summary>
     public static void Run()
     {
         Preferences.UseMemory();

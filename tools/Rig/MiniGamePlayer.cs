@@ -19,7 +19,7 @@ public static class MiniGamePlayer
 
     public static void Scratch(this GameRig rig, int strokes) => rig.Trace(rig.WayOverFoil(strokes));
 
-    /// <summary>Chooses the middle one and scratches it whole.</summary>
+    /// <summary>Chooses the middle ticket and scratches it whole.</summary>
     public static void ScratchATicket(this GameRig rig)
     {
         rig.Run(1);
@@ -35,7 +35,7 @@ public static class MiniGamePlayer
     {
         rig.RunUntil(() => rig.Active<CardEventHandlerRedOrBlack>().Any(static card => card.Enabled));
         var (card, target) = (rig.Active<CardEventHandlerRedOrBlack>().Last(static card => card.Enabled).RectTransform,
-            rig.Active<RedOrBlackTarget>().First(target => target.seed == 1 == isRed).RectTransform);
+            rig.Active<RedOrBlackTarget>().First(target => isRed == (target.seed == 1)).RectTransform);
         rig.Trace(card.TransformPoint(card.Rect.Center), target.TransformPoint(target.Rect.Center));
     }
 

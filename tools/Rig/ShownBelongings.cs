@@ -11,7 +11,7 @@ namespace Harbinet.Tools;
 /// <summary>What the running game shows of its player, and the settings that the player has chosen on the device.</summary>
 public static class ShownBelongings
 {
-    /// <summary>None of them is chosen as a new device has it.</summary>
+    /// <summary>Each is chosen otherwise than a new device has it.</summary>
     static (string Name, object Chosen, Func<object> Now, Action Choose)[] Settings =>
     [
         Setting("sound", FXController.FXEnabled, false),

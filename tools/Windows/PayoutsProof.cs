@@ -98,7 +98,7 @@ sealed class PayoutsProof(string? pictures) : PeopleProof(pictures)
         Tell(window, "press monthly-pass", MonthlyPassFinalRedeemSceneController.SceneName);
         Say($"{NameOf(window)} has chests of the old month.", $"month-{window}");
         Cut(window, "press collect-all");
-        // The new month's first.
+        // The new month's first chest.
         Tell(window, "look", "chests=1");
         Thread.Sleep(TimeSpan.FromSeconds(5));
         Say($"{NameOf(window)} has emptied them.", $"chests-{window}");
@@ -154,7 +154,7 @@ sealed class PayoutsProof(string? pictures) : PeopleProof(pictures)
         Reopen(Ben);
     }
 
-    /// <summary>The server's, by which the games set theirs.</summary>
+    /// <summary>Turns the server's clock, by which the games set theirs.</summary>
     static void TurnClock(DateTime date)
     {
         Environment.SetEnvironmentVariable("LD_PRELOAD", "/usr/$LIB/faketime/libfaketimeMT.so.1");

@@ -79,7 +79,7 @@ static class TicketPlayer
         }
     }
 
-    /// <summary>The one in the middle, with the pointer.</summary>
+    /// <summary>Scratches the ticket in the middle, with the pointer.</summary>
     public static async Task Scratch()
     {
         var ticket = SceneManager.FindObject("ticket 2")!;

@@ -82,8 +82,10 @@ sealed class WindowPlayer(string table)
         if (GameLoop.Instance.OrNull() is not { Game.GameState: { gamePhase: GamePhase.Play } state } loop)
             return;
         var match = SceneManager.FindComponent<MatchSceneController>()!;
-        if (reportedTurn != (reportedTurn = match.MatchConfig.movesCounter))
+        var turn = match.MatchConfig.movesCounter;
+        if (turn != reportedTurn)
         {
+            reportedTurn = turn;
             var hands = string.Join('/', state.players.Select(player => string.Join(',', player.Hand.cardList.Order())));
             var cardsLeft = state.players.Sum(player => player.Hand.cardList.Count);
             Console.WriteLine($"turn {reportedTurn} {match.MatchState.scores.Count + 1} {cardsLeft} {hands}");

@@ -84,8 +84,9 @@ class WindowsProof : IDisposable
     {
         foreach (var process in windows.Append(display).OfType<Process>())
             Kill(process);
-        if (pictures is not null && Path.Combine(server.Folder, "log.txt") is var own && File.Exists(own))
-            File.Copy(own, Path.Combine(pictures, "server-log.txt"), overwrite: true);
+        var serverLog = Path.Combine(server.Folder, "log.txt");
+        if (pictures is not null && File.Exists(serverLog))
+            File.Copy(serverLog, Path.Combine(pictures, "server-log.txt"), overwrite: true);
         server.Dispose();
         if (pictures is not null)
             foreach (var log in Directory.EnumerateFiles(home, "log*.txt", SearchOption.AllDirectories))

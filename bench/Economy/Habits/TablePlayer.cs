@@ -66,7 +66,7 @@ sealed class TablePlayer
         Play(OpenTables.LastOrDefault(CanAfford) ?? Ladder[0]);
     }
 
-    /// <summary>As soon as the points for it are there, and collects its chest.</summary>
+    /// <summary>Opens the next table as soon as the points for it are there, and collects its chest.</summary>
     public void OpenNext(int day)
     {
         var next = OpenTables.Count();

@@ -28,7 +28,7 @@ sealed class Traveller(LocalServer server, Robot robot, Random luck, Traveller.M
 
     public int Matches { get; private set; }
 
-    /// <summary>Those whose gift was taken.</summary>
+    /// <summary>The steps whose gift was taken.</summary>
     public int Steps { get; private set; }
 
     /// <returns>The coupons that a lap takes on average, in each mode.</returns>

@@ -297,7 +297,7 @@ public sealed class TweenTests : IDisposable
         Assert.Equal((1f, 2f, 1f, 0f), (straight.Evaluate(0.5f), straight.Evaluate(1), straight.Evaluate(1.5f), straight.Evaluate(9)));
         var smooth = AnimationCurve.EaseInOut();
         Assert.Equal(0.5f, smooth.Evaluate(0.5f), 4);
-        Assert.True(smooth.Evaluate(0.1f) < 0.05f);
+        Assert.InRange(smooth.Evaluate(0.1f), 0, 0.04f);
         Assert.Equal(Ease.OutBack.Evaluate(0.6f), AnimationCurve.Of(Ease.OutBack).Evaluate(0.6f), 2);
     }
 }

@@ -105,7 +105,7 @@ public sealed class AudioTests : IDisposable
         Assert.Equal(0.5f, heard[^1], 4);
         source.Stop();
         heard = Hear(400);
-        Assert.True(heard[0] > 0.45f);
+        Assert.InRange(heard[0], 0.46f, 0.5f);
         Assert.Equal(0, heard[^1]);
         Assert.Equal(0, AudioOutput.VoiceCount);
     }
@@ -165,7 +165,7 @@ public sealed class AudioTests : IDisposable
         Assert.Equal(0, AudioOutput.VoiceCount);
     }
 
-    /// <summary>As after a minimised window.</summary>
+    /// <summary>While the window is minimised, no device asks for sound.</summary>
     [Fact]
     public void ALoopThatNobodyHearsWaits()
     {
@@ -179,7 +179,7 @@ public sealed class AudioTests : IDisposable
         Assert.Equal(last + 0.3f, Hear(300)[^1], 4);
     }
 
-    /// <summary>At a place where the file's own search never ends.</summary>
+    /// <summary>Also at this one, for which the search of the library that reads the file never ends.</summary>
     [Fact]
     public void ASongThatHasPassedSilentlyGoesOnAtAnyPlace()
     {
@@ -194,7 +194,7 @@ public sealed class AudioTests : IDisposable
     [Fact]
     public void EverySoundOfTheGameCanBePlayed()
     {
-        foreach (var path in Directory.GetFiles(PathOf("effects/x")[..^5], "*.ogg"))
+        foreach (var path in Directory.GetFiles(Path.GetDirectoryName(PathOf("effects/scratch"))!, "*.ogg"))
             Assert.InRange(AudioClip.Get("effects/" + Path.GetFileNameWithoutExtension(path)).Length, 0.01, 20);
     }
 

@@ -39,7 +39,7 @@ public sealed class DeletionTests
         return coded;
     }
 
-    /// <summary>Its row is the last on the account's page, and lay behind the tabs.</summary>
+    /// <summary>Its row is the last on the account's page, where the tabs could hide it.</summary>
     [Fact]
     public void TheRequestIsWithinReachInANearlySquareWindow()
     {
@@ -49,7 +49,7 @@ public sealed class DeletionTests
         rig.WaitFor(AccountDeletionController.SceneName);
     }
 
-    /// <summary>An empty popup opened, and closed by itself.</summary>
+    /// <summary>Otherwise an empty popup would open, and close by itself.</summary>
     [Fact]
     public void WhereDeletionsAreSwitchedOffThePlayerCanWriteInstead()
     {
@@ -125,7 +125,7 @@ public sealed class DeletionTests
         rig.RunUntil(() => rig.IsLoaded && rig.UserId == guest);
     }
 
-    /// <summary>Nothing else leads there, and the game forgot the code when the computer's clock was put forward.</summary>
+    /// <summary>Nothing else leads there, so the game mustn't forget the code when the computer's clock is put forward.</summary>
     [Fact]
     public void ACodeIsKeptForAsLongAsItsAccountIsThere()
     {
@@ -136,13 +136,14 @@ public sealed class DeletionTests
         var since = Time.RealtimeSinceStartup;
         rig.RunUntil(() => !rig.Shows("keep"));
         // By a clock that stays wrong, each start ends so: there must be time to press a button.
-        Assert.True(Time.RealtimeSinceStartup - since > 20);
+        var wait = Time.RealtimeSinceStartup - since;
+        Assert.True(wait > 20, $"After {wait} seconds the question was gone.");
         rig.RunUntil(() => rig.IsLoaded || rig.Shows("keep"));
         Assert.Equal(coded, rig.UserId);
     }
 
     /// <summary>
-    /// When the time was up here, the account was still there. The game kept its login, and asked for it once the account was gone.
+    /// When the time is up here, the account is still there. The game mustn't keep its login, and ask for it once the account is gone.
     /// </summary>
     [Fact]
     public void AClockThatIsAFewSecondsAheadLeavesNoLoginBehind()
@@ -203,6 +204,6 @@ public sealed class DeletionTests
 
         Assert.NotEqual(gone, rig.UserId);
         Assert.Null(rig.Server.Run(core => core.FindPlayer(gone)));
-        Assert.True(ServiceLocator.RuzuraDeze!.OpenCount <= 2);
+        Assert.InRange(ServiceLocator.RuzuraDeze!.OpenCount, 0, 2);
     }
 }

@@ -461,7 +461,7 @@ public sealed class LoginTests
         rig.RunUntil(() => rig.Shows("login-name"), within: 3);
     }
 
-    /// <returns>What stands for it.</returns>
+    /// <returns>The token that stands for the login.</returns>
     static string NewLogin(GameRig rig, string name)
     {
         var reply = rig.Server.Connect().Request(WebCall.Post(LoginPath.Create, RecordJson.Write(new LoginRequest(name, Password))));

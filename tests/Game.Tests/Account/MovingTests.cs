@@ -152,7 +152,7 @@ public sealed class MovingTests : IDisposable
         Assert.Equal((id, 4000), (rig.UserId, ServiceLocator.RuzuraDeze!.Coins));
     }
 
-    /// <summary>The player still comes by the device, too. The button for a guest did nothing.</summary>
+    /// <summary>The player still comes by the device, too, so the button for a guest could do nothing.</summary>
     [Fact]
     public void WhoeverWasMovedWithALoginCanLeaveTheDeviceToAGuest()
     {
@@ -190,7 +190,7 @@ public sealed class MovingTests : IDisposable
         Assert.Contains("disk is full", SceneManager.FindComponent<Harbinet.App.AppLoadingErrorEventHandler>()!.description!.Text);
     }
 
-    /// <summary>The failure was taken for one of the move's own, which waits for its player.</summary>
+    /// <summary>The failure mustn't be taken for one of the move's own, which waits for its player.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
@@ -247,7 +247,7 @@ public sealed class MovingTests : IDisposable
         Assert.Empty(rig.Errors);
     }
 
-    /// <summary>The player has name and password there as well.</summary>
+    /// <summary>On the earlier server the player has name and password as well.</summary>
     static void AddLogin(string path)
     {
         using var earlier = new LocalServer(database: DatabaseFile.Open(path), seed: 3);

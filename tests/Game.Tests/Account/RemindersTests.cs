@@ -92,7 +92,7 @@ public sealed class RemindersTests : IDisposable
         Assert.Contains(toasts, static toast => toast.EndsWith("It is <b>back</b>".EscapeMarkup()));
     }
 
-    /// <summary>The server's operator has read that the player has it.</summary>
+    /// <summary>Whoever runs the server has read that the player has the message.</summary>
     [Fact]
     public void AMessageWaitsForTheEndOfAnotherToast()
     {
@@ -148,7 +148,7 @@ public sealed class RemindersTests : IDisposable
         rig.RunUntil(static () => SceneManager.FindComponent<ToastV2>()!.text.Text == "invitation_refused".GetLocalization(), within: 10);
     }
 
-    /// <summary>The server pays for no more of them.</summary>
+    /// <summary>The server pays for no more friends than that.</summary>
     [Fact]
     public void WhoeverInvitesReadsForHowManyFriendsThereIsAGift()
     {

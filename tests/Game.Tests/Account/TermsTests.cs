@@ -22,7 +22,7 @@ public sealed class TermsTests
     public void TheTermsAreAcceptedOnceAndNobodyExistsBefore()
     {
         using var rig = NewRig();
-        // Whoever presses it at once has seen its words.
+        // The words are there as soon as the button can be pressed.
         Assert.Equal("Welcome!", Title);
         rig.Run(60, 0.1);
         Assert.Equal((0, 0), (Count(rig, $"select count(*) from accounts"), Count(rig, $"select count(*) from events")));
@@ -30,7 +30,7 @@ public sealed class TermsTests
         rig.WaitUntilLoaded();
         rig.Relaunch();
 
-        // A restored backup has lost it, and the texts are the same.
+        // A restored backup has lost the acceptance, and the texts are the same.
         rig.Relaunch(() => rig.Server.Run(core => core.Database.Execute($"delete from consents")));
         Assert.Equal(1, Count(rig, $"select count(*) from consents"));
 

@@ -129,7 +129,7 @@ public sealed class RewardedVideoTests
         capped.OnVideoError.AddListener(static () => ToastManager.ShowLocalized("RequestError", ToastType.Info));
         capped.OnVideoButtonPressed();
         rig.Run(2);
-        // Only the first is seen.
+        // Only the first message is seen.
         Assert.Equal("video_capped".GetLocalization($"{rig.Server.Now.Date.AddDays(1).ToLocalTime():HH:mm}"), toasts.Shown[0]);
         watched.OnVideoButtonPressed();
         rig.Run(13);

@@ -67,7 +67,7 @@ public sealed class TelevisionTests
         }
     }
 
-    /// <summary>Its steps are still on their way. The prize that waited has been paid by itself.</summary>
+    /// <summary>The new day's steps are still on their way. The prize that waited has been paid by itself.</summary>
     [Theory]
     [InlineData("rvSkipTicket", "is yours")]
     [InlineData(TelevisionPurchasables.Progress, "One more video")]

@@ -5,6 +5,7 @@ using Harbinet.Analytics;
 using Harbinet.ApiClient;
 using Harbinet.Engine;
 using Harbinet.PopupToolbox;
+using Harbinet.Protocol;
 using Harbinet.Robots;
 using Harbinet.Server.Analytics;
 using Harbinet.Sorvel.CloudMessages;
@@ -55,7 +56,7 @@ public sealed class WebServiceTests
         Await(messages.SendToken(rig.UserId, "push-me")).Wait();
         Assert.Equal("push-me", rig.OnServer(player => player.Record<PushTarget>().tokens)[0]);
         // Nobody writes another's target.
-        Assert.Equal(403, StatusOf(Await(messages.SendPlayerData(rig.Server.NewRobot().Id, "Ann", "en", ""))));
+        Assert.Equal(CallFailure.Forbidden, StatusOf(Await(messages.SendPlayerData(rig.Server.NewRobot().Id, "Ann", "en", ""))));
 
         static long StatusOf(Task failed) => Assert.IsType<HttpErrorException>(failed.Exception?.InnerException).ResponseCode;
     }

@@ -38,7 +38,8 @@ public sealed class ContentPackTests
     {
         using var rig = new GameRig(new() { Start = false });
         var attempts = 0;
-        rig.Line.Intercept = call => call.Path.EndsWith("season_config_spring") && ++attempts > 0 ? WebReply.Failure(404, "Gone") : null;
+        rig.Line.Intercept = call =>
+            call.Path.EndsWith("season_config_spring") && ++attempts > 0 ? WebReply.Failure(CallFailure.NotFound, "Gone") : null;
         rig.Launch();
         rig.Run(260, 0.3);
         Assert.Equal(8, attempts);
@@ -74,7 +75,7 @@ public sealed class ContentPackTests
     public void AGiftWhosePackFailsComesFromTheShippedCopy()
     {
         using var rig = new GameRig(new() { Start = false, MeetsNotices = true });
-        rig.Line.Intercept = static call => call.Path.Contains("/Info/") ? WebReply.Failure(500, "Down") : null;
+        rig.Line.Intercept = static call => call.Path.Contains("/Info/") ? WebReply.Failure(CallFailure.Internal, "Down") : null;
         rig.Launch();
         rig.WaitFor("WelcomeGiftPopup");
     }
@@ -83,7 +84,7 @@ public sealed class ContentPackTests
     public void WithEveryDownloadFailingEachFeatureHasItsPackAndItsScreenWarns()
     {
         using var rig = new GameRig(new() { Start = false });
-        rig.Line.Intercept = static call => call.Path.StartsWith("/packs") ? WebReply.Failure(500, "Down") : null;
+        rig.Line.Intercept = static call => call.Path.StartsWith("/packs") ? WebReply.Failure(CallFailure.Internal, "Down") : null;
         rig.Launch();
         Assert.All(
             ServiceLocator.AssetBundleManager.BundleDownloaders.OfType<IBundleDownloader>()
@@ -126,7 +127,8 @@ public sealed class ContentPackTests
     public void SeveralPacksCountAsFailedWhileOneIsOnlyTheShippedCopy()
     {
         using var rig = new GameRig();
-        rig.Line.Intercept = static call => call.Path.EndsWith("season_config_autumn") ? WebReply.Failure(500, "Down") : null;
+        rig.Line.Intercept = static call =>
+            call.Path.EndsWith("season_config_autumn") ? WebReply.Failure(CallFailure.Internal, "Down") : null;
         var seasons = new SceneObject("seasons")
             .AddComponent<Seasons>(static it => (it.bundleGroup, it.additionalAssetNames) = (BundleGroup.Season, ["season_config_autumn"]));
         seasons.Run();

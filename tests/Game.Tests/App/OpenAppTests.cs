@@ -169,7 +169,7 @@ public sealed class OpenAppTests
         rig.Back();
         rig.Run(1);
         Assert.Equal("WarningPopup", rig.Scene);
-        // As a match does that is found just now.
+        // A match that was just found opens its screen in the same way.
         rig.Open("StoreV3Panel");
         rig.Run(1);
 

@@ -227,7 +227,7 @@ public sealed class StartupTests
     {
         using var rig = new GameRig(new() { Start = false });
         rig.Line.Intercept = static call =>
-            call.Text.Contains("timezone", StringComparison.OrdinalIgnoreCase) ? WebReply.Failure(400, "No") : null;
+            call.Text.Contains("timezone", StringComparison.OrdinalIgnoreCase) ? WebReply.Failure(CallFailure.BadRequest, "No") : null;
         rig.Launch();
         rig.Line.Intercept = null;
         rig.Relaunch();

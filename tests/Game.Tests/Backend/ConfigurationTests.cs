@@ -1,6 +1,7 @@
 using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Foundation;
+using Harbinet.Protocol;
 using Zivazo;
 
 namespace Harbinet.Tests.Backend;
@@ -34,7 +35,7 @@ public sealed class ConfigurationTests : ClientTests
     [Fact]
     public void AFailedDownloadDoesNotFailTheNextWhichKeepsWhatHadCome()
     {
-        rig.Line.Answer = call => Downloads.Length < 3 ? null : call.Failure(new(400, "No"));
+        rig.Line.Answer = call => Downloads.Length < 3 ? null : call.Failure(new(CallFailure.BadRequest, "No"));
         Assert.Throws<RpcException>(() => rig.Await(Config.GetAllConfigs()));
 
         rig.Line.Answer = null;

@@ -31,8 +31,12 @@ public sealed class DeliveryTests
         rig.Run(2);
 
         foreach (var id in Services.Get<ISorvelConfig>().GetManifest().Result.GetAllConfigIds())
-            if (ConfigUtils.GetConfigTypeFromId(id) is var type && type != "version" && !ConfigTypeRegistry.IsClassKnown(type))
+        {
+            var type = ConfigUtils.GetConfigTypeFromId(id);
+            if (type != "version" && !ConfigTypeRegistry.IsClassKnown(type))
                 faults.Add($"{id}: no class reads it");
+        }
+
         foreach (var message in messages)
             Check(message);
 

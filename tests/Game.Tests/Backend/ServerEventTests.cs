@@ -41,7 +41,7 @@ public sealed class ServerEventTests : ClientTests
         void OnToast(string text, ToastType type, float seconds, Transform? anchor) => heard.Add(text);
         SharedParts.Ensure();
         ToastManager.OnShow += OnToast;
-        rig.Line.Answer = static call => call.Failure(new(404, "There is no such call"));
+        rig.Line.Answer = static call => call.Failure(new(CallFailure.NotFound, "There is no such call"));
 
         ServerEventHandler.GetEvent<GetSafeDateEventDataInput, GetSafeDateEventDataOutput>().ShowBlackOverlay(hasWaited).Send(new());
         World.Run(0.2);
@@ -110,7 +110,7 @@ public sealed class ServerEventTests : ClientTests
     {
         var crashes = new List<string>();
         ServiceLocator.CrashReports.Told += crashes.Add;
-        rig.Line.Answer = static call => call.Failure(new(404, "There is no such call"));
+        rig.Line.Answer = static call => call.Failure(new(CallFailure.NotFound, "There is no such call"));
         ServerEventHandler.CallEventAsync<GetSafeDateEventDataInput, GetSafeDateEventDataOutput>(new()).Forget();
         World.Run(0.2);
         Assert.Single(errors.Texts);
@@ -133,7 +133,7 @@ public sealed class ServerEventTests : ClientTests
             new() { rpcName = "Match_Start", maxAttempts = 5 },
             new() { rpcName = "StartMatch", maxAttempts = 1, isSendingLogIssueMessage = true }
         ];
-        rig.Line.Answer = static call => call.Failure(new(503, "Busy"));
+        rig.Line.Answer = static call => call.Failure(new(CallFailure.Unavailable, "Busy"));
 
         var call = ServerEventHandler.CallEventAsync<StartMatchEventDataInput, BaseDataOutput>(new());
 
@@ -152,7 +152,7 @@ public sealed class ServerEventTests : ClientTests
         rig.Await(rig.Client.RpcAsync("Another"));
         Assert.NotNull(rig.Client.GetLatestTransactionForRpc(TrackedRpcTransactions.LuckyWheel_ConsumeAll));
 
-        rig.Line.Answer = static call => call.Failure(new(404, "No such wheel"));
+        rig.Line.Answer = static call => call.Failure(new(CallFailure.NotFound, "No such wheel"));
         Assert.Throws<RpcException>(() => rig.Await(rig.Client.RpcAsync("LuckyWheel_ConsumeAll")));
         Assert.Null(rig.Client.GetLatestTransactionForRpc(TrackedRpcTransactions.LuckyWheel_ConsumeAll));
     }

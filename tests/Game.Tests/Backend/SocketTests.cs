@@ -72,7 +72,7 @@ public sealed class SocketTests : ClientTests
         Assert.Equal(status, (failure as RpcException)?.StatusCode);
         Assert.NotNull(failure);
         Assert.Equal((sent, retries), (rig.Line.Sent.Count, string.Join(' ', told)));
-        Assert.True(rig.Line.Sent.DistinctBy(static call => call.Id).Count() <= 1);
+        Assert.InRange(rig.Line.Sent.DistinctBy(static call => call.Id).Count(), 0, 1);
     }
 
     [Fact]

@@ -229,7 +229,7 @@ public sealed class ClubLifeTests : IDisposable
         rig.WaitFor("ClubPanel");
         rig.Run(1);
         Assert.True(SceneManager.FindComponent<AskIngredientButtonController>()!.timer.SceneObject.ActiveInHierarchy);
-        // The refusal is told.
+        // The refusal is logged.
         rig.ForgetErrors();
     }
 
@@ -269,7 +269,7 @@ public sealed class ClubLifeTests : IDisposable
             new EndMatch { scores = [new(points, [0, 0], [0, 0], [0, 0], [0, 0], [0, 0])], teamWinnerId = loop.GetMyTeamIndex() }, null);
         rig.RunUntil(static () => SceneManager.FindComponent<EndMatchSliderPanel>() is not null, within: 30);
         rig.Run(12);
-        // The first level, at three victories for each, was reached and stays. For two the next is at sixteen.
+        // The first level, at three victories for each member, was reached and stays. For two members the next is at sixteen.
         Assert.Equal((6L, 16L), (Mine!.CurrentChestTotalPoints, Mine.CurrentChestTarget));
         Assert.Contains("6 / 16",
             SceneManager.FindComponent<EndMatchSliderPanel>()!.GetComponentsInChildren<TextLabel>().Select(static label => label.Text));

@@ -148,7 +148,7 @@ public sealed class ClubScreenTests : IDisposable
         }
 
         rig.Click("Company");
-        // The game goes back to its loading screen after twenty.
+        // The game goes back to its loading screen after twenty seconds.
         rig.RunUntil(() => toasts.Shown.Count > 0, within: 18);
         rig.ForgetErrors();
         Assert.Equal(reason.GetLocalization(), Assert.Single(toasts.Shown));
@@ -244,7 +244,7 @@ public sealed class ClubScreenTests : IDisposable
         rig.Click("search clubs");
         rig.Run(1);
         Assert.False(rig.Shows("Company"));
-        // As after each line that was down.
+        // The game does this whenever the line comes back.
         ServiceLocator.ClubManager.RenewAndTell().Forget();
         rig.Run(1);
         Assert.False(rig.Shows("Company"));

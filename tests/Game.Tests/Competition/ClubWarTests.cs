@@ -103,7 +103,7 @@ public sealed class ClubWarTests
         Assert.Equal(7, Tower(0).YourScore);
     }
 
-    /// <summary>News of the war come while it is read.</summary>
+    /// <summary>News of the war come while the notice is read.</summary>
     [Fact]
     public void WhoeverFindsTheNorthOpenForTheFirstTimeIsToldSoOnceTheClubsHaveMet()
     {
@@ -208,7 +208,7 @@ public sealed class ClubWarTests
         rig.WaitFor(AttackPopup);
         Assert.Equal(atFirst, Chosen());
 
-        // Where the slider was let go, it says 8.
+        // The slider was let go between two numbers, and shows 8.
         SceneManager.FindComponent<AttackTowerSceneController>()!.slider.Value = 8.3f;
         rig.Click("more");
         Assert.Equal(9, Chosen());
@@ -248,7 +248,7 @@ public sealed class ClubWarTests
         Assert.Equal(Valley, rig.Scene);
     }
 
-    /// <summary>It comes on the last evening.</summary>
+    /// <summary>The club comes to the war on its last evening.</summary>
     [Fact]
     public void AClubWithoutAnEnemySeesItsTowersAndCanNeitherAttackNorBuySwords()
     {

@@ -70,7 +70,7 @@ public sealed class TournamentTests
         rig.Run(1);
     }
 
-    /// <summary>The list hands it over as soon as it is opened.</summary>
+    /// <summary>The list hands the cup over as soon as it is opened.</summary>
     static GameRig WinTheTimeMachine()
     {
         var rig = Enter(now: Friday.AddDays(7));
@@ -165,7 +165,7 @@ public sealed class TournamentTests
         Assert.Equal((TournamentStatus.PLAYING, 1), (Silver.Status, Silver.CurrentTurn));
     }
 
-    /// <summary>The player was refused at the table, and read no reason.</summary>
+    /// <summary>Otherwise the player would be refused at the table, and read no reason.</summary>
     [Fact]
     public void ARoundThatBeganOnAnotherDeviceIsOfferedOnceItsResultIsThere()
     {

@@ -124,7 +124,7 @@ public sealed class GainAnimationTests : IDisposable
         for (var frame = 0; frame < 300; frame++)
         {
             stage.Step(1 / 30.0);
-            Assert.True(All<RewardGainedTemplate>().Length <= 1);
+            Assert.InRange(All<RewardGainedTemplate>().Length, 0, 1);
         }
 
         Assert.Equal((1010, 0), (point.CurrentAmount, All<RewardGainedTemplate>().Length));

@@ -21,7 +21,7 @@ public sealed class PrizeClaimTests
         {
             rig.NewTwin().FoundClub("Owls");
             rig.Relaunch();
-            rig.OnServer(static player => player.Wallet.Grant([Amounts.Reward(ClubChests.Point, 300)], "test").Length);
+            rig.OnServer(static player => player.Wallet.Grant([Amounts.Reward(ClubChests.Point, 300)], "test"));
             rig.Open("ClubPanel");
         }, static twin => twin.Call("ClubChest_Redeem"), "collect chest"),
         ["a table's chest"] = (static rig => rig.Open(HomeRig.Chooser), static twin => twin.Buy("tableChest1"), "table-chest"),

@@ -241,7 +241,7 @@ public sealed class HorseRacePanelTests : IDisposable
         rig.Click("step-10");
         Give(3);
         Assert.Equal(30, Goals[2].slider.Value);
-        // Without such a rest the strip stays with the gift.
+        // When nothing is left over for the next bar, the strip stays with the gift.
         var strip = SceneManager.FindComponent<PersonalGoalsController>()!.content;
         var place = strip.AnchoredPosition;
         Give(2);
@@ -298,7 +298,7 @@ public sealed class HorseRacePanelTests : IDisposable
         Assert.Equal((55, "55"), (Eggs, Panel.header.ownedText.Text));
     }
 
-    /// <summary>Late in the evening they come twice.</summary>
+    /// <summary>Late in the evening the standings come twice: as they were known, and as the server has them.</summary>
     [Fact]
     public void TheGiftsDoNotForgetWhatIsGivenWhileTheStandingsAreReadAnew()
     {
@@ -349,7 +349,7 @@ public sealed class HorseRacePanelTests : IDisposable
         rig.Run(1);
         Assert.False(BlackOverlayLoadingComponent.IsHeld);
         Assert.Equal(60 - Eggs, ServiceLocator.RaceManager.GetPreviousPlayerLeaderboard().Single().clubScore);
-        Assert.True(Eggs < 60);
+        Assert.InRange(Eggs, 0, 59);
     }
 
     /// <summary>The club wins by its other member, so that there is something to miss. The new race is fed in the same screen.</summary>
@@ -429,7 +429,7 @@ public sealed class HorseRacePanelTests : IDisposable
         rig.Run(60);
         Feed(0);
         rig.Run(4);
-        Assert.True(Eggs < 60);
+        Assert.InRange(Eggs, 0, 59);
     }
 
     /// <summary>Their pass would have donated after the match. Whoever hasn't changed clubs only waits for the next race.</summary>
@@ -519,7 +519,7 @@ public sealed class HorseRacePanelTests : IDisposable
         Assert.Equal(3, ServiceLocator.ClubManager.clubData!.xr_stars);
     }
 
-    /// <summary>A league of ten, with so many prizes and the leagues from 0 to 4.</summary>
+    /// <summary>A league of ten clubs, of which three win a prize. The highest league is 4.</summary>
     [Theory]
     [InlineData(0, 3, 0, "UUU-------")]
     [InlineData(2, 3, 3, "UUU----DDD")]

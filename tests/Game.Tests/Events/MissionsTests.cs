@@ -14,7 +14,7 @@ public sealed class MissionsTests
 {
     const string Missions = "DailyMissionsPanel";
 
-    /// <summary>Without one, its card and those after it stay empty.</summary>
+    /// <summary>Without them, a mission's card and those after it would stay empty.</summary>
     [Fact]
     public void EveryDailyMissionHasItsPictureAndWords()
     {

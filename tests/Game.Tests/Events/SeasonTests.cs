@@ -18,7 +18,12 @@ public sealed class SeasonTests
         rig.WaitFor("SeasonEndingPopup");
         rig.Run(1);
         rig.Back();
-        EnterHome();
+        rig.WaitFor("HomePanel");
+        rig.Open("StoreV3Panel");
+        rig.Run(2);
+        rig.Back();
+        rig.WaitFor("HomePanel");
+        rig.Run(3);
         Assert.Equal("HomePanel", rig.Scene);
 
         // The last three days of summer.
@@ -27,16 +32,6 @@ public sealed class SeasonTests
         rig.Relaunch();
         rig.WaitFor("SeasonEndingPopup");
         Assert.Empty(rig.Errors);
-
-        void EnterHome()
-        {
-            rig.WaitFor("HomePanel");
-            rig.Open("StoreV3Panel");
-            rig.Run(2);
-            rig.Back();
-            rig.WaitFor("HomePanel");
-            rig.Run(3);
-        }
     }
 
     [Fact]

@@ -17,7 +17,7 @@ public sealed class ChooserTests
         {
             server.Catalogue.Edit("promoted-tables", file =>
                 file["zivazo"]!["standard"] = promoted is null ? new JsonArray() : new JsonArray(promoted));
-            // Between short cuts the title keeps its place.
+            // With short cuts beside it, the title would stay as it is.
             server.Catalogue.Edit("tables", file => file["chooseTableCustomization"] = new JsonObject());
         },
         Player = player =>
@@ -118,7 +118,7 @@ public sealed class ChooserTests
         Assert.False(IsChained());
         Assert.False(IsChainYetToBreak("ZIVAZO_2"));
         Assert.True(IsChainYetToBreak("COINCHE_2"));
-        Assert.True(rig.ServerCoins() > 5000);
+        Assert.InRange(rig.ServerCoins(), 5001, long.MaxValue);
         Assert.Empty(rig.Errors);
 
         static bool IsChainYetToBreak(string table) =>
@@ -138,7 +138,7 @@ public sealed class ChooserTests
         rig.Centred();
         var ribbon = SceneManager.FindComponent<ChooseTableTopHeaderController>()!.Transform.Find("plain/upright/ribbon")!;
         rig.Drag("tables", new(way, 0), seconds: 0.6);
-        Assert.True(ribbon.LocalScale.X < 0.95f);
+        Assert.True(ribbon.LocalScale.X < 0.95f, $"The title has kept {ribbon.LocalScale.X} of its size.");
         Assert.Equal(centred, rig.Centred());
         rig.Run(0.3);
         Assert.Equal(1, ribbon.LocalScale.X);

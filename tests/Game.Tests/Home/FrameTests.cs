@@ -23,7 +23,7 @@ public sealed class FrameTests
         var buttons = SceneManager.Find(Hub)!.Roots.Append(UserInfoBarComponent.Instance!.SceneObject)
             .Append(MenuController.Instance!.SceneObject).SelectMany(root => root.GetComponentsInChildren<Button>())
             .Where(button => button.Enabled && button.Name is not ("switch-mode" or "menu_home")).ToArray();
-        Assert.True(buttons.Length >= 8);
+        Assert.InRange(buttons.Length, 8, int.MaxValue);
         foreach (var button in buttons)
         {
             button.OnClick.Invoke();

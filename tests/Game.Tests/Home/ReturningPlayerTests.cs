@@ -76,7 +76,7 @@ public sealed class ReturningPlayerTests
         }.Except(all));
         Assert.Empty(rig.Errors);
 
-        // Some lead on by a button alone.
+        // Some popups lead on by a button alone.
         void ClosePopups(string occasion)
         {
             var seen = 0;

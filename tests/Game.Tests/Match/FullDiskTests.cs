@@ -80,7 +80,7 @@ public sealed class FullDiskTests
         rig.ForgetErrors();
     }
 
-    /// <summary>Since the last visit, or while the loading screen shows.</summary>
+    /// <summary>The trouble has begun since the last visit.</summary>
     [Theory]
     [InlineData(true, "its disk is full")]
     [InlineData(false, "not allowed to write")]
@@ -137,7 +137,7 @@ public sealed class FullDiskTests
             }
             catch (Microsoft.Data.Sqlite.SqliteException)
             {
-                // A smaller one may still fit.
+                // A smaller line may still fit.
             }
         }
     }

@@ -35,7 +35,7 @@ public sealed class MatchRoadTests
 
     static long Coins => ServiceLocator.RuzuraDeze!.Coins;
 
-    /// <summary>The panel leads to a full chest then, and shows no count-down.</summary>
+    /// <summary>Where a full chest waits, the panel leads to it, and shows no count-down.</summary>
     [Theory]
     [InlineData(1, true)]
     [InlineData(0, false)]
@@ -107,7 +107,7 @@ public sealed class MatchRoadTests
         Assert.Equal(2, friend.Seats.Count(static seat => seat != ""));
     }
 
-    /// <summary>Friends who have pressed "Play again" wait as long as others hear of a player.</summary>
+    /// <summary>Friends who have pressed "Play again" wait for as long as others hear that the player is playing.</summary>
     [Theory]
     [InlineData("opens it", "Playing")]
     [InlineData("goes home", "Ready")]
@@ -294,7 +294,7 @@ public sealed class MatchRoadTests
         }
     }
 
-    /// <summary>Missions count by them. The second deal is played again from its start.</summary>
+    /// <summary>Missions count by the statistics of finished deals. The second deal is played again from its start.</summary>
     /// <param name="later">Turns since the first deal; the pause after it is the first of them.</param>
     [Theory]
     [InlineData(0)]
@@ -517,7 +517,7 @@ public sealed class MatchRoadTests
 
         rig.PressAtTheTable("close");
         rig.Run(35);
-        Assert.True(hand.Count < before);
+        Assert.InRange(hand.Count, 0, before - 1);
     }
 
     static bool IsAskedForACard() => SceneManager.FindComponent<HandView>() is { IsAsking: true };

@@ -231,7 +231,7 @@ public sealed class OnlineRoomTests : IDisposable
 
         var expected = record.Replay();
         Assert.NotNull(table.EndMatchArgs);
-        Assert.True(expected.scores.Count > 1);
+        Assert.InRange(expected.scores.Count, 2, int.MaxValue);
         Assert.Equal(expected.GetPrintableScores(), state.GetPrintableScores());
         Assert.Equal(expected.GetTotalScore(1), table.EndMatchArgs.team0score);
         Assert.Equal(live.Turns.Select(turn => turn.Turn).Distinct().Order(), live.Turns.Select(turn => turn.Turn));

@@ -52,7 +52,7 @@ sealed class SeenMatch : RecordedMatch
         Person.Act();
         if (random.NextDouble() < Person.Curiosity * 0.01)
             LookElsewhere();
-        // Under a click, something else would come to lie.
+        // In the middle of a click, something else would come to lie under the pointer.
         if (Person.Clicks != clicks || random.NextDouble() >= Restlessness * 0.1)
             return;
         var (width, height) = Windows[random.Next(Windows.Length)];

@@ -86,7 +86,7 @@ public sealed class SpecialTableTests
         Assert.Empty(rig.Errors);
     }
 
-    /// <summary>A friend's invitation does, when nothing comes of it.</summary>
+    /// <summary>A friend's invitation leads away, when nothing comes of it.</summary>
     [Fact]
     public void TheCountersGoOnWhenAnotherPopupLeadsAwayFromTheGrandPrize()
     {
@@ -198,7 +198,7 @@ public sealed class SpecialTableTests
         Assert.Equal(700, Coins);
     }
 
-    /// <summary>As at the others, friends may choose it one after the other.</summary>
+    /// <summary>As at other tables, friends may come one after the other.</summary>
     [Fact]
     public void FriendsMeetAtTheEveningFair()
     {

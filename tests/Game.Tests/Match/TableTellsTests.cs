@@ -67,7 +67,7 @@ public class TableTellsTests
             match.Run(0.5);
             match.IsAway = false;
             Assert.Equal([$"+{score.TotalScores[0]}", $"+{score.TotalScores[1]}"], [Shown("our-deal"), Shown("their-deal")]);
-            // They hop with each gain, and some come at once.
+            // The figures hop with each gain, and some gains come at once.
             Assert.All((string[])["our-deal", "their-deal"],
                 static label => Assert.Equal(1, SceneManager.FindObject(label)!.Transform.Parent!.LocalScale.X, 0.001f));
             match.RunUntil(() => !panel.IsOpen);

@@ -35,7 +35,7 @@ public sealed class FeverTests
         Assert.True(isRunning.CurrentValue);
     }
 
-    /// <summary>An open chooser went on promising the fever's coins.</summary>
+    /// <summary>Otherwise an open chooser would go on promising the fever's coins.</summary>
     [Fact]
     public void ThePrizesOfAnOpenChooserAreTheUsualOnesAfterTheFever()
     {

@@ -104,7 +104,7 @@ public sealed class MiniGameTests : IDisposable
         Preferences.SetInt("BlackOrRedPersistentDataTutorialShowed", 2);
         rig.Open(RedOrBlackController.SceneName);
         rig.Run(1);
-        // The first is paid for, which covers the screen.
+        // The first card is paid for, which covers the screen.
         rig.Click("red");
         rig.Run(2.8);
         for (var played = 2; played < 4; played++)
@@ -196,7 +196,7 @@ public sealed class MiniGameTests : IDisposable
         }
     }
 
-    /// <summary>That one never says that the piece is locked.</summary>
+    /// <summary>An earlier server never says that the piece is locked.</summary>
     [Fact]
     public void OnAnEarlierServerTheVideoForATicketPieceIsUsedUpAllTheSame()
     {

@@ -66,7 +66,7 @@ public sealed class PlinkoTests : IDisposable
         }
 
         Assert.Equal("ChestV3Panel", rig.Scene);
-        // They fly when the player has seen them.
+        // The coins fly when the player has seen them.
         Assert.NotNull(ServiceLocator.CgaController.HeldBalance(CurrencyType.Coins));
         Assert.Empty(rig.Errors);
     }

@@ -254,7 +254,7 @@ public sealed class DeviceChangeTests
         Assert.Equal(goesOn, rig.Scene == "WarningPopup");
     }
 
-    /// <summary>It was started without a line, and the server's time isn't known yet when that is back.</summary>
+    /// <summary>The game starts without a line, and doesn't know the server's time yet when the line is back.</summary>
     [Fact]
     public void AClockThatIsSlowTellsNobodyOff()
     {
@@ -391,7 +391,7 @@ public sealed class DeviceChangeTests
         Assert.Equal((player, false), (rig.UserId, rig.Scene == "WarningPopup"));
     }
 
-    /// <param name="cameAt">If the other device had no line then.</param>
+    /// <param name="cameAt">When the player came to the other device, if it had no line then.</param>
     static Robot GoOnElsewhere(GameRig rig, Robot? twin = null, DateTime cameAt = default)
     {
         twin ??= rig.NewTwin();

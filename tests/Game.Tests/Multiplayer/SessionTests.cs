@@ -142,7 +142,11 @@ public class SessionTests
         using var company = new Company(guests: 2).Seated();
         var guest = company.Guests[0];
         var restores = 0;
-        guest.Line.Copies = sent => (restores += sent.Payload.Contains("\"opCode\":56") ? 1 : 0) * 0;
+        guest.Line.Copies = sent =>
+        {
+            restores += sent.Payload.Contains($"\"opCode\":{(int)OpCodes.RestoreMoves}") ? 1 : 0;
+            return 0;
+        };
         foreach (var data in new[] { "[\"\",3]", "[\"\",4]", "[\"\",1]", "[\"\",1]", "[\"\",2,null,\"?\"]", "[\"\",\"2\"]", "[\"\",6]" })
             guest.Script.Say(guest.Session.SessionId, OpCodes.Move, data);
         company.Rig.Pass(0.2);
@@ -168,8 +172,9 @@ public class SessionTests
         rig.RunUntil(() => !session.Alive);
 
         var alone = rig.Await(guest.Multiplayer.StartSinglePlayerMatch(Guest.Args));
-        guest.Line.Copies = sent =>
-            sent.Payload.Contains("\"opCode\":8,") ? throw new InvalidOperationException("A move of the lost match was sent.") : 1;
+        guest.Line.Copies = sent => sent.Payload.Contains($"\"opCode\":{(int)OpCodes.Move},")
+            ? throw new InvalidOperationException("A move of the lost match was sent.")
+            : 1;
         guest.Line.Cut();
         rig.Pass(3);
         Assert.Equal((true, 1), (alone.Alive, alone.ConnectedPlayersHandler.Humans));

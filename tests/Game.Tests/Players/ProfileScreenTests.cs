@@ -63,7 +63,8 @@ public sealed class ProfileScreenTests
 
         var (toast, back) =
             (rig.Find("Toast").RectTransform!, SceneManager.FindComponent<UserInfoBarComponent>()!.backButton.RectTransform!);
-        Assert.True(toast.TransformPoint(new(0, toast.Height / 2)).Y < back.TransformPoint(new(0, -back.Height / 2)).Y);
+        var (top, bottom) = (toast.TransformPoint(new(0, toast.Height / 2)).Y, back.TransformPoint(new(0, -back.Height / 2)).Y);
+        Assert.True(top < bottom, $"The toast reaches up to {top}, the button down to {bottom}.");
     }
 
     [Fact]

@@ -46,9 +46,9 @@ public sealed class MarketTests : IDisposable
             rig.WaitUntilLoaded();
 
             var after = State();
-            Assert.Equal(after.Payments > before.Payments ? 1 : 0, after.Payments - before.Payments);
-            Assert.Equal(after.Payments > before.Payments, after.Market != before.Market);
-            Assert.True(wasCut || after.Payments > before.Payments);
+            var payments = after.Payments - before.Payments;
+            Assert.InRange(payments, wasCut ? 0 : 1, 1);
+            Assert.Equal(payments == 1, after.Market != before.Market);
             Assert.Equal((after.Tokens, after.Coins), (Balances.Of("tokens"), Balances.Of("coins")));
             if (rig.Scene == "MarketPopup")
                 Assert.Equal(Boxes(), Market.scrollRect.GetComponentsInChildren<IngredientBox>().Length);

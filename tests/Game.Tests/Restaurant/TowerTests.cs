@@ -76,7 +76,7 @@ public sealed class TowerTests
         }
 
         Assert.Equal(("+30", "+90"), (shown[0], shown[^1]));
-        Assert.True(shown.Distinct().Count() > 5);
+        Assert.InRange(shown.Distinct().Count(), 6, shown.Count);
     }
 
     [Theory]

@@ -292,7 +292,7 @@ public sealed class DuelGameTests : IDisposable
         Assert.Equal(GameMode.Coinche, ServiceLocator.GameTableProvider.Table!.GameMode);
     }
 
-    /// <summary>The answer closes the club's popup, and would have refused an invitation that lay over it.</summary>
+    /// <summary>The answer closes the club's popup, and would refuse an invitation that lies over it.</summary>
     [Fact]
     public void AnInvitationWaitsForTheAnswerForWhichThePlayerWaits()
     {

@@ -57,7 +57,7 @@ public sealed class FriendScreenTests : IDisposable
     }
 
     int UnreadAt(Robot twin) => twin.Call<NotificationList>(NotificationCalls.List, new ListNotificationsRequest(100, null)).notifications
-        .Count(news => news.senderId == ben.Id && news.code == 200);
+        .Count(news => news.senderId == ben.Id && news.code == Server.Social.StoredNotifications.DirectMessage);
 
     void AskToDelete()
     {
@@ -151,9 +151,9 @@ public sealed class FriendScreenTests : IDisposable
         rig.Run(0.5);
 
         Assert.Equal(hostile, Messages.First().Text);
-        foreach (var (size, _) in new[] { ((960, 540), 0), ((540, 960), 0) })
+        foreach (var (width, height) in new[] { (960, 540), (540, 960) })
         {
-            rig.Resize(size.Item1, size.Item2, 1);
+            rig.Resize(width, height, 1);
             rig.Run(0.5);
             Assert.All(Messages, static label =>
                 Assert.True(label.PreferredHeight <= label.RectTransform.Height + 1 && label.RectTransform.Height < 500,
@@ -401,7 +401,7 @@ public sealed class FriendScreenTests : IDisposable
         OpenChat();
         rig.Line.Delay = static _ => TimeSpan.FromSeconds(0.1);
         rig.Type("message", "one");
-        // Something was mended in the middle.
+        // The cursor stands in the middle, as after a correction.
         rig.Press(Key.Left);
         if (byButton)
             rig.Click("send");

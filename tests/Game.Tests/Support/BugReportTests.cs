@@ -27,7 +27,7 @@ public sealed class BugReportTests
             if (!BugAddress.Owns(call.Path) || ++sent != lost)
                 return null;
             rig.Server.Core!.Serve(call, "", static _ => { });
-            return WebReply.Failure(503, "The answer gets lost.");
+            return WebReply.Failure(CallFailure.Unavailable, "The answer gets lost.");
         };
         Begin(platform);
         rig.Click("report a bug");
@@ -56,7 +56,7 @@ public sealed class BugReportTests
         }
 
         rig.Run(2);
-        Assert.True(sent > 6);
+        Assert.InRange(sent, 7, int.MaxValue);
         var listed = rig.Server.Command("bugs").Split('\n');
         Assert.Contains("A <b>\"bug\"</b>", Assert.Single(listed));
         Assert.Contains("(2 files)", listed[0]);

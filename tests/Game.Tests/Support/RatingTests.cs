@@ -15,6 +15,7 @@ public sealed class RatingTests
     {
         using var rig = new GameRig(new() { MeetsRating = true });
         rig.WaitFor("HomePanel");
+        var player = rig.UserId;
         WinTen(rig);
         rig.Relaunch();
         rig.WaitFor(RateUsV2PopupSceneController.SceneName);
@@ -37,7 +38,7 @@ public sealed class RatingTests
         Assert.Equal((coins, "HomePanel"), (Coins(), rig.Scene));
         Assert.Empty(rig.Errors);
 
-        long Coins() => rig.Server.Run(core => core.Player(Player!).Wallet.Balance("coins"));
+        long Coins() => rig.Server.Run(core => core.Player(player).Wallet.Balance("coins"));
     }
 
     [Fact]
@@ -67,11 +68,8 @@ public sealed class RatingTests
         Assert.Equal("SettingsPanel", rig.Scene);
     }
 
-    string? Player { get; set; }
-
-    void WinTen(GameRig rig)
+    static void WinTen(GameRig rig)
     {
-        Player = rig.UserId;
         rig.Server.Command("admin", rig.UserId, "on");
         var robot = rig.NewTwin();
         for (var match = 0; match < 10; match++)

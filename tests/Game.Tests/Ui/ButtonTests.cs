@@ -43,7 +43,7 @@ public sealed class ButtonTests : IDisposable
         Assert.Equal((3, 1, 2), (acts, starts, stops));
     }
 
-    /// <summary>As the sign for the sound, which is pale while a clip is muted.</summary>
+    /// <summary>The sign for the sound is such a picture: it is pale while a clip is muted.</summary>
     [Fact]
     public void APictureOnAButtonKeepsTheColourThatItWasGivenLater()
     {

@@ -46,6 +46,6 @@ public sealed class SceneHelperTests : IDisposable
         Assert.InRange(moved.LocalScale.X, 18, 22);
         stage.Run(0.3);
         Assert.Equal((new Vector3(30), new Vector3(30), 2), (moved.Position, moved.LocalScale, ends));
-        Assert.True(steps > 10);
+        Assert.InRange(steps, 11, int.MaxValue);
     }
 }

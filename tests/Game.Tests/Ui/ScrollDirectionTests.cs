@@ -41,7 +41,7 @@ public sealed class ScrollDirectionTests : IDisposable
         (scroll.HorizontalNormalizedPosition, scroll.VerticalNormalizedPosition) = (1, 0);
         stage.Run(1);
         Assert.Equal(100, Shown().Max());
-        Assert.True(Shown().Count >= (grid ? 7 : 4));
+        Assert.InRange(Shown().Count, grid ? 7 : 4, 101);
 
         (scroll.HorizontalNormalizedPosition, scroll.VerticalNormalizedPosition) = (0, 1);
         stage.Run(1);

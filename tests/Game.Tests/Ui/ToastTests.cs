@@ -52,9 +52,9 @@ public sealed class ToastTests : IDisposable
 
         ToastManager.Show("news", ToastType.Info, 1);
         stage.Run(0.5);
-        Assert.True(standing > Edge("Toast", -0.5f));
-        Assert.True(Edge("paper", 0.5f) < Edge("Toast", -0.5f));
-        Assert.True(Edge("paper", -0.5f) > 0);
+        var (toast, top, bottom) = (Edge("Toast", -0.5f), Edge("paper", 0.5f), Edge("paper", -0.5f));
+        Assert.True(standing > toast, $"The popup's top stood at {standing}, below the toast at {toast}.");
+        Assert.True(top < toast && bottom > 0, $"The popup reaches from {bottom} to {top}, the toast down to {toast}.");
 
         stage.Run(1.5);
         Assert.Equal(standing, Edge("paper", 0.5f), 0.1f);

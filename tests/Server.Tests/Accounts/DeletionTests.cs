@@ -32,6 +32,7 @@ public sealed class DeletionTests : IDisposable
 
         var pending = Ask(robot).Answer<AccountDeletionResponse>();
         Assert.EndsWith("StopPlaying  Bye, all", server.Command("deletions"));
+        Assert.NotEqual("", pending.Id);
         Assert.Equal(TimeSpan.FromDays(7), pending.DeletionDate - pending.CreationDate);
         Assert.False(tablet.IsConnected);
         server.Advance(TimeSpan.FromDays(1));
@@ -50,7 +51,7 @@ public sealed class DeletionTests : IDisposable
         Assert.True(robot.Try("Match_Start", match).Succeeded);
         Assert.True(Finds(friend, robot.Id));
         server.Advance(TimeSpan.FromDays(10));
-        Assert.Equal(pending.Id.Length > 0 ? robot.Id : "", server.Run(core => core.FindPlayer(robot.Id)?.Id));
+        Assert.Equal(robot.Id, server.Run(core => core.FindPlayer(robot.Id)?.Id));
     }
 
     [Fact]
@@ -86,7 +87,7 @@ public sealed class DeletionTests : IDisposable
         Assert.Contains("StopPlaying: 1", server.Command("deletions"));
     }
 
-    /// <summary>The game went on as usual, but no match could begin, and then the account was gone.</summary>
+    /// <summary>Otherwise the game would go on as usual, but no match could begin, and then the account would be gone.</summary>
     [Fact]
     public void WhoeverComesBackWhenDeletionsAreSwitchedOffKeepsTheAccount()
     {

@@ -161,11 +161,10 @@ public sealed class ErasureTests : IDisposable
             robot.Call("PlayerData_GetModulesData", new { modules = new[] { "duels", "clubs" } });
         }
 
-        var channel = Channels(ben.Data["club.id"]);
+        var channel = $"3.{ben.Data["club.id"]}";
         Assert.NotEmpty(ben.Call<ChannelMessageList>(ChannelOps.List, new { channelId = channel, limit = 50 }).messages);
         Assert.Single(server.Run(core => core.Feature<ClubRegister>().MembersOf(ben.Data["club.id"])),
             static member => member.Role == ClubRegister.Owner);
-        static string Channels(string club) => $"3.{club}";
     }
 
     static List<string> TracesOf(LocalServer server, string account) => server.Run(core =>

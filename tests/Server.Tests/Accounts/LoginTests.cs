@@ -51,7 +51,7 @@ public sealed class LoginTests : IDisposable
         Assert.Equal(200, SignIn(Identity.Login, Create("milo").token).Status);
     }
 
-    /// <summary>The answer to the first may have got lost.</summary>
+    /// <summary>The answer to the first call may have got lost.</summary>
     [Fact]
     public void CreatingALoginAgainEntersItOnlyWithItsPassword()
     {
@@ -162,7 +162,9 @@ public sealed class LoginTests : IDisposable
         Assert.Equal([401, 200], [SignIn(Identity.Code, code).Status, SignIn(Identity.Login, fresh).Status]);
     }
 
-    /// <summary>From before codes knew their first use. Whoever came back with one may still play on the first machine, too.</summary>
+    /// <summary>
+    /// The code was given before codes knew their first use. Whoever came back with it may still play on the first machine, too.
+    /// </summary>
     [Theory]
     [InlineData(false, 404)]
     [InlineData(true, 200)]

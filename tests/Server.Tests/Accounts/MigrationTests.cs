@@ -108,7 +108,10 @@ public sealed class MigrationTests : IDisposable
         Assert.Equal("albumAlreadyRedeemed", player.Try("Collectibles_RedeemCollection", album).Refusal);
     }
 
-    /// <summary>Games read one heap of a kind, so a second one would lie there for nothing. What was won there may be months ago.</summary>
+    /// <summary>
+    /// Games read one heap of a kind, so a second one would lie there for nothing. What was won there may be months ago, so this month
+    /// counts none of it.
+    /// </summary>
     [Fact]
     public void WhatThePlayerHadHereAndThereAddsUp()
     {
@@ -127,7 +130,7 @@ public sealed class MigrationTests : IDisposable
                 server.Run(core => core.Player(player.Id).Wallet.Items.HeapOf(Paper))));
     }
 
-    /// <summary>The move itself opens this week's before it.</summary>
+    /// <summary>The move itself opens this week's album before the full one arrives.</summary>
     [Fact]
     public void AnAlbumThatWasFullInAFormerWeekIsPaidForHere()
     {

@@ -218,7 +218,7 @@ public sealed class ClubWarTests : IDisposable
         var (awake, asleep) = (Fight(sleeps: false), Fight(sleeps: true));
         Assert.Equal(awake, asleep);
         Assert.Contains("\"blows\"", asleep.Towers);
-        Assert.True(asleep.Tokens > 0);
+        Assert.InRange(asleep.Tokens, 1, long.MaxValue);
 
         static (string Towers, long Tokens, long Coins, long Swords, string War) Fight(bool sleeps)
         {
@@ -380,14 +380,14 @@ public sealed class ClubWarTests : IDisposable
             .SkipWhile(static push => push.warState != "Ready").Skip(1))
         {
             var swords = push.enemyClubData.towersScore.Sum(static tower => tower.swordsWon);
-            Assert.True(swords > thrown);
+            Assert.InRange(swords, thrown + 1, int.MaxValue);
             Assert.Equal(swords, push.enemyClubData.members.Sum(static member => member.contribution.Sum(static tower => tower.swordsWon)));
             thrown = swords;
         }
 
         // All of them, and not only the first.
         Assert.Equal(Read(ann).enemyClubData.towersScore.Sum(static tower => tower.swordsWon), thrown);
-        Assert.True(thrown > 0);
+        Assert.InRange(thrown, 1, int.MaxValue);
     }
 
     [Fact]

@@ -176,7 +176,7 @@ public sealed class ClubChestTests : IDisposable
         Assert.False(Open(ann).operationCompleted);
     }
 
-    /// <summary>Last week's, and this week's once it is full.</summary>
+    /// <summary>Last week's chest waits, and this week's does once it is full.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -328,10 +328,12 @@ public sealed class ClubTests : IDisposable
     }
 
     /// <returns>The error's code, or 0.</returns>
-    static int Try(Robot robot, string call, object? request = null) =>
-        robot.Call<ClubsOperationResponse>(call, request) is var answer && answer.OperationCompleted == (answer.ErrorCode == 0)
-            ? answer.ErrorCode
-            : throw new InvalidOperationException("The answer contradicts itself.");
+    static int Try(Robot robot, string call, object? request = null)
+    {
+        var answer = robot.Call<ClubsOperationResponse>(call, request);
+        Assert.Equal(answer.ErrorCode == 0, answer.OperationCompleted);
+        return answer.ErrorCode;
+    }
 
     static int On(Robot robot, string call, Robot other) => Try(robot, call, new { userId = other.Id });
 

@@ -128,10 +128,10 @@ public sealed class DonationTests : IDisposable
 
         server.Advance(TimeSpan.FromHours(8));
         Stock(ben, 1);
-        Assert.True(Give(ben, id).ErrorCode is DonationsError.DONATION_EXPIRED or DonationsError.DONATION_NOT_FOUND);
+        Assert.Contains(Give(ben, id).ErrorCode, (int[])[DonationsError.DONATION_EXPIRED, DonationsError.DONATION_NOT_FOUND]);
     }
 
-    /// <summary>As the game's own list has it.</summary>
+    /// <summary>The game's own list offers nothing else, either.</summary>
     [Fact]
     public void AMemberMayOnlyAskForWhatAnOpenKitchenTakes()
     {

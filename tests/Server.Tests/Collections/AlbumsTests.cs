@@ -77,7 +77,9 @@ public sealed class AlbumsTests : IDisposable
         server.Restart();
         Assert.Equal((0, 0, 1), (Of("fox").collectibles.Length, Of("cat").collectibles.Length, Of("trophies").collectibles.Length));
         Assert.All(Albums!.collections.Where(static album => album.resetDate != ""),
-            album => Assert.True(DateTime.Parse(album.resetDate).ToUniversalTime() > server.Now));
+            album => Assert.True(
+                DateTime.Parse(album.resetDate).ToUniversalTime() > server.Now,
+                $"{album.id} should have been emptied on {album.resetDate}."));
     }
 
     /// <summary>However late the player comes back.</summary>
@@ -109,7 +111,7 @@ public sealed class AlbumsTests : IDisposable
         Assert.InRange(found, 4, 24);
         Assert.Equal((found, pushes), (Albums!.collectedCount, Pushes));
 
-        // A purchase isn't read that way.
+        // Games don't read the answer to a purchase for stickers, so a push tells of those.
         server.Run(core => core.Player(robot.Id).Wallet.Add("tokens", 1000, "test"));
         for (var chest = 0; chest < 6; chest++)
         {

@@ -14,7 +14,7 @@ public sealed class LanesTests
     public LanesTests()
     {
         lanes = new(costs);
-        // So often that it is known what they take.
+        // Often enough for the costs of both kinds to be known.
         for (var i = 0; i < 50; i++)
             foreach (var (kind, taken) in Taken)
                 costs.Judge(kind, taken);

@@ -24,7 +24,7 @@ namespace Harbinet.Tests;
 public sealed class StoredRecordsTests
 {
     /// <summary>
-    /// Those that lie as JSON in tables of their own, or as a text in user data, items and chats; and the server's settings.
+    /// The records that lie as JSON in tables of their own, or as a text in user data, items and chats; and the server's settings.
     /// </summary>
     static readonly Type[] Others =
     [

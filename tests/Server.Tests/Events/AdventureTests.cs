@@ -138,7 +138,7 @@ public sealed class AdventureTests : IDisposable
     public void AKilledServerTakesAndPaysOnce()
     {
         var coupons = robot.Balances["seasonCoupons"];
-        Assert.True(Twice("Match_Start", new StartMatchEventDataInput { matchConfigKey = Table, matchId = "m", tableMultiplier = 1 }));
+        Twice("Match_Start", new StartMatchEventDataInput { matchConfigKey = Table, matchId = "m", tableMultiplier = 1 });
         Assert.Equal((1, coupons - 1), (Data().Attempts, robot.Balances["seasonCoupons"]));
         server.Advance(TimeSpan.FromMinutes(3));
         Twice("Match_End",
@@ -217,7 +217,7 @@ public sealed class AdventureTests : IDisposable
 
     void FinishMission()
     {
-        for (var match = 0; !Data().mission!.isCompleted; match++)
+        while (!Data().mission!.isCompleted)
         {
             Assert.True(robot.StartMatch(Table, $"{server.Now:O}").confirm);
             End($"{server.Now:O}");
@@ -233,14 +233,13 @@ public sealed class AdventureTests : IDisposable
     }
 
     /// <summary>The server is killed before the game has heard, and the game asks again.</summary>
-    bool Twice(string call, object request)
+    void Twice(string call, object request)
     {
         var id = Guid.NewGuid().ToString();
         var first = robot.Try(call, request, id).Answer<Dictionary<string, object?>>();
         server.Restart();
         var again = robot.Try(call, request, id).Answer<Dictionary<string, object?>>();
         Assert.Equal(RecordJson.WriteSet(first), RecordJson.WriteSet(again));
-        return true;
     }
 
     void Refused(string call, string reason)

@@ -125,7 +125,7 @@ public sealed class DailyMissionsTests : IDisposable
         Assert.Equal("missionNotFound", robot.Try("Mission_RedeemStar", new { missionID = star.id }).Refusal);
     }
 
-    /// <summary>After an hour too many, a day would have two.</summary>
+    /// <summary>Only far ahead: after an hour too many around midnight, a day would otherwise have two star missions.</summary>
     [Theory]
     [InlineData(365 * 24, "2027-03-10")]
     [InlineData(16, "2027-03-11")]
@@ -175,7 +175,7 @@ public sealed class DailyMissionsTests : IDisposable
         var paid = robot.Coins;
         robot.Call("Mission_Update");
 
-        Assert.True(paid > coins);
+        Assert.InRange(paid, coins + 1, long.MaxValue);
         Assert.Equal((paid, 1, 0), (robot.Coins, Missions.chest!.rank, Missions.chest.score));
     }
 

@@ -10,12 +10,7 @@ public sealed class FireTests : IDisposable
     readonly LocalServer server = new(start: new DateTime(2027, 3, 10, 13, 0, 0, DateTimeKind.Utc));
     readonly Robot robot;
 
-    public FireTests()
-    {
-        var begun = server.Run(core => core.Feature<Calendar>().At("fire").Start);
-        server.Advance(begun.AddDays(3).AddHours(1) - server.Now);
-        robot = server.NewPlayer(coins: 5000, unlockPoints: 20, tokens: 20);
-    }
+    public FireTests() => robot = server.NewPlayer(coins: 5000, unlockPoints: 20, tokens: 20);
 
     string Streak => robot.Data["shortEventWinStreak"];
 

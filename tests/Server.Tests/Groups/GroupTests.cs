@@ -46,7 +46,7 @@ public sealed class GroupTests
             server.Advance(TimeSpan.FromHours(3));
             robot.Call("Cup_Score", new { points = 1 });
             var now = Standings(robot).ToDictionary(row => row.id, row => row.points);
-            Assert.All(before, row => Assert.True(now[row.Key] >= row.Value));
+            Assert.All(before, row => Assert.InRange(now[row.Key], row.Value, long.MaxValue));
             before = now;
         }
 

@@ -377,7 +377,7 @@ public sealed class FindingTests : IDisposable
             from message in robot.History!
             where message.Kind == EnvelopeKind.Push
             let push = RecordJson.Read<Notification>(message.Payload)
-            where push.code is >= 250 and <= 253
+            where push.code is >= PushCode.ChallengeCreated and <= PushCode.ChallengeMatched
             select $"{push.code} {RecordJson.Read<ChallengeDataObject>(push.content).challengeStatus}")));
     }
 

@@ -170,7 +170,7 @@ public sealed class CoinsFeverTests : IDisposable
     {
         var fever = Fever;
         Assert.Equal((state.ToString(), hoursLeft), (fever.state, (int)Math.Round((fever.window!.End - server.Now).TotalHours)));
-        Assert.True(fever.window.Start <= server.Now);
+        Assert.InRange(fever.window.Start, DateTime.MinValue, server.Now);
     }
 
     bool Buy()

@@ -89,7 +89,7 @@ public sealed class ProfileTests : IDisposable
         Assert.Equal("3", robot.Data["stat.total.matchesPlayed"]);
     }
 
-    /// <summary>Else the profile of who has left a match at the only mode they know would name the other.</summary>
+    /// <summary>Else the profile of a player who has left a match could name a mode that they have never played.</summary>
     [Fact]
     public void AMatchAndItsModeAreCountedAndTakenBackTogether()
     {
@@ -157,7 +157,7 @@ public sealed class ProfileTests : IDisposable
     public void AnAvatarMustBeOwnedAndAnAchievementBringsOne()
     {
         var robot = server.NewPlayer(coins: 1000);
-        Assert.Equal(403, robot.Try(Avatars_ChangeAvatarRequest.Call, new { avatarId = "woollen-hat" }).Failure?.status);
+        Assert.Equal(CallFailure.Forbidden, robot.Try(Avatars_ChangeAvatarRequest.Call, new { avatarId = "woollen-hat" }).Failure?.status);
 
         for (var i = 0; i < 3; i++)
             server.Play(robot, "ZIVAZO_1");

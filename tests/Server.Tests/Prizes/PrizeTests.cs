@@ -74,7 +74,7 @@ public sealed class PrizeTests
         Assert.All(Enumerable.Range(0, 10), _ => Assert.Equal([Text(shown.prizes), Text(shown.prizes)], [Text(Show().prizes), Pay()]));
 
         server.Advance(TimeSpan.FromDays(1));
-        Assert.True(Enumerable.Range(0, 30).Select(_ => Pay()).Distinct().Count() > 1);
+        Assert.InRange(Enumerable.Range(0, 30).Select(_ => Pay()).Distinct().Count(), 2, 30);
     }
 
     [Theory]

@@ -38,8 +38,8 @@ public sealed class HayTests : IDisposable
     {
         if (isBoosted)
             Boost(15);
-        Assert.Equal(
-            amount, HayIn(server.Play(robot, table, result, stake) is var paid && result == MatchResult.Won ? paid.win : paid.lose));
+        var prizes = server.Play(robot, table, result, stake);
+        Assert.Equal(amount, HayIn(result == MatchResult.Won ? prizes.win : prizes.lose));
         Assert.Equal(amount, Held);
     }
 

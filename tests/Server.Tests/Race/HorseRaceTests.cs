@@ -104,7 +104,9 @@ public sealed class HorseRaceTests : IDisposable
         Assert.Null(robot.FeedHorse(1).Refusal);
     }
 
-    /// <summary>While it runs, or in the week after, when by the new dates it seemed to run until the next one.</summary>
+    /// <summary>
+    /// The next one is put off during the race, or in the week after, when the new dates make the race seem to run on until then.
+    /// </summary>
     [Theory]
     [InlineData(2, 60)]
     [InlineData(7, 2)]

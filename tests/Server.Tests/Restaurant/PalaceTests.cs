@@ -229,7 +229,9 @@ public sealed class FloorTests : PalaceTests
         Assert.True(robot.Buy("fpMoveCook"));
         Assert.False(robot.Buy("fpMoveCook"));
         Assert.Equal(coins - server.Amount("restaurant", "move"), robot.Coins);
-        Assert.Equal(coins, (Palace, robot.Coins).Coins);
+        // The next look at the tower gives the price back.
+        Call("FP_GetInfo");
+        Assert.Equal(coins, robot.Coins);
 
         Stock(Brasserie);
         Call("FP_StartProduction2", Order(Brasserie));

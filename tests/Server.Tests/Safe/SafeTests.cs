@@ -69,7 +69,7 @@ public sealed class SafeTests : IDisposable
         var (purchase, coins, ends) = (Start(), robot.Coins, Ends);
         server.Advance(ends.AddHours(1) - server.Now);
         Assert.Equal((0, 0), Content);
-        Assert.True(Ends > server.Now);
+        Assert.True(Ends > server.Now, $"The next safe has ended at {Ends:O}.");
         Assert.Matches("\"safe\",\"amount\":50.*\"safe.tokens\",\"amount\":1", RecordJson.WriteSet(robot.Call("openapp")["lapsed"]!));
         robot.StartMatch("ZIVAZO_1", "two");
         coins -= 100;

@@ -92,13 +92,14 @@ public sealed class ChatTests : IDisposable
         Send(ann, ben.Id, "secret");
         var channel = ChannelOf(ann, ben);
 
-        Assert.Equal([403, 403], [TryList(eve, channel).Failure?.status, TryList(eve, $"2.{eve.Id}.{ben.Id}").Failure?.status]);
+        Assert.Equal([CallFailure.Forbidden, CallFailure.Forbidden],
+            [TryList(eve, channel).Failure?.status, TryList(eve, $"2.{eve.Id}.{ben.Id}").Failure?.status]);
         Assert.Equal([false, false, false],
             [Send(eve, ben.Id, "hi"), Send(ann, "a club", "hi", kind: ChannelKind.Group),
                 Send(ann, "a room", "hi", kind: ChannelKind.Room)]);
 
         ben.Call(FriendOps.Delete, new { userIds = new[] { ann.Id } });
-        Assert.Equal(403, TryList(ann, channel).Failure?.status);
+        Assert.Equal(CallFailure.Forbidden, TryList(ann, channel).Failure?.status);
         Assert.False(Send(ann, ben.Id, "still there?"));
         Assert.Single(Heard(ben));
     }
@@ -155,7 +156,7 @@ public sealed class ChatTests : IDisposable
     {
         var calls = Enumerable.Range(0, 1000).Select(i => ann.Start(ChatSendMessageRequest.Call, new
         {
-            channelId = ben.Id, channelType = 2, messageType = "textual",
+            channelId = ben.Id, channelType = (int)ChannelKind.DirectMessage, messageType = "textual",
             messageContent = RecordJson.Write(new { message = new string('x', i % 50 == 0 ? 100_000 : 9) }),
         })).ToArray();
         server.RunUntil(() => Array.TrueForAll(calls, static call => call.IsDone));

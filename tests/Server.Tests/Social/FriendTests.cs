@@ -127,7 +127,8 @@ public sealed class FriendTests : IDisposable
         server.Run(core =>
         {
             for (var i = 0; i < 120; i++)
-                Server.Social.NotificationExtension.Notify(core.Player(ann.Id), 200, new { i }, core.Player(ben.Id));
+                Server.Social.NotificationExtension.Notify(
+                    core.Player(ann.Id), Server.Social.StoredNotifications.DirectMessage, new { i }, core.Player(ben.Id));
         });
 
         var news = News(ann);

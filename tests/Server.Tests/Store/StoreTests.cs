@@ -11,10 +11,10 @@ public sealed class StoreTests : IDisposable
 {
     const int News = PurchasingConstants.NotificationCodes.UPDATE;
 
-    // Then each of them is on sale.
+    // On Sundays the upsell offers are on sale, too.
     static readonly DateTime Sunday = new(2027, 3, 14, 9, 0, 0, DateTimeKind.Utc);
 
-    readonly LocalServer server = new(Prepare, extraFeatures: () => [new Extras()]);
+    readonly LocalServer server = new(extraFeatures: () => [new Extras()]);
     readonly Robot robot;
 
     public StoreTests()
@@ -295,7 +295,7 @@ public sealed class StoreTests : IDisposable
         var coins = robot.Coins;
         var late = Recover(Receipt("b", first, slow));
         Assert.Equal((true, 0), (late.transactionResult.success, late.purchasable!.remaining));
-        Assert.True(robot.Coins > coins);
+        Assert.InRange(robot.Coins, coins + 1, long.MaxValue);
     }
 
     /// <summary>Portraits come with victories, too, and none comes twice.</summary>
@@ -341,8 +341,6 @@ public sealed class StoreTests : IDisposable
         Assert.Contains("\"coins\"", error.Message);
         Assert.Contains(problem, error.Message);
     }
-
-    static void Prepare(LocalServer server) => server.Settings.allowTestPurchases = true;
 
     static string Receipt(string order, string product, string transaction) =>
         new PlatformStoreReceiptJson { orderId = order, productId = product, transactionId = transaction }.ToReceipt("TestStore");

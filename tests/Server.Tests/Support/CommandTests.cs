@@ -33,9 +33,9 @@ public sealed class CommandTests
         (int Code, string Output, string Error) Run(params string[] words)
         {
             using var process = HomeServer.StartProgram(server.Program, ["--data", server.Folder, .. words]);
-            var said = (process.StandardOutput.ReadToEnd().Trim(), process.StandardError.ReadToEnd().Trim());
+            var (output, error) = (process.StandardOutput.ReadToEnd().Trim(), process.StandardError.ReadToEnd().Trim());
             process.WaitForExit();
-            return (process.ExitCode, said.Item1, said.Item2);
+            return (process.ExitCode, output, error);
         }
     }
 

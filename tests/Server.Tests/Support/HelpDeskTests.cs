@@ -119,7 +119,7 @@ public sealed class HelpDeskTests : IDisposable
         Upload(other, Key(other), png, 507);
     }
 
-    /// <summary>Their conversation has the id that they had there.</summary>
+    /// <summary>Their conversation keeps the id that they had on the earlier server.</summary>
     [Fact]
     public void WhoeverHasMovedHereSendsPicturesToo()
     {

@@ -363,7 +363,7 @@ public sealed class StakesTests : IDisposable
         Assert.Equal(200, server.Play(robot, "TIMED_BOT_ZIVAZO", MatchResult.Lost)[MatchResult.Lost].Coins);
     }
 
-    /// <summary>The server told of it without a pause until the next evening's table, and let everybody in.</summary>
+    /// <summary>Otherwise the server would tell of it without a pause until the next evening, and let everybody in.</summary>
     [Fact]
     public void ATableThatHasClosedIsToldOnceAndTakesNobodyThoughItsHoursLeaveTimeToCollect()
     {
@@ -372,7 +372,7 @@ public sealed class StakesTests : IDisposable
         var robot = server.NewPlayer(2000);
         server.Clock.Advance(TimeSpan.FromHours(13.5));
         server.Core!.Pump();
-        Assert.True(server.Core.NextDeadline > server.Now);
+        Assert.True(server.Core.NextDeadline > server.Now, $"The next deadline was at {server.Core.NextDeadline:O}.");
         Assert.False(robot.StartMatch("TIMED_ELITE_COINCHE", "night").confirm);
     }
 
@@ -435,7 +435,7 @@ public sealed class StakesTests : IDisposable
         Assert.Equal(coins + 200 + 600, robot.Coins);
     }
 
-    /// <summary>The line was down at its end.</summary>
+    /// <summary>The line was down at the match's end.</summary>
     [Fact]
     public void AVictoryThatIsHeardOfAfterItsWeekStillReachesItsStepOfTheLadder()
     {

@@ -22,7 +22,7 @@ sealed class Acquaintances(Session session)
     /// <summary>What each of them does, in place of the usual.</summary>
     public Action<Robot>[] Deeds { get; set; } = [];
 
-    /// <summary>What whoever is about to do something gets for it.</summary>
+    /// <summary>Gives a friend who is about to do something what it takes.</summary>
     public Action<Caller> Endow { get; set; } = static _ => { };
 
     GameRig Rig => session.Rig;
@@ -57,8 +57,8 @@ sealed class Acquaintances(Session session)
     void Meet()
     {
         session.Diary.Note("the player gets friends and a club");
-        People.AddRange(new[] { ("Ines", "bun"), ("Milo", "curls"), ("Amara", "braids") }
-            .Select(person => Rig.Server.NewClubRobot(person.Item1, person.Item2, keepsHistory: false)));
+        People.AddRange(new (string Name, string Avatar)[] { ("Ines", "bun"), ("Milo", "curls"), ("Amara", "braids") }
+            .Select(person => Rig.Server.NewClubRobot(person.Name, person.Avatar, keepsHistory: false)));
         People.ForEach(person => Rig.Server.Befriend(You, person.Id));
         var club = People[0].FoundClub(Club, open: false).id;
         using var twin = Rig.NewTwin();

@@ -14,7 +14,7 @@ sealed partial class ErrorWatch : IDisposable
     /// <summary>Every red notice is logged, after these words.</summary>
     const string RedNotice = "Toast exception ";
 
-    /// <summary>In a refusal that the player is told of by such a notice, which is judged by itself.</summary>
+    /// <summary>Stands in a refusal of which such a notice tells the player. The notice is judged by itself.</summary>
     const string TellsThePlayer = "\"showToast\":true";
 
     /// <summary>Red notices that answer the player's own doing.</summary>
@@ -31,7 +31,7 @@ sealed partial class ErrorWatch : IDisposable
         "cannot_join_club_error_1", "cannot_join_club_error_low_skill", "cw_cant_attack_tower",
         // An event that has ended on an open screen.
         "tournament_over", "plinko_over", "plinko_not_counted", "coupon_factory_over", "adventure_over",
-        // The one for each ticket has been watched.
+        // The one video that a ticket offers has been watched.
         "video_not_available",
         // Lost with the line, however long ago, and told of on the next screen that needs it.
         BaseSceneController.MissingBundleKey,

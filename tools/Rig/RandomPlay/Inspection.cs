@@ -93,8 +93,12 @@ sealed class Inspection(Session session, Hands hands, TablePerson person)
         if (!Rig.IsLoaded)
             yield break;
         foreach (var id in Rig.Server.Run(static core => core.Goods.Currencies.Keys.ToArray()))
-            if (OnServer(id) is var balance && Balances.Of(id) != balance)
+        {
+            var balance = OnServer(id);
+            if (Balances.Of(id) != balance)
                 yield return $"the game holds {Balances.Of(id)} {id}, the server {balance}";
+        }
+
         // What the player has yet to be shown on another screen is kept from the counters.
         if (Rig.Scene != Home)
             yield break;
@@ -107,7 +111,9 @@ sealed class Inspection(Session session, Hands hands, TablePerson person)
 
     long OnServer(string currency) => Rig.OnServer(player => player.Wallet.Balance(currency));
 
-    /// <summary>So do some dialogs, an offer's step that is paid for, and the first steps, which lead the player by the hand.</summary>
+    /// <summary>
+    /// Some dialogs are left by a button as well, an offer's step that is paid for, and the first steps, which lead the player by the hand.
+    /// </summary>
     bool WantsAButton() => LeftByAButton.Contains(Rig.Scene) || Popup.HasBackKey
         || (Rig.Scene == "HomeOfferPopup" && ServiceLocator.NavigationSystem is NavigationSystem navigation
             && !navigation.CanNavigateBack())

@@ -4,7 +4,7 @@ namespace Harbinet.Tools.RandomPlay;
 
 /// <summary>What is alive while the home is at rest. The server's core is in the same process, and counts too.</summary>
 /// <param name="ProcessMegabytes">Without the server's database, which lies in memory only here.</param>
-/// <param name="DataMegabytes">Nor the code, which the runtime goes on compiling for the first minutes of real time.</param>
+/// <param name="DataMegabytes">Also without the code, which the runtime goes on compiling for the first minutes of real time.</param>
 public sealed record MemoryReading(
     TimeSpan At, double Megabytes, double ProcessMegabytes, double DataMegabytes, double DatabaseMegabytes, int SceneObjects, int Tweens)
 {
@@ -45,7 +45,7 @@ public sealed record MemoryReading(
         }
     }
 
-    /// <summary>A very large window has room for more pictures, for as long as it lasts.</summary>
+    /// <summary>Not the mean: a very large window has room for more pictures, for as long as it lasts.</summary>
     static double Median(double[] figures) => figures.Order().ElementAt(figures.Length / 2);
 
     /// <summary>In bytes. Only Linux tells it apart from the code.</summary>

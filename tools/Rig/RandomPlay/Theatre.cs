@@ -7,7 +7,8 @@ namespace Harbinet.Tools.RandomPlay;
 sealed class Theatre(Session session, Hands hands)
 {
     /// <summary>
-    /// A dish may get ready under the clip that was to shorten it, and plinko may end. The clip for a table pays when the match begins.
+    /// Where a clip was watched that has paid nothing yet. Three places don't count: a dish may get ready under the clip that was to
+    /// shorten it, plinko may end, and the clip for a table pays when the match begins.
     /// </summary>
     string? Unpaid => session.Rig.Server.Run(core => core.Database.First<string>(
         $"""

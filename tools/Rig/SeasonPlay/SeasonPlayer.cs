@@ -61,7 +61,7 @@ public sealed class SeasonPlayer : IDisposable
         inspection = new(session, hands, person) { IsObliging = true };
     }
 
-    /// <summary>While the game still shows it.</summary>
+    /// <summary>Raised while the game still shows the fault.</summary>
     public event Action<SeasonFault>? Faulted;
 
     public event Action<SeasonWeek>? WeekEnded;

@@ -50,11 +50,16 @@ sealed class Books
         return faults;
     }
 
-    IEnumerable<string> Audit(Guest guest, Line[] lines) =>
-        [.. AuditBalances(guest.Robot, lines), .. AuditItems(guest.Robot), .. AuditPromises(guest, lines), .. AuditPrizes(lines),
-            .. lines.Count(static line => line.Reason == "club") is var paid && paid != guest.ClubsFounded
-                ? [$"founded {guest.ClubsFounded} clubs and paid for {paid}"]
-                : (string[])[]];
+    IEnumerable<string> Audit(Guest guest, Line[] lines)
+    {
+        var clubsPaid = lines.Count(static line => line.Reason == "club");
+        string[] unpaid = clubsPaid == guest.ClubsFounded ? [] : [$"founded {guest.ClubsFounded} clubs and paid for {clubsPaid}"];
+        return
+        [
+            .. AuditBalances(guest.Robot, lines), .. AuditItems(guest.Robot), .. AuditPromises(guest, lines), .. AuditPrizes(lines),
+            .. unpaid,
+        ];
+    }
 
     /// <summary>An account that was to be erased is nowhere any more, if its days of grace are over.</summary>
     IEnumerable<string> AuditGone(Guest guest) =>
@@ -76,10 +81,12 @@ sealed class Books
     IEnumerable<string> AuditItems(Robot robot)
     {
         foreach (var type in server.Run(core => core.Player(robot.Id).Wallet.Items.Types.ToArray()))
-            if (Sum(server.Run(core => core.Player(robot.Id).Wallet.Items.Of(type))) is var held
-                && Sum(robot.Items.GetValueOrDefault(type, []).Where(item => !item.IsExpired(server.Now))) is var mirrored
-                && held != mirrored)
+        {
+            var held = Sum(server.Run(core => core.Player(robot.Id).Wallet.Items.Of(type)));
+            var mirrored = Sum(robot.Items.GetValueOrDefault(type, []).Where(item => !item.IsExpired(server.Now)));
+            if (held != mirrored)
                 yield return $"has the items {type} [{held}], and was told of [{mirrored}]";
+        }
 
         static string Sum(IEnumerable<Item> items) =>
             string.Join(", ", items.Select(static item => item.id + item.properties).Order(StringComparer.Ordinal));
@@ -97,10 +104,11 @@ sealed class Books
             if (!guest.Paid.TryGetValue(reason, out var costs) || Sums(debits) != Sums(costs))
                 yield return $"{reason} took [{Sums(debits)}], but was said to cost [{Sums(costs ?? [])}]";
             // A prize that nobody asked for may be paid too, but only once.
-            if (guest.Won.TryGetValue(reason, out var prize) && prize.Length > 0
-                ? Sums(credits) != Sums(prize)
-                : credits.Where(static line => !ComesInPieces(line.Currency)).DistinctBy(static line => line.Currency).Count()
-                    < credits.Count(static line => !ComesInPieces(line.Currency)))
+            var whole = credits.Where(static line => !ComesInPieces(line.Currency)).ToArray();
+            var isRight = guest.Won.TryGetValue(reason, out var prize) && prize.Length > 0
+                ? Sums(credits) == Sums(prize)
+                : whole.DistinctBy(static line => line.Currency).Count() == whole.Length;
+            if (!isRight)
                 yield return $"{reason} gave [{Sums(credits)}] in {credits.Length} lines, but was said to give [{Sums(prize ?? [])}]";
         }
     }

@@ -59,7 +59,9 @@ sealed class Guest
     /// <summary>How many clubs the guest was told that it has founded.</summary>
     public int ClubsFounded { get; set; }
 
-    /// <summary>By the ledger's reason; a repeated answer takes the place of the first.</summary>
+    /// <summary>
+    /// What the guest was told that it has paid, by the ledger's reason. A repeated answer takes the place of the first.
+    /// </summary>
     public Dictionary<string, BaseAmount[]> Paid { get; } = [];
 
     public Dictionary<string, BaseAmount[]> Won { get; } = [];

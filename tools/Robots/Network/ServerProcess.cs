@@ -64,7 +64,9 @@ public sealed class ServerProcess : IDisposable
         Directory.Delete(Folder, recursive: true);
     }
 
-    /// <summary>Not of those that the system gives to connections: one could take it before the server listens.</summary>
+    /// <summary>
+    /// A port outside the range that the system gives to connections: one of them could take it before the server listens.
+    /// </summary>
     static int FreePort()
     {
         while (true)

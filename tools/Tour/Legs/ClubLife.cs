@@ -41,7 +41,6 @@ sealed class ClubLife : Leg
             foreach (var id in (string[])[milo.Id, ines.Id, jun.Id])
                 player.Server.Player(id).Wallet.Grant([Amounts.Reward(ClubChests.Point, 14)], because: "test");
             player.Server.Feature<Server.Home.FeatureSwitches>().Set(player.Server.Player(milo.Id), "foodPalace", true);
-            return 0;
         });
         milo.Call("Club_IngredientRequest", new { ingredientId = "currency.ingredient.cheese" });
         Say(jun, club, "Thank you all!");
@@ -60,7 +59,7 @@ sealed class ClubLife : Leg
 
         you.Reach("ClubPanel").Tap("news").See("news", after: 1);
         rig.Server.NewClubRobot("Amara", "braids").JoinClub(club);
-        rig.OnServer(player => player.Wallet.Grant([Amounts.Reward(ClubChests.Point, 120)], because: "test").Length);
+        rig.OnServer(player => player.Wallet.Grant([Amounts.Reward(ClubChests.Point, 120)], because: "test"));
         you.Tap("club").See("full-chest", after: 3).Tap("collect chest").Reach("ChestV3Panel").See("chest", after: 4);
         you.EmptyTheChest().Tap("Continue").Reach("ClubPanel").See("chest-taken", after: 2);
     }

@@ -34,7 +34,7 @@ sealed class ClubWar : Leg
 
         you.Open(ClubWarTowerNotInClubController.SceneName).See("no-club", after: 2);
         Join(you, club).Open("HomePanel");
-        // It leads on by itself.
+        // That page leads a member on by itself.
         rig.Open(ClubWarTowerNotInClubController.SceneName);
         you.Reach("DefaultInfoPopup").See("what-it-is", after: 5).Back().Reach(Valley).See("before-the-battles", after: 4);
 

@@ -40,7 +40,7 @@ sealed class Clubs : Leg
             .Tap("share").See("shared", after: 1).Back();
         you.Reach("ClubInfoPopup").Tap("edit club").Reach("CreateClubPopup").See("edit", after: 1)
             .Tap("save club").Reach("ClubInfoPopup").Wait(2);
-        Private(rig);
+        FoundOtherClubs(rig);
         you.Tap("leave club").Reach("ChangeClubOwnershipPopup").See("hand-over", after: 1).Tap("choose").Reach("ClubPanel");
 
         you.See("clubs", after: 3);
@@ -51,7 +51,7 @@ sealed class Clubs : Leg
         you.Tap("ask club").See("asked", after: 1).Back().Reach("ClubPanel").Back().Reach("HomePanel").See("home-without-club");
     }
 
-    static void Private(GameRig rig)
+    static void FoundOtherClubs(GameRig rig)
     {
         var names = new[] { "Salt and Pepper", "Les Capots", "Night Owls", "Trèfle d’or", "WWWWWWWWWWWWWWWWWWWW" };
         for (var i = 0; i < names.Length; i++)

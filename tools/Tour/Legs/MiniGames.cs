@@ -100,16 +100,14 @@ sealed class Plinko : Leg
         you.Tap("events").Reach("EventsPanel").See("events")
             .Tap("event-NewPlinko").Reach("NewPlinkoInfoPopup").See("how-to-play").Tap("ok");
         you.Reach(NewPlinkoPanelViewController.SceneName).See("board", after: 2);
-        var isFirst = true;
         for (var drop = 0; drop < 4 && rig.Scene == NewPlinkoPanelViewController.SceneName; drop++)
         {
             you.Tap($"start {drop + 2}");
-            if (isFirst)
+            if (drop == 0)
                 you.See("falling", after: 1.6);
             you.Wait(2.6);
-            if (isFirst)
+            if (drop == 0)
                 you.See("landed", after: 0.2);
-            isFirst = false;
             you.Wait(5);
         }
 

@@ -15,7 +15,7 @@ sealed class Loudness
     int frames;
     int step;
 
-    /// <summary>The last moment's; new every 0.1 s.</summary>
+    /// <summary>The loudness of the last moment; new every 0.1 s.</summary>
     public double Now { get; private set; } = double.NegativeInfinity;
 
     /// <returns>Whether <see cref="Now"/> is a new one.</returns>

@@ -60,7 +60,7 @@ public sealed partial class Overnight : Way
     }
 
     /// <summary>As long as the screen stays, one moment after the other.</summary>
-    /// <returns>With which to go on after another walk there.</returns>
+    /// <returns>The moment with which to go on after another walk to the stop.</returns>
     static int PassAll(GameRig rig, int next, bool isAsleep, string stop, Tour tour)
     {
         // Before the first screen there is nothing that could end.

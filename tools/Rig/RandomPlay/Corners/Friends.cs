@@ -48,7 +48,7 @@ sealed class Friends : Corner
 
     void Invite(Robot person) => Others.Challenge(person, Session.AnyOf(["Zivazo", "Coinche"]), withdraws: Session.Happens(0.3));
 
-    /// <summary>Two ask each other.</summary>
+    /// <summary>Whoever is just being invited invites the player.</summary>
     void AskBack()
     {
         var asked = SceneManager.FindComponent<DuelsInviteToPlaySceneController>()?.OtherUser;

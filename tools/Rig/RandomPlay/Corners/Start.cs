@@ -29,7 +29,7 @@ sealed class Start : Corner
         player.Server.Feature<FirstSteps>().Count(player, "match");
     }
 
-    /// <summary>The next start is disturbed as well.</summary>
+    /// <summary>Closes the game for a time, and disturbs its next start.</summary>
     void GoAway()
     {
         var time = TimeSpan.FromMinutes(Math.Round(Math.Pow(60 * 24 * 45, Session.Chance.NextDouble())));

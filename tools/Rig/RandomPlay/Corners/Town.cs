@@ -56,7 +56,7 @@ sealed class Town : Corner
             "sugar", "milk", "tomato", "oil", "fish", "lemon", "meat", "pepper");
     }
 
-    /// <summary>Dishes get ready.</summary>
+    /// <summary>Also those at which a dish gets ready.</summary>
     public override IEnumerable<DateTime> MomentsFor(Caller player) =>
         Tower.Of(player).floors.SelectMany(static floor => floor.recipes)
             .Select(static dish => dish.RedeemDate).Concat(base.MomentsFor(player));
