@@ -65,13 +65,8 @@ sealed class MissionsScene : PanelScene<DailyMissionUIManager>
                         .Do(gift => chest.giftTransform = gift.RectTransform!)
                 ).Shaped(static (room, isWide) => room.LocalScale = isWide ? Vector3.One : new Vector3(0.86f, 0.86f, 1))
             ).Shaped(static (stage, isWide) => stage.Stretch(22, isWide ? 330 : 190, 22, 22)),
-            Band("missions_weekly_gift".GetLocalization()).Shaped(static (band, isWide) =>
-            {
-                band.AnchorMin = Vector2.Zero;
-                band.AnchorMax = Vector2.UnitX;
-                band.OffsetMin = new Vector2(-12, isWide ? 238 : 118);
-                band.OffsetMax = new Vector2(12, isWide ? 346 : 226);
-            }),
+            Band("missions_weekly_gift".GetLocalization())
+                .Either(static band => band.Bottom(108, 118, -12), static band => band.Bottom(108, 238, -12)),
             Area(
                 Area(
                     ScoreBar.Build(onDark: false, textSize: 30).Fill(34, 12, 0, 12)

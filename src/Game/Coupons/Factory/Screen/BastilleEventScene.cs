@@ -27,12 +27,7 @@ sealed class BastilleEventScene : PanelScene<BastilleEventPanelController>
                 .Out<TextLabel>(label => panel.eventTimerText = label),
             Card(panel, 0), Card(panel, 1), Card(panel, 2),
             Table(panel).Either(static it => it.Box(36, 1440, 1008, 440), static it => it.Box(36, 500, 504, 542))
-        ).Shaped(static (room, isWide) =>
-        {
-            room.AnchorMin = room.AnchorMax = new Vector2(0.5f);
-            room.SizeDelta = isWide ? new Vector2(1920, 1080) : new Vector2(1080, 1920);
-            room.AnchoredPosition = Vector2.Zero;
-        }));
+        ).Either(static room => room.Size(1080, 1920), static room => room.Size(1920, 1080)));
 
     static Element Card(BastilleEventPanelController panel, int index) => RecipeCard.Build<BastilleRecipeContainer>((RecipeSize)index)
         .Either(it => it.Box(36 + index * 341, 840, 326, 565), it => it.Box(572 + index * 443, 560, 426, 483))

@@ -17,12 +17,7 @@ sealed class CouponsFactoryTutorialScene : PopupScene<CouponsFactoryTutorialScen
             Ingredients(popup), OwnPress(popup),
             SunButton("got_it".GetLocalization(), popup.Continue, size: Theme.MainButtonText).Named("continue").Size(420, 130)
                 .In(new(1, 0, -260, 180), new(1, 0, -560, 130)).Out<Button>(button => popup.continueBtn = button)
-        ).Shaped(static (room, isWide) =>
-        {
-            room.AnchorMin = room.AnchorMax = new Vector2(0.5f);
-            room.SizeDelta = isWide ? new Vector2(1920, 1080) : new Vector2(1080, 1920);
-            room.AnchoredPosition = Vector2.Zero;
-        }));
+        ).Either(static room => room.Size(1080, 1920), static room => room.Size(1920, 1080)));
 
     static Element Ingredients(CouponsFactoryTutorialSceneController popup) => Area(
             Point().At(new Vector2(0.5f, 0), 0, 250).Do(built => popup.step0.templateSocket = built.Transform),
