@@ -13,7 +13,7 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
 {
     static readonly TimeSpan PingEvery = TimeSpan.FromSeconds(10);
     static readonly TimeSpan GoneAfter = TimeSpan.FromSeconds(20);
-    // As "clientPopupDuration" in configuration/matches.json and the texts "match_reconnect_text" and "close_game_text" say.
+    // As "clientPopupDuration" in configuration/matches.json and the text "close_game_text" say.
     static readonly TimeSpan LongestAbsence = TimeSpan.FromMinutes(3);
     static readonly TimeSpan KeptEmptyFor = TimeSpan.FromMinutes(10);
     static readonly TimeSpan KeptAfterRematchTime = TimeSpan.FromSeconds(10);
