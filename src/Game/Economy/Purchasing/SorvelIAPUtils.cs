@@ -9,7 +9,7 @@ public static class SorvelIAPUtils
 
     static readonly string[] CurrenciesWithLeftSymbol = ["USD", "BRL"];
 
-    // Symbols that are read from right to left are spelled by their code points, and end in the mark for that.
+    // Symbols that are read from right to left are spelled by their code points. Most end in the mark for that.
     static readonly Dictionary<string, string> Lookup = Table<string>(
         ("AED", "\u062F.\u0625.\u200F"), ("AFN", "\u060B"), ("ALL", "Lek"), ("AMD", "դր."),
         ("ARS AUD BND CAD CLP COP MXN NZD SGD USD", "$"),
