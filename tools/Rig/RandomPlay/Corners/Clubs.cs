@@ -37,7 +37,7 @@ sealed class Clubs : Corner
     [
         .. base.Expected, "notInRace", "lastRaceOpen", "noRaceToClose", "clubChanged", "Get club exception", "Club update error code",
         "The club is dead", "This channel isn't open to you", "Message updated failed", "Cannot join club", "Cannot leave club",
-        "There is no war prize",
+        "There is no war prize", "There is no battle for this player",
     ];
 
     public override void Endow(Caller player)
