@@ -37,7 +37,7 @@ sealed unsafe class SoundDevice : IDisposable
         isServerLost = left == 0 && OperatingSystem.IsLinux();
     }
 
-    /// <summary>The next server's devices are never told of; only who begins anew finds them.</summary>
+    /// <summary>The next server's devices are never told of; only whoever begins anew finds them.</summary>
     public void SeekServer()
     {
         if (!isServerLost)

@@ -10,7 +10,7 @@ public class CardRulesTests
     // A plain suit is led: follow it, with any card.
     [InlineData("Spades", "AH", "7H KS", "7H", true)]
     [InlineData("Spades", "AH", "7H KS", "KS", false)]
-    // Who can't follow must trump an opponent, not a winning partner, who may have led a mere Seven.
+    // Whoever can't follow must trump an opponent, not a winning partner, who may have led a mere Seven.
     [InlineData("Spades", "7H AH", "8D 7S", "8D", false)]
     [InlineData("Spades", "AH 7H", "8D 7S", "8D", true)]
     [InlineData("Spades", "7H 8D", "9D 7S", "9D", true)]

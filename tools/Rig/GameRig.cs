@@ -73,7 +73,7 @@ public sealed class GameRig : HeadlessStage
     /// <summary>The name of the panel or popup in front.</summary>
     public string Scene => SceneManager.ActiveScene.Name;
 
-    /// <summary>Longer frames are cut into pieces of this length, for who listens: sounds begin with a frame.</summary>
+    /// <summary>Longer frames are cut into pieces of this length, for whoever listens: sounds begin with a frame.</summary>
     public double LongestFrame { get; set; } = double.PositiveInfinity;
 
     public string UserId => ServiceLocator.UserId ?? throw new InvalidOperationException("Nobody is signed in.");

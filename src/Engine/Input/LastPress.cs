@@ -11,7 +11,7 @@ sealed class LastPress
     /// <summary>A slow hand takes 0.4 s, and the frames around it a little more.</summary>
     const double DoubleSeconds = 0.45;
 
-    /// <summary>Who clicks on and on does so faster; who looks, and presses again because nothing has happened, takes longer.</summary>
+    /// <summary>Whoever clicks on and on is faster; whoever looks, and presses again because nothing has happened, takes longer.</summary>
     const double BurstSeconds = 0.25;
 
     /// <summary>What is pressed in a longer frame is pressed before its picture shows, so the rest of it doesn't count.</summary>

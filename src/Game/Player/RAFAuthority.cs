@@ -4,7 +4,7 @@ using Harbinet.Social;
 
 namespace Harbinet.Players;
 
-/// <summary>Tells who has invited others that they have come.</summary>
+/// <summary>Tells a player who has invited others that they have come.</summary>
 public sealed class RAFAuthority : Authority, IEntryPointHandler<EnterPanel>
 {
     public const string ReferrerIdKey = "ReferralLinkChecker_referrerId";

@@ -78,7 +78,7 @@ public sealed partial class FoodPalaceManager : BaseBundleDownloader<FoodPalaceA
 
     public Floor? GetFloor(string? id) => GetFloors().Find(floor => floor.id == id);
 
-    /// <summary>A dish without a cook counts as out of reach: who has fewer cooks than floors would be called for nothing.</summary>
+    /// <summary>A dish without a cook counts as out of reach: whoever has fewer cooks than floors would be called for nothing.</summary>
     public FloorCompleteState[] GetFloorsState() =>
         [.. GetFloors().Select(floor =>
             new FloorCompleteState(floor.floorState, floor.recepyState, floor.hasChef && IsRecipeProducible(floor.currentRecipe)))];

@@ -14,7 +14,7 @@ public static class SupportLocator
 
         public static BanSystemDataModel BanSystemDataModel => Attached<BanSystemDataModel>();
 
-        /// <summary>Takes who has rated the game out of the window, after the popup has closed.</summary>
+        /// <summary>Its work begins when the popup that asked for the rating has closed.</summary>
         public static GoToExternalResource RatingHandOver => Attached<GoToExternalResource>();
 
         public static Harbinet.Support.BugReport.MurvikToolEnabler MurvikToolEnabler =>

@@ -23,7 +23,7 @@ public sealed class Serialization_HRConfig : ConfigObject
     /// <summary>In the form "O". There is no race until then.</summary>
     public string startClamp = "";
 
-    /// <summary>A duration: who joined a club later before the race's end has no prize.</summary>
+    /// <summary>A duration: whoever joined the club less than that before the race's end has no prize.</summary>
     public string minDurationForPrize = "";
 
     public HaySpecialIngredientProperties? haySpecialIngredientProperties;

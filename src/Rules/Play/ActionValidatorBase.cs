@@ -3,7 +3,7 @@ using Harbinet.Zivazo.Core.DataModel;
 namespace Harbinet.Zivazo.Core.Rules;
 
 /// <summary>
-/// What both game modes judge alike: the deal and the cards. In short: follow the suit that was led; who can't
+/// What both game modes judge alike: the deal and the cards. In short: follow the suit that was led; whoever can't
 /// must trump, unless the partner is winning; and a trump must beat the trumps on the table when the hand can.
 /// </summary>
 public abstract class ActionValidatorBase(IScoreCalculator scoreCalculator)

@@ -4,8 +4,8 @@ using Harbinet.Server.Accounts;
 namespace Harbinet.Server.Analytics;
 
 /// <summary>
-/// Where messages reach a player, and in which language and time zone. They come over the game's own socket, and nothing is kept for who is
-/// away. A game writes its own player's target only, for which its session speaks.
+/// Where messages reach a player, and in which language and time zone. They come over the game's own socket, and nothing is kept for
+/// whoever is away. A game writes its own player's target only, for which its session speaks.
 /// </summary>
 sealed class PushTargets : Feature
 {

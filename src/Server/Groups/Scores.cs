@@ -37,7 +37,7 @@ public sealed class Scores : Feature
         .Select(static row => new Score(row.Participant, row.Points, new(row.At, DateTimeKind.Utc))),
     ];
 
-    /// <returns>The place in that tier, or among all, and the points; both 0 for who has none there.</returns>
+    /// <returns>The place in that tier, or among all, and the points; both 0 for whoever has none there.</returns>
     public static (long Rank, long Points) Place(Database database, string board, int edition, string participant, int? tier = null)
     {
         if (database.Query<(long Points, long At, long Tier)>(

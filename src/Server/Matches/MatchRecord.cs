@@ -80,7 +80,7 @@ sealed class MatchRecord : ILiveMatch
             (pair.Challenger == userId && pair.Friend == opposite) || (pair.Friend == userId && pair.Challenger == opposite));
     }
 
-    /// <summary>False for who hasn't paid in time: the seat is a computer's then.</summary>
+    /// <summary>False for whoever hasn't paid in time: the seat is a computer's then.</summary>
     public bool IsPlayedBy(Seat seat) => seat.hasPaid || TakesEntries;
 
     public MatchResult ResultOf(string userId) => SeatOf(userId)?.result ?? MatchResult.Unfinished;

@@ -36,7 +36,7 @@ sealed partial class Room
         foreach (var move in store.MovesOf(match.alias))
             Apply(move, MovePayload.ActionOf(new SorvelData(move.Data))!);
         (clockTurn, secondsLeft) = (turn, seconds);
-        // Nobody can come back while the server doesn't run, so that time counts only for who has left on purpose.
+        // Nobody can come back while the server doesn't run, so that time counts only for whoever has left on purpose.
         var pause = server.Now - match.Taken.Max(static seat => seat.leftAt);
         foreach (var seat in match.Taken.Where(static seat => !seat.hasQuit))
             seat.leftAt += pause;

@@ -224,7 +224,7 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
 
     public void Close()
     {
-        // Who looks only now whether the server runs again could do nothing for the match, and gets the stake back.
+        // Whoever looks only now whether the server runs again could do nothing for the match, and gets the stake back.
         foreach (var seat in match.Taken.Where(seat => !IsOver && seat is { WasCutOff: true, hasQuit: false, hasPaid: true }))
         {
             seat.result = MatchResult.Draw;

@@ -50,7 +50,7 @@ sealed class Channels : Feature
         return message;
     }
 
-    /// <summary>Takes a message back. Who has read it keeps it until the next time.</summary>
+    /// <summary>Takes a message back. Whoever has read it keeps it until the next time.</summary>
     public void Remove(Channel channel, string messageId) =>
         Server.Database.Execute($"delete from channel_messages where channel = {channel.id} and at = {Convert.ToInt64(messageId, 16)}");
 

@@ -5,7 +5,7 @@ namespace Harbinet.Server.Videos;
 /// <summary>What the designer writes in videos.json.</summary>
 /// <param name="dailyCaps">The placements, and how many videos each shows a player in a day.</param>
 /// <param name="tablePlacement">That of the video tables, which an "Adv_Table" offer enters too.</param>
-/// <param name="videosBeforeTicketOffer">Tickets are offered to who has watched this many today.</param>
+/// <param name="videosBeforeTicketOffer">Tickets are offered to whoever has watched this many today.</param>
 /// <param name="afterMatch">What follows a match while "monetization" is enabled.</param>
 sealed record VideosFile(
     Clip[] clips, Dictionary<string, int> dailyCaps, string tablePlacement, int videosBeforeTicketOffer,

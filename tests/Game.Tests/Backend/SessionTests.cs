@@ -139,7 +139,7 @@ public sealed class SessionTests : ClientTests
             "Session refresh expired", Assert.Throws<InvalidOperationException>(() => rig.Await(rig.Client.RestoreSession())).Message);
     }
 
-    /// <summary>Who is about to sign in anew needn't be told.</summary>
+    /// <summary>Whoever is about to sign in anew needn't be told.</summary>
     [Fact]
     public void AStoredLoginThatTheServerNoLongerKnowsIsNotTakenUp()
     {

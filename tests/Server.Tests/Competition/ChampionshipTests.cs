@@ -120,7 +120,7 @@ public sealed class ChampionshipTests : IDisposable
         Assert.Equal(State.Running, StateOf(robot).State);
     }
 
-    /// <summary>Who has no point at the week's end is told to have won no match, and goes down.</summary>
+    /// <summary>Whoever has no point at the week's end is told to have won no match, and goes down.</summary>
     [Fact]
     public void EveryTableWithAStakePaysPointsForAVictory() => Assert.Empty(server.Run(static core => core.Feature<TableCatalogue>().Tables
         .Where(static table => table.Costs is not []

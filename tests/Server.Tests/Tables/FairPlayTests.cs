@@ -169,7 +169,7 @@ public sealed class FairPlayTests
             .Single(told => told.shortCode == table).scores.playScore);
     }
 
-    /// <summary>On a day with a fire and an adventure; for who has come so far, also with a peg board.</summary>
+    /// <summary>On a day with a fire and an adventure; for whoever has come so far, also with a peg board.</summary>
     [Theory]
     [InlineData("victories", 60)]
     [InlineData("draws", 60)]

@@ -1,7 +1,7 @@
 namespace Harbinet.Robots;
 
 /// <summary>Plays red or black as well as it can be played: counts the cards, and takes the prize when going on is worth less.</summary>
-/// <param name="ladder">What each number of right guesses pays, from none on. Who loses the last life gets the first.</param>
+/// <param name="ladder">What each number of right guesses pays, from none on. Whoever loses the last life gets the first.</param>
 public sealed class RedOrBlackExpert(long[] ladder)
 {
     const int CardsOfAColour = 16, Lifes = 3;

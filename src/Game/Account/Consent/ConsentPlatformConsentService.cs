@@ -1,6 +1,6 @@
 namespace Harbinet.Account;
 
-/// <summary>Asks through the game's own <see cref="ConsentPlatform"/>, and only who lets themselves be followed.</summary>
+/// <summary>Asks through the game's own <see cref="ConsentPlatform"/>, and only those who let themselves be followed.</summary>
 public sealed class ConsentPlatformConsentService(ConsentPlatform platform, IATTService tracking) : IConsentService
 {
     readonly ConsentPlatform platform = platform ?? throw new ArgumentNullException(nameof(platform));

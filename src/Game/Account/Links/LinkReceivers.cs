@@ -4,7 +4,7 @@ using Harbinet.Players;
 
 namespace Harbinet.Account;
 
-/// <summary>A source of links. Who listens late hears the earlier ones at once.</summary>
+/// <summary>A source of links. Whoever listens late hears the earlier ones at once.</summary>
 public abstract class LinkSource
 {
     readonly List<Uri> receivedUri = [];

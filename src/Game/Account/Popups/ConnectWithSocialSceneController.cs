@@ -89,7 +89,7 @@ public sealed class ConnectWithSocialSceneController : PopupSceneController
 
     public void ConnectWithFacebook()
     {
-        // The first page asks who has a login, the second offers one.
+        // The first page is for those who have a login, the second offers one.
         ServiceLocator.LoginService.ExpectsLogin = mainContent.SceneObject.ActiveSelf;
         ServiceLocator.SocialManager.Login(SocialNetwork.Facebook);
     }

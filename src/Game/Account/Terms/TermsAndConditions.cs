@@ -1,7 +1,7 @@
 namespace Harbinet.Account;
 
 /// <summary>
-/// The check at each start that this device has accepted the current terms and privacy notice. Who can't be asked goes on.
+/// The check at each start that this device has accepted the current terms and privacy notice. Whoever can't be asked goes on.
 /// </summary>
 public static partial class TermsAndConditions
 {

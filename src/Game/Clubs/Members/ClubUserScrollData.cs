@@ -16,7 +16,7 @@ public class ClubUserScrollData(
     /// <summary>Where the member's profile leads back to.</summary>
     public readonly ISceneContext? previousSceneContext = previousSceneContext;
 
-    /// <summary>The victories for this week's chest; negative for who has no part in it.</summary>
+    /// <summary>The victories for this week's chest; negative for whoever has no part in it.</summary>
     public readonly int contribution = contribution;
 
     public bool top3Contributor = top3Contributor;

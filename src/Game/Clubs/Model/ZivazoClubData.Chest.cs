@@ -27,7 +27,7 @@ public sealed partial class ZivazoClubData
     /// <summary>The points of the level that the club is filling.</summary>
     public long? CurrentChestTarget => CurrentChestLeaderboard.GetCurrentSegment(isRedeem: false)?.points;
 
-    /// <summary>The member's victories for this week's chest; negative for who has no part in it.</summary>
+    /// <summary>The member's victories for this week's chest; negative for whoever has no part in it.</summary>
     public int ContributionOf(string memberId) => CurrentChestLeaderboard.GetMemberContribution(memberId);
 
     public bool CanRedeemPreviousChest => ClubChestContribution.CanRedeemPreviousChest(id);

@@ -151,7 +151,7 @@ public sealed partial class ClubPopupController
         ClubMembers.AskToRemove(userId, name);
     }
 
-    /// <summary>Only who is in no club can join one.</summary>
+    /// <summary>Only a player who is in no club can join one.</summary>
     bool HasFreeHands()
     {
         var isFree = clubData is not null && !Clubs.IsMyClubExistent;

@@ -16,8 +16,8 @@ public sealed partial class CurrencyGainedAnimationsController : Component
     readonly Dictionary<CurrencyType, List<CurrencyGainedAnimationTarget>> targets = [];
 
     /// <summary>
-    /// While true no flight starts, and the counters keep their amounts; it is made up for afterwards. Who sets it takes over
-    /// from all holds.
+    /// While true no flight starts, and the counters keep their amounts; it is made up for afterwards. Whoever sets it takes
+    /// over from all holds.
     /// </summary>
     public bool Wait
     {

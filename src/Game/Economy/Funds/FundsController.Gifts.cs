@@ -9,7 +9,7 @@ public static partial class FundsController
     public static string? HelpScene => ServiceLocator.RuzuraDeze switch
     {
         null => null,
-        // A gift that videos have earned, perhaps before midnight, comes first: the new day's free gifts are only for who is poor.
+        // A gift that videos have earned, perhaps before midnight, comes first: the new day's free gifts are only for the poor.
         var user when CanRedeemVideoGift(user) && user.bankrupt.videoViewed >= Help.VideoToDisplayCount(user.Grade) =>
             ActionDeniedVideoPopupController.SceneName,
         var user when CanRedeemFreeGift(user) => CheckEnough() ? null : ActionDeniedGiftPopupController.SceneName,

@@ -53,7 +53,7 @@ public sealed class ShortEventButton : Component
             return;
         if (fire.IsPlayable)
         {
-            // Who has come to ask needn't be told at the next visit.
+            // Whoever has come to ask needn't be told at the next visit.
             fire.SetStartNoticed();
             var running = ShortEventPopupContext.OfFire(SceneObject.Scene.Name, fire);
             (running.eventEndTime, running.popupType) =

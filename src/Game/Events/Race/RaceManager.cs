@@ -79,7 +79,7 @@ public sealed partial class RaceManager : BaseBundleDownloader<RaceConfig>
     /// <summary>The player has fed another club in this race, and has to wait for its end.</summary>
     public bool HasFedAnotherClub => CanDonateRace == RaceEndDate;
 
-    /// <summary>The ingredient by which donations count now, for who needs it once. Outside a race it is the day's.</summary>
+    /// <summary>The ingredient by which donations count now, for whoever needs it once. Outside a race it is the day's.</summary>
     public string KnownIngredient => currentRace is { ingredientId.Length: > 0 } race ? race.ingredientId : hrConfig.IngredientForDay;
 
     /// <summary>While a race of a special kind runs. The weekly one is none.</summary>

@@ -2,7 +2,7 @@ using Harbinet.NewHome;
 
 namespace Harbinet.Home;
 
-/// <summary>There is no way round the first lesson; who comes back for another may leave.</summary>
+/// <summary>There is no way round the first lesson; whoever comes back for another may leave.</summary>
 public sealed class TutorialChooserSceneController : PanelSceneController
 {
     public TutorialChooserSceneController()

@@ -25,7 +25,7 @@ public class User<TStatistics, TAchievements, TPushLinks>
     [Stored] List<StringDelta> friD = [];
     [Stored] List<StringDelta> ignoreSFD = [];
 
-    /// <summary>Nobody raises it for the setters: who wants observers told calls <see cref="OnPropertyChanged"/>.</summary>
+    /// <summary>Nobody raises it for the setters: whoever wants observers told calls <see cref="OnPropertyChanged"/>.</summary>
     public event PropertyChangedEventHandler? PropertyChanged;
 
     [Stored("id")] public string UserId { get => field ?? ""; set; }

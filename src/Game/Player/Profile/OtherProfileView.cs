@@ -153,6 +153,6 @@ public sealed class OtherProfileSceneContext : ISceneContext
 
     public ISceneContext? previousSceneContext;
 
-    /// <summary>False for who comes from the club.</summary>
+    /// <summary>False for whoever comes from the club.</summary>
     public bool displayClubButton = true;
 }

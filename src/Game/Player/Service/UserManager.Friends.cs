@@ -79,7 +79,7 @@ public sealed partial class UserManager
     {
         Log.Info("[Friends] GetFriends full loading");
         var friends = (await FriendsService.GetAllFriends(forceReload)).friends;
-        // Who was known stays the same object: a menu may be open for it.
+        // Whoever was known stays the same object: a menu may be open for it.
         CachedFriendsList =
             [.. friends.Select(friend => Fill(CachedFriendsList?.Find(known => known.UserId == friend.userId) ?? new(), friend))];
         // Profiles are kept for an hour, and mustn't differ from their rows in the list.

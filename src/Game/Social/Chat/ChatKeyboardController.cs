@@ -163,7 +163,7 @@ public abstract class ChatKeyboardController : Component
     /// <param name="rest">What stays in the field.</param>
     async Task Send(string message, MessageType type, string rest = "")
     {
-        // Who presses an emoji twice means it once. Words follow each other as fast as they are written.
+        // Whoever presses an emoji twice means it once. Words follow each other as fast as they are written.
         if (underWay > 0 && type != MessageType.textual)
             return;
         if (IsUserBanned())

@@ -82,7 +82,7 @@ public static class ChatMessageUtils
     public static bool IsMessageTypeFiltered(ChatMessage message, ClubChatMessageType filter) =>
         (GetClubChatMessageTypeEnum(message) & ~filter) == 0;
 
-    /// <summary>A request for an ingredient shows until it is filled, and to who has made it also afterwards.</summary>
+    /// <summary>A request for an ingredient shows until it is filled, and afterwards only to whoever has made it.</summary>
     /// <param name="requests">Those that the club still knows.</param>
     public static bool IsClubMessageAllowed(ChatMessage message, IReadOnlyList<IngredientRequest>? requests) => TypeOf(message) switch
     {

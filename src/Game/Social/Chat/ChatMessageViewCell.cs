@@ -26,7 +26,7 @@ public sealed class ChatMessageViewCell : RecyclingCell
     public Transform emojiTemplateSocket = null!;
     public ProfileFillerV2 portrait = null!;
 
-    /// <summary>Behind the name of who leads the club.</summary>
+    /// <summary>Behind the name of whoever leads the club.</summary>
     public SceneObject ownerSign = null!;
 
     /// <summary>The list, which says how large a text's balloon is.</summary>

@@ -57,7 +57,7 @@ public sealed class ChatRecyclerScroller : Component, IRecyclingListDelegate
     /// <param name="scrollPositionFactor">From 0, the start, to 1.</param>
     public void ReloadScroll(float scrollPositionFactor) => Reload(scrollPositionFactor);
 
-    /// <summary>After messages were added: who was at the end sees them, and for anybody else the rows stay where they are.</summary>
+    /// <summary>After messages were added: whoever was at the end sees them, and for anybody else the rows stay where they are.</summary>
     public void AddRuntimeMessage()
     {
         var isAtEnd = recyclerScroller.ActiveCells is not [.., var last] || last.DataIndex >= rowsShown - 1;

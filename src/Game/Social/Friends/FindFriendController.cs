@@ -155,7 +155,7 @@ public sealed class FindFriendController : BaseTabController
             return;
         try
         {
-            // Takes as long as the line is down. A row only hears of who is followed by the time it is shown.
+            // Takes as long as the line is down. A row hears only of players who are followed already when it is shown.
             await users.SubscribeUsersStatus([.. players.Select(static player => player.UserId)]);
             ShowRecent(players);
         }

@@ -33,7 +33,7 @@ public sealed class FriendsTabController : BaseTabController
     {
         initialized = false;
         var users = ServiceLocator.UserManager!;
-        // Who is known by now needn't wait for the answer.
+        // Whoever is known by now needn't wait for the answer.
         if (users.CachedFriendsList is { } known)
             Show(known);
         var friends = await users.GetFriends(forceReload: true);

@@ -36,7 +36,7 @@ public sealed class NotificationsTabController : BaseTabController
     public string noNotificationsHint = "friend_requests_none_hint", buttonLocalization = "club_news_delete_all";
     public NotificationTabType notificationTabType = NotificationTabType.Friend;
 
-    /// <summary>Who asks during a visit comes last, so that no row moves away from under the pointer.</summary>
+    /// <summary>Whoever asks during a visit comes last, so that no row moves away from under the pointer.</summary>
     readonly List<string> order = [];
 
     public static Element Build(NotificationTabType type = NotificationTabType.Friend) =>

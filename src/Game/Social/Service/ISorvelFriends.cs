@@ -62,5 +62,5 @@ public sealed class TooManyFriendsException(string? message = null, Exception? i
 public sealed class TooManyInvitesException(string? message = null, Exception? inner = null)
     : Exception(string.IsNullOrEmpty(message) ? "Too many invites" : message, inner);
 
-/// <summary>Who has asked for friendship has taken the request back meanwhile.</summary>
+/// <summary>Whoever has asked for friendship has taken the request back meanwhile.</summary>
 public sealed class FriendRequestGoneException() : Exception("The request was withdrawn");

@@ -109,7 +109,7 @@ public sealed class AppLoadingErrorEventHandler : Component
     /// <summary>Before the root starts: a step may fail at once.</summary>
     protected override void OnWakeUp() => (root = GetComponentInParent<StartLoadingOperation>()!).onErrorEvent.AddListener(ErrorHandler);
 
-    /// <summary>Who is still on the way from an earlier server is known there only.</summary>
+    /// <summary>A player who is still on the way from an earlier server is known there only.</summary>
     static async Task<string?> EarlierUserId()
     {
         if (Services.GetIfExists<IGamaSerinMigrationClient>() is not AfterGSMigrationClient earlier)

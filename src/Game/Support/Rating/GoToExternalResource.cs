@@ -3,8 +3,8 @@ using System.Collections;
 namespace Harbinet.Support;
 
 /// <summary>
-/// Hands who has rated the game over to the outside: the content to its page, the others to a mail. Where the
-/// server names no address, it thanks.
+/// What follows when a player has rated the game: the store's page if they like it, a mail if not. Where the server
+/// names no address, it thanks.
 /// </summary>
 public sealed class GoToExternalResource : Component
 {

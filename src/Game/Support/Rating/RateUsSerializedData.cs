@@ -8,7 +8,7 @@ public sealed class RateUsSerializedData
     const string Key = "Zivazo.RateUs.RateUsSerializedData.Instance";
     const string Format = "yyyy-MM-dd'T'HH:mm:ss.fff'Z'";
 
-    /// <summary>For who joined before the days came from the server.</summary>
+    /// <summary>For whoever joined before the days came from the server.</summary>
     static readonly int[] nextShowDays = [1, 3, 5, 5, 7, 10];
 
     [Stored] int numberOfTimesShown;

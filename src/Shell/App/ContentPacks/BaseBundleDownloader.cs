@@ -51,7 +51,7 @@ public abstract class BaseBundleDownloader<T> : AppLoadingOperation, IBundleDown
     public T? BundleConfig => bundleConfig ?? defaultConfig;
 
     /// <summary>
-    /// For who can't wait for the step, such as a screen shown on its own: until then, the copy that ships with the game.
+    /// For whoever can't wait for the step, such as a screen shown on its own: until then, the copy that ships with the game.
     /// </summary>
     public T ConfigOrPackaged => BundleConfig ?? (defaultConfig =
         new ContentPack(Path.Combine(ContentPack.PackagedFolder, bundleGroup.ToString(), DefaultBundleAssetName))

@@ -141,7 +141,7 @@ public sealed class TabController : Component
     }
 }
 
-/// <summary>Tells of the tab that opens, and remembers it for who comes later.</summary>
+/// <summary>Tells of the tab that opens, and remembers it for whoever comes later.</summary>
 public class TabChangedEvent : BaseScriptableEvent<TabController.Tab>
 {
     public TabController.Tab Current { get; private set; }

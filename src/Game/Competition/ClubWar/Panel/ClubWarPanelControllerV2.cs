@@ -46,7 +46,7 @@ public sealed partial class ClubWarPanelControllerV2 : ClubWarPanelController
 
     public override IClubWarDataModel DataModel => Model;
 
-    /// <summary>Who has reached every goal knows where to attack by then, and hears of that instead.</summary>
+    /// <summary>Whoever has reached every goal knows where to attack by then, and hears of that instead.</summary>
     protected override string selectTowerKey =>
         DataModel.PersonalGoalsSteps is { Count: > 0 } steps && steps.All(DataModel.HasRedeemedPrize)
             ? "tcw_personal_goals_end_today"

@@ -11,7 +11,7 @@ static class OfferTemplates
     /// <summary>Below the ribbon, the line and the timer.</summary>
     const float ContentTop = 226;
 
-    /// <summary>Named after their floors. Who names no chef gets the first.</summary>
+    /// <summary>Named after their floors. An offer that names none shows the first.</summary>
     static readonly string[] chefs = ["brasserie", "creperie", "pizzeria", "fishbar", "grill", "patisserie"];
 
     [SceneTemplate("offer_welcome")]

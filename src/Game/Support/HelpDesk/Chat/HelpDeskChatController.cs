@@ -9,7 +9,7 @@ public sealed class HelpDeskChatController : Component
 {
     public HelpDeskRootController? m_rootController;
 
-    /// <summary>Shows the notice for who may not write.</summary>
+    /// <summary>Shows the notice for whoever may not write.</summary>
     public LoadBundleSceneButton loadSceneButton = null!;
 
     public Element dateSeparatorTemplate = null!, userMessageTemplate = null!, operatorMessageTemplate = null!;

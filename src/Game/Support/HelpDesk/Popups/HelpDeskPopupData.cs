@@ -2,7 +2,7 @@ using Harbinet.PopupToolbox;
 
 namespace Harbinet.Support;
 
-/// <summary>A notice for who wants to write to the help desk. Its texts may be keys.</summary>
+/// <summary>A notice for whoever wants to write to the help desk. Its texts may be keys.</summary>
 public sealed class HelpDeskPopupData : PopupData
 {
     public HelpDeskPopupCustomData customData = new();

@@ -58,7 +58,7 @@ abstract class HelpDeskNoticeScene : PopupScene<TooManyMessagesSceneController>
     ).Do(panel => popup.titleText = panel.Find("title")!.GetComponentInChildren<TextLabel>(includeInactive: true)!);
 }
 
-/// <summary>For who may not write to the help desk.</summary>
+/// <summary>For whoever may not write to the help desk.</summary>
 [Scene(SceneName)]
 sealed class HelpDeskBannedScene : HelpDeskNoticeScene
 {

@@ -4,7 +4,7 @@ namespace Zivazo;
 
 /// <summary>
 /// Counts down to a date and shows the time left. The label is written only when the seconds change. The end is told once, in a frame of
-/// its own, and to who was out of sight at that moment as soon as it shows again.
+/// its own; a timer that was out of sight at that moment tells it as soon as it shows again.
 /// </summary>
 public sealed class TimerController : Component
 {
