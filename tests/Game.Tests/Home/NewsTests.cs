@@ -30,7 +30,7 @@ public sealed class NewsTests
         rig.OpenTheChest();
         rig.WaitFor(Hub);
         Assert.Equal(unseen - 1, badge.NotificationCount);
-        Assert.Equal(700, rig.ServerCoins());
+        Assert.Equal(500 + rig.Server.Amount("news", "newsGift", "coins"), rig.ServerCoins());
         Assert.Equal(["welcome", "coinche"], ValidIds);
         Assert.Empty(rig.Errors);
     }

@@ -171,7 +171,8 @@ public sealed class ProfileScreenTests
         rig.Run(2);
 
         Assert.True(rig.Find("fox_211").GetComponent<EmojiUI>()!.Owned);
-        Assert.Equal((4, 0, 9), (User.Tokens, manager.GetEmojiById("fox_209").position, manager.GetEmojiById("sun_201").position));
+        Assert.Equal((10 - rig.Server.Amount("emoji", "fox"), 0, 9),
+            (User.Tokens, manager.GetEmojiById("fox_209").position, manager.GetEmojiById("sun_201").position));
         Assert.Equal("sun_200", manager.GetActiveEmojiId()[0]);
         rig.Run(7);
         Assert.Equal(["fox_209", "sun_200", "sun_202"], manager.GetActiveEmojiId().Take(3));

@@ -58,6 +58,14 @@ public sealed class TowerTests
 
     static ServerData_FoodPalace Palace(GameRig rig) => rig.OnServer(Tower.Of);
 
+    /// <summary>The coins that a dish pays.</summary>
+    static long PrizeOf(GameRig rig, string dish) => rig.OnServer(player =>
+        player.Server.Feature<PalaceCatalogue>().Recipes.Single(recipe => recipe.image_id == dish).rewards[0].amount);
+
+    /// <summary>The same after a video.</summary>
+    static long BiggerPrizeOf(GameRig rig, string dish) =>
+        (long)(PrizeOf(rig, dish) * (1 + ServiceLocator.MainConfig.foodPalace.EnhancedRedeem.Multiplier));
+
     [Fact]
     public void AtARaisedStakeTheIngredientsOfAMatchCountUpFromThePlainOnes()
     {
@@ -143,7 +151,7 @@ public sealed class TowerTests
         }
 
         rig.RunUntil(() => PartOf<FloorRedeemProduct>("brasserie") is null);
-        Assert.Equal(coins + 130, rig.ServerCoins());
+        Assert.Equal(coins + PrizeOf(rig, "omelette"), rig.ServerCoins());
         Assert.Empty(rig.Errors);
     }
 
@@ -281,7 +289,7 @@ public sealed class TowerTests
         }
 
         rig.Run(3);
-        Assert.Equal((coins + 195, Panel), (rig.ServerCoins(), rig.Scene));
+        Assert.Equal((coins + BiggerPrizeOf(rig, "omelette"), Panel), (rig.ServerCoins(), rig.Scene));
         Assert.Empty(rig.Errors);
     }
 
@@ -410,7 +418,7 @@ public sealed class TowerTests
         // Another floor's dish gets ready, and takes the part that the first has left.
         rig.Skip(TimeSpan.FromMinutes(5));
         rig.Run(15);
-        Assert.Equal(coins + 300, rig.ServerCoins());
+        Assert.Equal(coins + BiggerPrizeOf(rig, "sugar_crepe"), rig.ServerCoins());
         Assert.Empty(rig.Errors);
     }
 
@@ -560,7 +568,7 @@ public sealed class TowerTests
                     && rig.CanClick(rig.Find(button)))
                     rig.Click(button);
         });
-        Assert.Equal((coins + 100, 1), (rig.ServerCoins(), Palace(rig).cooks.Count));
+        Assert.Equal((coins + PrizeOf(rig, "fried_egg"), 1), (rig.ServerCoins(), Palace(rig).cooks.Count));
         Assert.Empty(rig.Errors);
     }
 

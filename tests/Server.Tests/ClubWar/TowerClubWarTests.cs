@@ -28,7 +28,8 @@ public sealed class TowerClubWarTests : IDisposable
         ann.Call("TowerClubWarModule_AttackTower", new { towerIndex = 2, attackOptionIndex = 2 });
         var tokens = ann.Balances["tokens"];
         server.Play(ann, Table);
-        Assert.Equal(3, tokens - ann.Balances["tokens"]);
+        // The seat costs one.
+        Assert.Equal(1 + server.Amount("club-war", "attackMultipliers", "2"), tokens - ann.Balances["tokens"]);
         var war = Read(ann);
         Assert.Equal((TowerClubBattleResult.Won, 3f), (war.LastBattleResult, war.lastBattleResult.lastBattleMultiplier));
         Assert.InRange(war.subScores[2].totalSwordsWon, 6, 12);

@@ -52,7 +52,7 @@ public sealed class ChampionshipTests : IDisposable
         Assert.Equal(0, robot.Coins);
         Assert.Equal(State.Matchmaking, robot.Call<UserGradeChampionshipData>("UserLeagues_Continue").State);
         Assert.Equal(State.Matchmaking, robot.Call<UserGradeChampionshipData>("UserLeagues_Continue").State);
-        Assert.Equal((500, 1), (robot.Coins, Grade(robot)));
+        Assert.Equal((server.Amount("ranks", "positionRewards", "coins"), 1), (robot.Coins, Grade(robot)));
         // What was won before the result was seen counts in the new grade.
         Assert.Equal(robot.Id, Assert.Single(robot.Call<UserGrades_FetchGlobalLeaderboardDataOutput>(
             "UserLeagues_FetchGlobalLeaderboard", new { league = 1 }).Leaderboard).UserId);

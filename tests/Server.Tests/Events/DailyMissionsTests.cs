@@ -180,10 +180,10 @@ public sealed class DailyMissionsTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Mission_Redeem", 1)]
-    [InlineData("Mission_RedeemStar", 3)]
-    [InlineData("Mission_Change", -2)]
-    public void EachCallPaysOnceThoughTheServerDiesBeforeItAnswers(string name, long tokens)
+    [InlineData("Mission_Redeem")]
+    [InlineData("Mission_RedeemStar")]
+    [InlineData("Mission_Change")]
+    public void EachCallPaysOnceThoughTheServerDiesBeforeItAnswers(string name)
     {
         Change(missions =>
         {
@@ -191,11 +191,11 @@ public sealed class DailyMissionsTests : IDisposable
             var done = missions.normalMissions[0];
             (done.score, done.prize) = (done.target, [new() { id = "currency.tokens", amount = 1 }]);
         });
-        var mission = name switch
+        var (mission, tokens) = name switch
         {
-            "Mission_Redeem" => Missions.normalMissions[0],
-            "Mission_Change" => Missions.normalMissions[1],
-            _ => Missions.starMission!
+            "Mission_Redeem" => (Missions.normalMissions[0], 1L),
+            "Mission_Change" => (Missions.normalMissions[1], -server.Amount("missions", "changeCost")),
+            _ => (Missions.starMission!, server.Amount("prizes", "missionStarTokens")),
         };
         var (before, line) = (robot.Balances["tokens"], robot.LocalLine());
 

@@ -21,15 +21,15 @@ public sealed class RedOrBlackTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, 0, 30)]
-    [InlineData(4, 0, 255)]
-    [InlineData(10, 6, 2160)]
-    public void AStepPaysByTheGradeAtTheStart(int successes, int grade, long coins)
+    [InlineData(0, 0, 15)]
+    [InlineData(4, 0, 15)]
+    [InlineData(10, 6, 18)]
+    public void AStepPaysByTheGradeAtTheStart(int successes, int grade, int times)
     {
         SetGrade(grade);
         Begin();
         SetGrade(2);
-        Assert.Equal(coins, Gain(() => Result(successes)));
+        Assert.Equal(times * server.Amount("prizes", $"redOrBlack{successes}"), Gain(() => Result(successes)));
     }
 
     [Fact]

@@ -104,11 +104,11 @@ public sealed class FloorTests : PalaceTests
         // From here on the championship is open, and what the kitchen earns counts there.
         server.Run(core => core.Player(robot.Id).Data.Set(PlayerKeys.TableUnlockPoints, 10));
 
-        var coins = robot.Coins;
+        var (coins, prize) = (robot.Coins, Recipe(Brasserie).rewards[0].amount);
         Assert.Equal(1, Call("FP_RedeemProduct", order).floors[0].dishes_done);
         Assert.Equal("recipeNotThere", Refusal("FP_RedeemProduct", order));
-        Assert.Equal((coins + 100, "1"), (robot.Coins, robot.Data["stat.total.fpRecipes"]));
-        Assert.Equal(100,
+        Assert.Equal((coins + prize, "1"), (robot.Coins, robot.Data["stat.total.fpRecipes"]));
+        Assert.Equal(prize,
             server.Run(core => core.Feature<Scores>().Of("championship", core.Feature<Calendar>().At("championship").Number, robot.Id)));
     }
 
