@@ -5,7 +5,7 @@ public sealed partial class MonthlyPassDataGetter
 {
     readonly Queue<Action> savedCallback = new();
 
-    /// <summary>Runs after a call for a chest, whatever became of it; of several that wait only the last.</summary>
+    /// <summary>Runs after a call for a chest, even a failed one. Of several that wait, only the last runs.</summary>
     public void SaveCallback(Action callback) => savedCallback.Enqueue(callback);
 
     public void InvokeCallback()

@@ -14,7 +14,7 @@ public static class SupportLocator
 
         public static BanSystemDataModel BanSystemDataModel => Attached<BanSystemDataModel>();
 
-        /// <summary>Its work begins when the popup that asked for the rating has closed.</summary>
+        /// <summary>After the rating's popup has closed, opens the store's page or a mail beside the game.</summary>
         public static GoToExternalResource RatingHandOver => Attached<GoToExternalResource>();
 
         public static Harbinet.Support.BugReport.MurvikToolEnabler MurvikToolEnabler =>

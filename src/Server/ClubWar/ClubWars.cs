@@ -209,7 +209,7 @@ sealed class ClubWars : Feature
     /// <summary>The roster shows names and pictures as they are now.</summary>
     WarSeat? Current(Caller player, WarSeat? seat, WarSides? sides)
     {
-        // The list of the members holds the same player, and is what the record shows.
+        // The record is made from the list of members, which has the player a second time.
         if (seat is null || sides?.OwnMembers.FindIndex(member => member.id == seat.Member.id) is not (>= 0 and var place))
             return seat;
         if (WarClubs.Renew(seat.Member, player))

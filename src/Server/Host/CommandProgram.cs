@@ -46,7 +46,7 @@ static class CommandProgram
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
-                // Asked again, or opened when it has left.
+                // The next round asks the server again, or opens the folder if the server has left.
             }
         }
 

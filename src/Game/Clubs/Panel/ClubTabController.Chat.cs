@@ -12,7 +12,7 @@ public sealed partial class ClubTabController
 
     ChatRecyclerScroller ChatList => withClubContainer.GetComponentInChildren<ChatRecyclerScroller>(includeInactive: true)!;
 
-    /// <summary>After each reload of the club: whether there is one has been shown already.</summary>
+    /// <summary>Follows each reload of the club, once the tab has turned to the player's club or to those that can be joined.</summary>
     void ShowClub()
     {
         GetComponentInParent<ClubPlate>(includeInactive: true)

@@ -126,7 +126,7 @@ public sealed partial class ClubTabController : BaseTabController
         if (type is not (ClubReloadEvent.Type.ClubStatus or ClubReloadEvent.Type.ClubJoinLeave))
             FollowChat(type);
         else if (Clubs.clubData is { clubChestContribution: null })
-            // An answer has brought the player here, without all that the club shows.
+            // Some answers, such as that to joining, bring less of the club than the tab shows.
             Load().Forget();
         else
             SwitchLoadings();

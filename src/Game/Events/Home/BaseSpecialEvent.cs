@@ -71,7 +71,7 @@ public abstract class BaseSpecialEvent : Component
     /// <summary>What stands behind the tile's count-down.</summary>
     public virtual Sprite? TimerSprite => Sprites.Get("ui/pill-dark");
 
-    /// <summary>What the popup says that tells once of each beginning.</summary>
+    /// <summary>The text of the popup that tells once that the event has begun.</summary>
     public abstract string EventStartInfoPopupDescriptionLocKey { get; }
 
     public virtual Sprite? EventStartInfoPopupSprite => EventSectionSprite;

@@ -9,7 +9,7 @@ sealed class EventsScene : PanelScene<EventsPanelController>
     {
         panel.visibilityP = panel.visibilityL = InfoBarVisibility.CompleteShowWithBackButton;
         panel.enableNavigationFromBar = true;
-        // Events lead back here from wherever they were entered, so that the way back would go in circles.
+        // An event's way back leads here, wherever it was entered. From here, the usual way back would return to the event.
         panel.backBehaviour = BackBehaviour.Redirect;
     }
 

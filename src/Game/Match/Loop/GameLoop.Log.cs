@@ -45,7 +45,7 @@ public partial class GameLoop
         _ => "",
     };
 
-    /// <summary>Players have the numbers of all other lines, not those in the zones' names.</summary>
+    /// <summary>Players are counted from 0, as in all other lines; the names of the zones count them from 1.</summary>
     static string PlaceOf(int zone) => (ZoneId)zone switch
     {
         ZoneId.Deck => "the pack",

@@ -62,7 +62,7 @@ public sealed class FloorChefButton : Component
         chefChosenIdEvent?.AddListener(ChefSelected);
     }
 
-    /// <summary>A cook who is free, and not chosen, could be anybody's.</summary>
+    /// <summary>A cook who is free, and not chosen, has the face that all free cooks share.</summary>
     public SceneObject? SetChef(string chefId, bool isBusy)
     {
         var key = chefId[(chefId.LastIndexOf('.') + 1)..];

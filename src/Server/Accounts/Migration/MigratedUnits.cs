@@ -154,8 +154,8 @@ static class MigratedUnits
     /// </summary>
     static JsonNode? Join(JsonNode? brought, JsonNode? own) => (brought, own) switch
     {
-        // An album that has begun anew between the two. While nothing is in the new one, the former is kept: the next
-        // look pays for it if it is full.
+        // The two are of different editions of an album. The later one holds. But while the one here is empty, the one
+        // brought does: the next look pays for it if it is full.
         (JsonObject some, JsonObject more) when (int?)some["edition"] != (int?)more["edition"] =>
             ((int?)some["edition"] > (int?)more["edition"] || more["stickers"] is JsonObject { Count: 0 } ? some : more).DeepClone(),
         (JsonObject some, JsonObject more) => new JsonObject(

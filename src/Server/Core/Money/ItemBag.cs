@@ -63,7 +63,7 @@ public sealed class ItemBag
         ArgumentOutOfRangeException.ThrowIfNegative(amount);
         if (HeapOf(type) < amount)
             throw Refusal.InsufficientFunds(type);
-        // There may be none to take nothing from.
+        // Taking nothing needs no heap.
         if (amount > 0)
             SetHeap(type, HeapOf(type) - amount);
     }

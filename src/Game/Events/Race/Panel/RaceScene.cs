@@ -67,7 +67,7 @@ sealed class RaceScene : PanelScene<RaceSceneController>
             .Do(built => race.leaguePill = built).At(new Vector2(1, 0.5f), -350))
         .Size(520, 90).At(Vector2.One, -Theme.Margin - 260, -80);
 
-    /// <summary>What was just given counts there.</summary>
+    /// <summary>The members' list counts what was just given, so that is sent first.</summary>
     static void OpenMembers(RacePanelControllerV2 race)
     {
         race.header.SendWaiting();

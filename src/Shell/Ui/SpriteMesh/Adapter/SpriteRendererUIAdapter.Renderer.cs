@@ -66,7 +66,7 @@ public partial class SpriteRendererUIAdapter
 
     void SetColor()
     {
-        // Only the one there is: a canvas group also tells of its end, and then none must be made.
+        // Makes no renderer: a canvas group also tells of its own end, and this object may be ending with it.
         if (PresentDriven is not { } renderer)
             return;
         renderer.Color = SetAlpha(color, _cachedAlpha);
