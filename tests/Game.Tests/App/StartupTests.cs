@@ -172,6 +172,15 @@ public sealed class StartupTests
     }
 
     [Fact]
+    public void WhoeverFindsTheFriendsServerInMaintenanceCanPlayAtHome()
+    {
+        using var rig = Unstarted("version", static json => json["maintenance"]!["isActive"] = true);
+        rig.Line.Key = "cards.example";
+        rig.WaitFor("MaintenancePopup");
+        Assert.True(rig.Shows("alone"));
+    }
+
+    [Fact]
     public void AWarningOverTheLoadingScreenOutlastsIt()
     {
         using var rig = new GameRig(new() { Start = false });

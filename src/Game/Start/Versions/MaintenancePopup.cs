@@ -20,7 +20,8 @@ public sealed class MaintenancePopupSceneController : PopupSceneController
         }
 
         // A remote notice carries its text in place of a key.
-        explanationTextLocalization.Text = notice.DescriptionKey.GetLocalization() is { Length: > 0 } text ? text : notice.DescriptionKey;
+        var reason = notice.DescriptionKey.GetLocalization() is { Length: > 0 } text ? text : notice.DescriptionKey;
+        explanationTextLocalization.Text = reason + StartLook.AloneHint;
         timer.SetActive(notice.HasTimer);
         if (notice.HasTimer)
             timerController.CountDownTo(notice.EndDate);
@@ -43,5 +44,5 @@ sealed class MaintenancePopupScene : PopupScene<MaintenancePopupSceneController>
                 Area(TimerPill(280).At(new Vector2(0.5f))
                     .Out<TimerController>(built => (popup.timerController = built).OnEndTimer.AddListener(AppRestart.Now)))
                     .Layout(height: 64).Do(built => popup.timer = built)),
-            CreamButton("loading_error_retry".GetLocalization(), AppRestart.Now, "glyphs/refresh").Named("retry"));
+            [.. StartLook.AloneButton(), CreamButton("loading_error_retry".GetLocalization(), AppRestart.Now, "glyphs/refresh").Named("retry")]);
 }
