@@ -82,13 +82,14 @@ public sealed class StartupTests
     }
 
     [Fact]
-    public void NobodyCanLeaveTheHomeServer()
+    public void AHomeServerThatDoesNotAnswerIsNoLostConnectionAndCannotBeLeft()
     {
         using var rig = new GameRig(new() { Start = false });
         rig.Server.Stop();
         rig.Launch(wait: false);
         rig.RunUntil(() => rig.Shows("retry"));
         Assert.False(rig.Shows("alone"));
+        Assert.Equal("loading_error_explained".GetLocalization(), rig.TextOf("title"));
     }
 
     /// <summary>The line itself holds, so nothing else begins anew.</summary>

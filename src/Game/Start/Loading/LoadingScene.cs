@@ -49,8 +49,10 @@ sealed class LoadingScene : ISceneBuilder
             ?? (ChosenServer.Address is { } address
                 ? "loading_error_address".GetLocalization(address)
                 : "loading_error_text".GetLocalization());
-        return NoticePanel(errors.Explanation is null ? "cut-cable" : "warning",
-            (errors.Explanation is null ? "loading_error_title" : "loading_error_explained").GetLocalization(), null,
+        // This computer's own server needs no connection.
+        var isLineToBlame = errors.Explanation is null && ChosenServer.Address is not null;
+        return NoticePanel(isLineToBlame ? "cut-cable" : "warning",
+            (isLineToBlame ? "loading_error_title" : "loading_error_explained").GetLocalization(), null,
             NoticeText(reason + StartLook.AloneHint).Out<TextLabel>(built => (errors.description = built).RichText = false),
             [
                 CreamButton("loading_error_contact".GetLocalization(), errors.ContactUs, "glyphs/mail").Named("contact"),
