@@ -384,11 +384,19 @@ public sealed class TablePanelTests : IDisposable
         }
     }
 
-    [Fact]
-    public void WhoeverMutesTheTableIsSparedTheEmojiThatWait()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoeverMutesTheTableOrAPlayerIsSparedTheEmojiThatWait(bool isWholeTable)
     {
+        string[] nothing = ["", "", "", ""];
+        marshall.InitPlayers(
+            ["me", "left", "top", "right"], nothing, new int[4], 0, 0, 0, 0, 20, _ => Answer(), _ => Answer(), nothing, nothing, nothing);
         Array.ForEach([201, 202], emoji => marshall.GetComponent<ChatPanelManager>()!.Receive(PlayerID.Left, emoji));
-        MuteSetting.IsMute = true;
+        if (isWholeTable)
+            MuteSetting.IsMute = true;
+        else
+            MuteSetting.MutePlayer("left");
         stage.Run(4);
         Assert.Equal(0, SceneManager.FindObject("chat-Left")!.Transform.LocalScale.X);
     }

@@ -13,6 +13,7 @@ public sealed partial class Marshall
         string[] extraPassEndDates, string[] avatarIds)
     {
         this.profileTapped = profileTapped;
+        balloons.PlayerIds = ids;
         foreach (var player in Seats)
         {
             table.Seat(player).ShowName(names[(int)player], monthlyPassEndDates[(int)player], extraPassEndDates[(int)player]);

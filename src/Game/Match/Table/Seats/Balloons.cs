@@ -38,6 +38,9 @@ public sealed class Balloons : Component
 
     public TableView Table { get; set; } = null!;
 
+    /// <summary>One for each seat, from the bottom on.</summary>
+    public string[] PlayerIds { get; set; } = ["", "", "", ""];
+
     /// <summary>A text, with a suit behind it when there is one.</summary>
     public void Say(PlayerID player, string text, string? suitPicture = null, bool hot = false, float seconds = 0)
     {
@@ -79,6 +82,7 @@ public sealed class Balloons : Component
             };
         }
 
+        chat.playerId = PlayerIds[(int)player];
         chat.Display(emojiId, chatStyle);
     }
 

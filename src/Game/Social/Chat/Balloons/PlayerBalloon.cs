@@ -14,6 +14,9 @@ public sealed class PlayerBalloon : Component
 
     readonly Queue<ContentAndStyle> queue = [];
 
+    /// <summary>Whose balloon it is.</summary>
+    public string playerId = "";
+
     public Ease popCurve = Ease.OutBack, hideCurve = Ease.InCubic;
     public float popDuration = 0.22f, hideDuration = 0.16f;
     public ActiveChildSelector modeSelector = null!;
@@ -99,8 +102,8 @@ public sealed class PlayerBalloon : Component
     void Next()
     {
         queue.Dequeue();
-        // Whoever has muted the table since wants to see none of it.
-        if (MuteSetting.IsMute)
+        // Whoever has muted the table or this player since wants to see none of it.
+        if (MuteSetting.IsMute || MuteSetting.HasMutedPlayer(playerId))
             queue.Clear();
         if (queue.Count == 0)
         {
