@@ -7,9 +7,9 @@ namespace Harbinet.Tests.Matches;
 /// <summary>Robots who have paid and sit in one live match. They move only when they are told to.</summary>
 sealed class LiveTable : IDisposable
 {
-    public LiveTable(int humans = 4, string table = "ZIVAZO_1", int seed = 1)
+    public LiveTable(int humans = 4, string table = "ZIVAZO_1", int seed = 1, Action<LocalServer>? prepare = null)
     {
-        Server = new(seed: seed);
+        Server = new(prepare, seed);
         Players = [.. Enumerable.Range(0, humans).Select(_ => Server.NewMatchRobot(table, coins: 1000))];
         Purse = Players[0].Robot.Coins;
         foreach (var player in Players)

@@ -547,7 +547,8 @@ public class RoomTests
     [Fact]
     public void AMatchIsOfferedAgainWithinTheLimits()
     {
-        using var table = new LiveTable(humans: 2);
+        using var table = new LiveTable(humans: 2, prepare: static server => server.Catalogue.Edit(
+            "configuration/matches", static file => file["matchRejoin.default"]!["maxReconnectionsToSameMatch"] = 5));
         var (player, robot) = (table.Players[0], table.Players[0].Robot);
         List<RejoinNotice> Offers() => robot.Pushes<RejoinNotice>(NotificationCodeId.MatchRejoin);
         player.Leave();
