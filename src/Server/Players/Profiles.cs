@@ -27,7 +27,9 @@ sealed class Profiles : Feature
             (_, rest) => new GetUserProfilesEventDataOutput { users = [.. users, .. ProfilesOf(rest, request.withExtraData)] });
     }
 
-    /// <summary>By a piece of the name or by the whole id. The cursor is the last id of the page before.</summary>
+    /// <summary>
+    /// By a piece of the name or by the whole id; whoever has just that name comes first. The cursor is the last id of the page before.
+    /// </summary>
     [Call("Friends_SearchUsers")]
     Search Find(Caller _, SearchPlayerRequest request)
     {
@@ -39,7 +41,7 @@ sealed class Profiles : Feature
                 where id > {request.cursor ?? ""}
                   and not exists (select 1 from pending_deletions where account = accounts.id)
                   and (id = {term} or instr(plain(name), {letters}))
-                order by id limit {limit + 1}
+                order by plain(name) <> {letters}, id limit {limit + 1}
                 """),
             (_, ids) => new SearchPlayerResponse
             {

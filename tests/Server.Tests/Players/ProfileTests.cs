@@ -154,6 +154,17 @@ public sealed class ProfileTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverIsCalledJustWhatIsSearchedComesBeforeTheManyWhoAreCalledAlike()
+    {
+        Robot[] robots =
+            [.. Enumerable.Range(0, 3).Select(_ => server.NewRobot()).OrderBy(static robot => robot.Id, StringComparer.Ordinal)];
+        Array.ForEach(robots[..^1], static robot => Rename(robot, "Alan"));
+        Rename(robots[^1], "Ál");
+        var found = robots[0].Call<SearchPlayerResponse>("Friends_SearchUsers", new { searchTerm = "al", limit = 2 }).userIds;
+        Assert.Equal([robots[^1].Id, robots[0].Id], found.Select(static player => player.userId));
+    }
+
+    [Fact]
     public void AnAvatarMustBeOwnedAndAnAchievementBringsOne()
     {
         var robot = server.NewPlayer(coins: 1000);
