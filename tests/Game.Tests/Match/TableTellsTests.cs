@@ -174,6 +174,22 @@ public class TableTellsTests
         Assert.Empty(rig.Errors);
     }
 
+    [Fact]
+    public void WhoeverClosesTheWindowIsAskedAgainIfADealsPanelHidesTheQuestion()
+    {
+        using var match = new SeenMatch(GameMode.Zivazo, 1);
+        match.RunUntil(() => match.Match.MatchState.scores.Count > 0);
+        match.IsAway = true;
+        Application.AskToQuit();
+        match.RunUntil(static () => SceneManager.FindComponent<EndOfDealPanel>()!.IsOpen);
+        foreach (var closes in (bool[])[false, true])
+        {
+            match.Run(2);
+            Application.AskToQuit();
+            Assert.Equal(closes, Application.IsQuitRequested);
+        }
+    }
+
     [Theory]
     [InlineData(false, "close_game_text_computers", "leave_text")]
     [InlineData(true, "close_game_text", "leave_text_live")]

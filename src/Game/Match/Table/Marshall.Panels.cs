@@ -61,8 +61,10 @@ public sealed partial class Marshall
         // The lesson has no stake, and begins again at the next start.
         if (isMatchOver || guide is Lesson)
             return false;
-        if (IsAskingToQuit)
+        if (quitQuestion.OrNull() is { IsLast: true })
             return reading is { IsActive: true };
+        // A deal's panel may have opened over it before it could be read.
+        quitQuestion.OrNull()?.Close();
         // A live match goes on, and keeps the seat for a while.
         var text = GameLoop.Instance.OrNull() is { IsLive: true } ? "close_game_text" : "close_game_text_computers";
         quitQuestion = GiveUpQuestion.Open(table.Popups, "close_game_title", text, "close_game_yes", Application.Quit);

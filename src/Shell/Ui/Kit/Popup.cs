@@ -26,6 +26,9 @@ public sealed class Popup : Component
     /// <summary>False from the moment when it begins to close.</summary>
     public bool IsOpen { get; private set; } = true;
 
+    /// <summary>False once another has opened over it.</summary>
+    public bool IsLast => IsAnyOpen && Stack[^1] == this;
+
     /// <summary>The room that the popup needs, asked anew whenever the window changes.</summary>
     public Func<PopupShape> Shape { get; private set; } = null!;
 
@@ -106,7 +109,7 @@ public sealed class Popup : Component
     void GoBack()
     {
         // Every open popup hears of Escape; the ones below the last must not follow it.
-        if (HasBackKey && Stack[^1] == this)
+        if (HasBackKey && IsLast)
             Dismiss();
     }
 
