@@ -549,6 +549,21 @@ public sealed class FriendScreenTests : IDisposable
     }
 
     [Fact]
+    public void EscapeClosesAPlayersMenuBeforeTheScreen()
+    {
+        rig.Open("FriendsPanel");
+        rig.Run(0.5);
+        rig.Click(rig.Find("Ben").Find("menu")!);
+        rig.Run(0.5);
+        Assert.True(rig.Shows("write"));
+        rig.Press(Key.Escape);
+        rig.Run(0.5);
+        Assert.Equal(("FriendsPanel", false), (rig.Scene, rig.Shows("write")));
+        rig.Press(Key.Escape);
+        rig.WaitFor("HomePanel");
+    }
+
+    [Fact]
     public void RowsThatChangePlacesKeepTheirOwnPeople()
     {
         var crowd = Enumerable.Range(0, 30).Select(_ => rig.Server.NewRobot()).ToArray();

@@ -47,8 +47,11 @@ sealed class Friends : Leg
         Write(crowd[0], rig.UserId, "textual", "That last capot! I still can’t believe you kept the nine of trumps.");
         Write(crowd[0], rig.UserId, "textual", "Tomorrow at nine?");
         Write(crowd[0], rig.UserId, "emoji", "3m0j1:👍");
-        you.Tap("friends list").See("friends", after: 2).Tap("Colette").See("menu-of-a-friend");
-        you.Back().Reach("HomePanel").See("badge").Tap("friends").Reach("FriendsPanel");
+        you.Tap("friends list").See("friends", after: 2).Tap("Colette").See("menu-of-a-friend").Back();
+        // The first Escape has only closed the menu, unless a second click had done so.
+        if (rig.Scene == "FriendsPanel")
+            you.Back();
+        you.Reach("HomePanel").See("badge").Tap("friends").Reach("FriendsPanel");
 
         you.Tap("Milo").Tap("write").Reach("FriendChatPanel").See("chat");
         rig.Type("message", "Of course!");

@@ -29,3 +29,15 @@ static class BalloonMenu
     /// <summary>Zero where there is no room at all.</summary>
     static float Within(float value, float most) => most < 0 ? 0 : Math.Clamp(value, -most, most);
 }
+
+/// <summary>Escape closes an open menu, and not yet its screen. Whoever has come by the Tab key goes on with that instead.</summary>
+sealed class BalloonBackKey : Component, ICancelHandler
+{
+    public Action close = null!;
+
+    void ICancelHandler.OnCancel()
+    {
+        EventSystem.SetSelected(null);
+        close();
+    }
+}
