@@ -28,7 +28,9 @@ static class Terminal
         // By the system itself: the game's own libraries may be what is missing.
         if (OperatingSystem.IsWindows())
             _ = MessageBoxW(0, text, "Zivazo", 0);
-        else if (StartCommand.IsProgram && NativeLibrary.TryLoad("SDL3", typeof(SDL.SDL3).Assembly, null, out _))
+        // Elsewhere help is asked for in a terminal or by a script, and a window would hold that up.
+        else if (terminal == Console.Error && StartCommand.IsProgram
+            && NativeLibrary.TryLoad("SDL3", typeof(SDL.SDL3).Assembly, null, out _))
             SDL_ShowSimpleMessageBox(default, "Zivazo", text, null);
     }
 
