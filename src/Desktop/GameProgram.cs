@@ -1,5 +1,6 @@
 using System.Runtime;
 using System.Runtime.InteropServices;
+using Harbinet.App;
 using Harbinet.Backend;
 using Harbinet.Engine;
 using Harbinet.Protocol;
@@ -31,7 +32,7 @@ public static class GameProgram
             ProfileOptimization.StartProfile("start.profile");
             var line = LineTo(options.Server ?? GameOptions.ServerNamedIn(AppContext.BaseDirectory), wakesServer);
             Log.KeepIn(Path.Combine(profile.Path, "log.txt"));
-            Log.InBrief = static error => Explained(error)?.Message;
+            Log.InBrief = InBrief;
             Application.LaunchLink = options.Link;
             Application.UseProfile(profile.Name, profile.Path);
             Play(profile, showCover, () => startGame(line));
@@ -49,8 +50,13 @@ public static class GameProgram
         }
     }
 
-    static Exception? Explained(Exception? error) =>
-        error is null or ServerUnreachableException or UnusableProfileException ? error : Explained(error.InnerException);
+    static string? InBrief(Exception? error) => error switch
+    {
+        null => null,
+        AppLoadingTimeoutException => "The start takes longer than usual.",
+        ServerUnreachableException or UnusableProfileException => error.Message,
+        _ => InBrief(error.InnerException),
+    };
 
     static void Play(ProfileFolder profile, Action? showCover, Action startGame)
     {
