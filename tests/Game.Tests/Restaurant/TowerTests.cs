@@ -62,9 +62,8 @@ public sealed class TowerTests
     static long PrizeOf(GameRig rig, string dish) => rig.OnServer(player =>
         player.Server.Feature<PalaceCatalogue>().Recipes.Single(recipe => recipe.image_id == dish).rewards[0].amount);
 
-    /// <summary>The same after a video.</summary>
-    static long BiggerPrizeOf(GameRig rig, string dish) =>
-        (long)(PrizeOf(rig, dish) * (1 + ServiceLocator.MainConfig.foodPalace.EnhancedRedeem.Multiplier));
+    /// <summary>The same after a video, which adds half.</summary>
+    static long BiggerPrizeOf(GameRig rig, string dish) => PrizeOf(rig, dish) * 3 / 2;
 
     [Fact]
     public void AtARaisedStakeTheIngredientsOfAMatchCountUpFromThePlainOnes()

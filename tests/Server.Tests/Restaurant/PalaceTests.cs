@@ -104,7 +104,10 @@ public sealed class FloorTests : PalaceTests
         // From here on the championship is open, and what the kitchen earns counts there.
         server.Run(core => core.Player(robot.Id).Data.Set(PlayerKeys.TableUnlockPoints, 10));
 
-        var (coins, prize) = (robot.Coins, Recipe(Brasserie).rewards[0].amount);
+        // Three eggs and butter, at the market's prices.
+        var prize = 3 * server.Amount("restaurant", "ingredients", "eggs", "price")
+            + server.Amount("restaurant", "ingredients", "butter", "price");
+        var coins = robot.Coins;
         Assert.Equal(1, Call("FP_RedeemProduct", order).floors[0].dishes_done);
         Assert.Equal("recipeNotThere", Refusal("FP_RedeemProduct", order));
         Assert.Equal((coins + prize, "1"), (robot.Coins, robot.Data["stat.total.fpRecipes"]));

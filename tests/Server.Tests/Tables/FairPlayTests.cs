@@ -169,16 +169,16 @@ public sealed class FairPlayTests
             .Single(told => told.shortCode == table).scores.playScore);
     }
 
-    /// <summary>On a day with a fire and an adventure; for whoever has come so far, also with a peg board.</summary>
+    /// <summary>On a day with a fire, an adventure and a peg board.</summary>
     [Theory]
-    [InlineData("victories", 60)]
-    [InlineData("draws", 60)]
-    [InlineData("matches", 60)]
-    public void WhatIsPlayedBeyondTheDaysLimitGivesTheStakeBackAndLeavesNoTrace(string limit, int unlockPoints)
+    [InlineData("victories")]
+    [InlineData("draws")]
+    [InlineData("matches")]
+    public void WhatIsPlayedBeyondTheDaysLimitGivesTheStakeBackAndLeavesNoTrace(string limit)
     {
         using var server = new LocalServer(
             static it => it.Settings.stakesWonOnTrustPerDay = 1000, start: LocalServer.DefaultStart.AddHours(4));
-        var robot = server.NewPlayer(1_000_000, unlockPoints, tokens: 1000);
+        var robot = server.NewPlayer(1_000_000, unlockPoints: 60, tokens: 1000);
         server.Run(core => core.Player(robot.Id).Wallet.Add("seasonCoupons", 5, "test"));
         server.Play(robot, "ADVENTURE_ZIVAZO", MatchResult.Lost);
         for (var victory = 0; victory < 2; victory++)
