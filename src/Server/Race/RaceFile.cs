@@ -25,7 +25,7 @@ sealed class RaceFile
     public HaySpecialIngredientProperties hay = new();
     public long magnet;
 
-    /// <param name="pace">What a club with a single member gives in a week.</param>
+    /// <param name="pace">The league's computer clubs end the week between "weakest" and "strongest" times this.</param>
     /// <param name="stars">By rank.</param>
     public sealed record League(int up, int down, int minimum, long coins, long pace, int[]? stars = null);
 
