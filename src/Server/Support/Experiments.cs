@@ -2,7 +2,7 @@ using Harbinet.Support;
 
 namespace Harbinet.Server.Support;
 
-/// <summary>The experiments under way, each with the group that everybody is in who hasn't been put into another.</summary>
+/// <summary>The experiments under way, each with the group of all players who haven't been put into another.</summary>
 public sealed class Experiments : Feature
 {
     const int LongestGroup = 32;

@@ -4,7 +4,7 @@ using Zivazo;
 
 namespace Harbinet.Tools.Touring;
 
-/// <summary>From the settings to questions, answers and a conversation, and what those see who may not write.</summary>
+/// <summary>From the settings to questions, answers and a conversation, and the notice for players who may not write.</summary>
 sealed class Helping : Leg
 {
     public override void Walk(Tourist you, GameRig rig)

@@ -30,7 +30,7 @@ public sealed class LoginService
 
     public bool IsInitialized { get; private set; }
 
-    /// <summary>Whether the sheet asks for a login first, or offers a new one. Whoever has signed out here is likely to come back.</summary>
+    /// <summary>Whether the sheet asks for a login first, or offers a new one. Whoever has signed out here may well come back.</summary>
     public bool ExpectsLogin { get => expectsLogin ?? Preferences.GetInt(KnownKey) == 1; set => expectsLogin = value; }
 
     /// <summary>The player wants to enter an account code: until that has ended, nobody asks about a login.</summary>

@@ -30,7 +30,7 @@ public sealed class BackendMigrationAppLoadingOperation : AppLoadingOperation
     bool migrationPopupClosed;
     Routine? watch;
 
-    /// <summary>Whoever begins to listen when the player is signed in already is told at once.</summary>
+    /// <summary>Whoever begins to listen after the sign-in is told at once.</summary>
     public static event EventHandler ConnectionEstablished
     {
         add

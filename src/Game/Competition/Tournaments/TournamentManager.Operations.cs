@@ -35,7 +35,7 @@ public partial class TournamentManager
 
     static IAnalytics Analytics => ServiceLocator.Analytics;
 
-    /// <param name="failed">Called when the player isn't entered, so that the caller can undo what it has done for that.</param>
+    /// <param name="failed">Called when the player isn't entered, so that the caller can undo its preparations.</param>
     public void Subscribe(Action? callback, Action? failed = null)
     {
         if (IsRefused("Can't subscribe: status is ", TournamentStatus.NOT_SUBSCRIBED, TournamentStatus.LOST, TournamentStatus.REDEEMED))

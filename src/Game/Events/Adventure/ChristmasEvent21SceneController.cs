@@ -42,7 +42,7 @@ public sealed partial class ChristmasEvent21SceneController : PopupSceneControll
 
     public ChristmasEvent21SceneController() => backBehaviour = BackBehaviour.Custom;
 
-    /// <summary>The panel with the buttons for whoever has no attempt left, and without them.</summary>
+    /// <summary>The panel's height with the buttons for whoever has no attempt left; the short one is without them.</summary>
     public static float longPanel => ScreenShape.IsLandscape ? 760 : 1130;
 
     public static float shortPanel => ScreenShape.IsLandscape ? 680 : 1040;

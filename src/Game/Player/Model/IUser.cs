@@ -1,6 +1,6 @@
 namespace Harbinet.DataModel;
 
-/// <summary>An account as those see it who only read.</summary>
+/// <summary>An account for those who only read it.</summary>
 public interface IUser
 {
     string UserId { get; }

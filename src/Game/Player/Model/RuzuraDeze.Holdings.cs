@@ -36,7 +36,7 @@ public sealed partial class RuzuraDeze
     public Currencies GetSpecialTickets(string? ticketCode) => ExtractedPrizes?.GetValueOrDefault(ticketCode ?? "") ?? default;
 
     /// <summary>
-    /// Whether to offer doubled coins for the next match: once after every so many matches, and not to whom holds a booster.
+    /// Whether to offer doubled coins for the next match: once after every so many matches, and not to whoever holds a booster.
     /// </summary>
     /// <param name="everyXMatches">-1 for after every match.</param>
     public bool CanDoubleTablePrize(int everyXMatches, GameTable? table = null)

@@ -153,6 +153,6 @@ public sealed class OtherProfileSceneContext : ISceneContext
 
     public ISceneContext? previousSceneContext;
 
-    /// <summary>False for whoever comes from the club.</summary>
+    /// <summary>False when the profile is opened from a club's list of members.</summary>
     public bool displayClubButton = true;
 }

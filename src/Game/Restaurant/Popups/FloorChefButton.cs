@@ -62,7 +62,7 @@ public sealed class FloorChefButton : Component
         chefChosenIdEvent?.AddListener(ChefSelected);
     }
 
-    /// <summary>A cook who is free, and not chosen, has the face that all free cooks share.</summary>
+    /// <summary>Cooks who are free, and not chosen, all have the same face.</summary>
     public SceneObject? SetChef(string chefId, bool isBusy)
     {
         var key = chefId[(chefId.LastIndexOf('.') + 1)..];

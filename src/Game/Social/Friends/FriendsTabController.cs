@@ -33,7 +33,7 @@ public sealed class FriendsTabController : BaseTabController
     {
         initialized = false;
         var users = ServiceLocator.UserManager!;
-        // Whoever is known by now needn't wait for the answer.
+        // The friends who are known already are shown before the answer.
         if (users.CachedFriendsList is { } known)
             Show(known);
         var friends = await users.GetFriends(forceReload: true);

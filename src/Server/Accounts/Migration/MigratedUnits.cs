@@ -27,7 +27,7 @@ sealed class MigratedUnit
 /// <summary>What players bring, cut into pieces that arrive each on its own: how it is read there and put in place here.</summary>
 static class MigratedUnits
 {
-    /// <summary>User data that belong to who the player is.</summary>
+    /// <summary>The user data in the profile's unit.</summary>
     static readonly string[] ProfileKeys =
     [
         PlayerKeys.Name, PlayerKeys.Avatar, PlayerKeys.JoinDate, PlayerKeys.JoinVer, PlayerKeys.Division,
@@ -154,8 +154,8 @@ static class MigratedUnits
     /// </summary>
     static JsonNode? Join(JsonNode? brought, JsonNode? own) => (brought, own) switch
     {
-        // The two are of different editions of an album. The later one holds. But while the one here is empty, the one
-        // brought does: the next look pays for it if it is full.
+        // Of two editions of an album, the later one is kept. An empty one here always gives way: the next look pays for the other if that
+        // is full.
         (JsonObject some, JsonObject more) when (int?)some["edition"] != (int?)more["edition"] =>
             ((int?)some["edition"] > (int?)more["edition"] || more["stickers"] is JsonObject { Count: 0 } ? some : more).DeepClone(),
         (JsonObject some, JsonObject more) => new JsonObject(

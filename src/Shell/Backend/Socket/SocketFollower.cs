@@ -23,7 +23,7 @@ public sealed class SocketFollower
     /// <summary>Ends when a socket is heard for the first time.</summary>
     public Task Initialized => initializationTask.Task;
 
-    /// <summary>For whoever comes after the sign-in.</summary>
+    /// <summary>For a follower that is made after the sign-in.</summary>
     public async Task InitializeNotificationListener()
     {
         _cancelInit?.Cancel();
