@@ -70,20 +70,23 @@ sealed class ClubDesk : Feature
     ClubsGetClubsByIdsResponse GetSome(Caller _, ClubGetClubsByIdsRequest request) =>
         new() { clubs = [.. request.clubIds.Distinct().Take(MostClubsAtOnce).Select(Clubs.Find).OfType<ClubState>().Select(Summarize)] };
 
-    /// <summary>By a piece of the name. The cursor is the last name of the page before.</summary>
+    /// <summary>By a piece of the name; just that name comes first. The cursor is the last place of the page before.</summary>
     [Call(ClubsCalls.Search)]
     Search Find(Caller _, ClubSearchRequest request)
     {
         var (letters, limit) = (PlainLetters.Of(ClubRegister.KeyOf(request.key)), Clubs.Rules.MaxSearchResults);
         return Search.For(
-            database => letters.Length == 0 ? [] : database.Query<(string Id, string Key)>(
-                $"select id, key from clubs where key > {request.cursor ?? ""} and instr(plain(key), {letters}) order by key limit {limit + 1}"),
+            database => letters.Length == 0 ? [] : database.Query<(string Id, string Place)>($"""
+                select id, (plain(key) <> {letters}) || key as place from clubs
+                where instr(plain(key), {letters}) and place > {request.cursor ?? ""}
+                order by place limit {limit + 1}
+                """),
             (_, found) => new ClubsSearchResponse
             {
                 result = new()
                 {
                     clubs = [.. found.Take(limit).Select(row => Clubs.Find(row.Id)).OfType<ClubState>().Select(Summarize)],
-                    cursor = found.Count > limit ? found[limit - 1].Key : "",
+                    cursor = found.Count > limit ? found[limit - 1].Place : "",
                 },
             });
     }

@@ -127,7 +127,7 @@ static class ServerHost
                 System.Security.Cryptography.CryptographicException or NotSupportedException
                     or (ArgumentException and not ArgumentOutOfRangeException) =>
                     $"The server can't use its certificate with this key and password ({error.Message.Split(". ")[0].TrimEnd('.')}).",
-                FormatException => $"The server can't listen on {address}: write it like http://127.0.0.1:7350.",
+                _ when !address.Contains("://") => $"The server can't listen on {address}: write it like http://127.0.0.1:7350.",
                 _ => $"The server can't listen on {address}: {error.Message.Split('\n')[0]}",
             }, error);
         }

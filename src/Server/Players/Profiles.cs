@@ -28,7 +28,7 @@ sealed class Profiles : Feature
     }
 
     /// <summary>
-    /// By a piece of the name or by the whole id; whoever has just that name comes first. The cursor is the last id of the page before.
+    /// By a piece of the name or by the whole id; whoever has just that name comes first. The cursor is the last place of the page before.
     /// </summary>
     [Call("Friends_SearchUsers")]
     Search Find(Caller _, SearchPlayerRequest request)
@@ -37,17 +37,17 @@ sealed class Profiles : Feature
         var (letters, limit) = (PlainLetters.Of(term), Math.Clamp(request.limit, 1, MostFound));
         return Search.For(
             database => letters.Length == 0 ? [] : database.Query<string>($"""
-                select id from accounts
-                where id > {request.cursor ?? ""}
+                select (plain(name) <> {letters}) || id as place from accounts
+                where (id = {term} or instr(plain(name), {letters}))
                   and not exists (select 1 from pending_deletions where account = accounts.id)
-                  and (id = {term} or instr(plain(name), {letters}))
-                order by plain(name) <> {letters}, id limit {limit + 1}
+                  and place > {request.cursor ?? ""}
+                order by place limit {limit + 1}
                 """),
-            (_, ids) => new SearchPlayerResponse
+            (_, places) => new SearchPlayerResponse
             {
-                userIds = ProfilesOf(ids.Take(limit), withExtraData: true),
-                canFetchMore = ids.Count > limit,
-                cursor = ids.Count > limit ? ids[limit - 1] : "",
+                userIds = ProfilesOf(places.Take(limit).Select(static place => place[1..]), withExtraData: true),
+                canFetchMore = places.Count > limit,
+                cursor = places.Count > limit ? places[limit - 1] : "",
             });
     }
 

@@ -291,6 +291,15 @@ public sealed class ClubTests : IDisposable
     }
 
     [Fact]
+    public void TheClubWithJustTheNameThatIsSearchedComesFirst()
+    {
+        NewPlayer().FoundClub("Morning Star");
+        NewPlayer().FoundClub("Star");
+        Assert.Equal(["Star", "Morning Star"], NewPlayer().Call<ClubsSearchResponse>(ClubsCalls.Search, new { key = "star" })
+            .result.clubs.Select(static found => found.displayName));
+    }
+
+    [Fact]
     public void ClubsAreFoundByAPieceOfTheirNameAndRecommendedToFriendsOnly()
     {
         var (ann, ben, cat) = (NewPlayer(), NewPlayer(), NewPlayer());

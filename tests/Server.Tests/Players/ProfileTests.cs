@@ -157,11 +157,15 @@ public sealed class ProfileTests : IDisposable
     public void WhoeverIsCalledJustWhatIsSearchedComesBeforeTheManyWhoAreCalledAlike()
     {
         Robot[] robots =
-            [.. Enumerable.Range(0, 3).Select(_ => server.NewRobot()).OrderBy(static robot => robot.Id, StringComparer.Ordinal)];
-        Array.ForEach(robots[..^1], static robot => Rename(robot, "Alan"));
-        Rename(robots[^1], "Ál");
-        var found = robots[0].Call<SearchPlayerResponse>("Friends_SearchUsers", new { searchTerm = "al", limit = 2 }).userIds;
-        Assert.Equal([robots[^1].Id, robots[0].Id], found.Select(static player => player.userId));
+            [.. Enumerable.Range(0, 5).Select(_ => server.NewRobot()).OrderBy(static robot => robot.Id, StringComparer.Ordinal)];
+        Array.ForEach(robots[..3], static robot => Rename(robot, "Alan"));
+        Array.ForEach(robots[3..], static robot => Rename(robot, "Ál"));
+        var first = Search("");
+        Assert.Equal([robots[3].Id, robots[4].Id, robots[0].Id], first.userIds.Select(static player => player.userId));
+        Assert.Equal([robots[1].Id, robots[2].Id], Search(first.cursor).userIds.Select(static player => player.userId));
+
+        SearchPlayerResponse Search(string cursor) =>
+            robots[0].Call<SearchPlayerResponse>("Friends_SearchUsers", new { searchTerm = "al", limit = 3, cursor });
     }
 
     [Fact]

@@ -33,14 +33,14 @@ sealed class MaintenancePopupScene : PopupScene<MaintenancePopupSceneController>
 {
     public const string Name = "MaintenancePopup";
 
-    protected override PopupShape? Shape => new PopupShape(NoticeShape.Size + new Vector2(0, 50));
+    protected override PopupShape? Shape => PopupShape.OfHeight(980);
 
     protected override void SetUp(MaintenancePopupSceneController popup) => popup.backBehaviour = BackBehaviour.Blocked;
 
     protected override Element Content(MaintenancePopupSceneController popup) =>
         NoticePanel("maintenance", "maintenance_title".GetLocalization(), null,
             Column(18,
-                NoticeText("").Layout(height: 150).Out<TextLabel>(built => popup.explanationTextLocalization = built),
+                NoticeText("").Layout(height: 200, flexibleHeight: 1).Out<TextLabel>(built => popup.explanationTextLocalization = built),
                 Area(TimerPill(280).At(new Vector2(0.5f))
                     .Out<TimerController>(built => (popup.timerController = built).OnEndTimer.AddListener(AppRestart.Now)))
                     .Layout(height: 64).Do(built => popup.timer = built)),
