@@ -345,6 +345,19 @@ public sealed class ClubScreenTests : IDisposable
         rig.WaitFor("ChangeClubOwnershipPopup", within: 3);
     }
 
+    [Fact]
+    public void EscapeClosesAMembersMenuBeforeTheClub()
+    {
+        FoundClubWith(rig.Server.NewClubRobot("Ann"));
+        rig.Open("ClubInfoPopup", new ClubInfoPopupContext(Mine!, isMyClub: true));
+        rig.Tap("Ann");
+        rig.Run(0.5);
+        Assert.True(rig.Shows("to_profile"));
+        rig.Press(Key.Escape);
+        rig.Run(0.5);
+        Assert.Equal(("ClubInfoPopup", false), (rig.Scene, rig.Shows("to_profile")));
+    }
+
     /// <summary>The answer would take away whatever has come in front meanwhile.</summary>
     [Fact]
     public void TheQuestionAboutAMemberIsGoneBeforeTheAnswer()
