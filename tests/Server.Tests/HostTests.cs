@@ -160,6 +160,22 @@ public sealed class HostTests
         Assert.Contains("can't keep its data", error.Message);
     }
 
+    /// <summary>Once in some three hundred times, the cut comes while the connection is still being made.</summary>
+    [Fact]
+    public async Task AServerThatHangsUpAtOnceDoesNotAnswer()
+    {
+        using var door = new TcpListener(System.Net.IPAddress.Loopback, 0);
+        door.Start();
+        _ = Task.Run(async () =>
+        {
+            while (true)
+                (await door.AcceptSocketAsync()).Close(0);
+        });
+        var line = NetworkLine.To($"http://{door.LocalEndpoint}")!;
+        for (var i = 0; i < 1000; i++)
+            await Assert.ThrowsAsync<ServerUnreachableException>(() => line.Request(WebCall.Get(WebPath.Health)));
+    }
+
     /// <summary>Many home networks know no names, and a certificate knows nothing else.</summary>
     [Theory]
     [InlineData("http://[::]:7350", true, true)]

@@ -1,3 +1,6 @@
+using System.Net.Sockets;
+using System.Net.WebSockets;
+
 namespace Harbinet.Protocol;
 
 /// <summary>The way to a server over HTTP and a WebSocket.</summary>
@@ -72,7 +75,8 @@ public sealed class NetworkLine : IServerLine
             {
                 return await attempt(server).ConfigureAwait(false);
             }
-            catch (Exception error) when (error is HttpRequestException or IOException or System.Net.WebSockets.WebSocketException
+            // A connection that is cut off in its first moment ends with a bare SocketException.
+            catch (Exception error) when (error is HttpRequestException or IOException or SocketException or WebSocketException
                 || (error is OperationCanceledException && !cancel.IsCancellationRequested))
             {
                 home?.Forget(server);

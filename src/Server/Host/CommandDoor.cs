@@ -1,3 +1,4 @@
+using System.Net.Sockets;
 using System.Security.Cryptography;
 using System.Text;
 using Microsoft.AspNetCore.Http;
@@ -40,7 +41,7 @@ sealed class CommandDoor(string folder)
                 _ => throw new IOException($"The server answered with status {(int)response.StatusCode}."),
             };
         }
-        catch (HttpRequestException error)
+        catch (Exception error) when (error is HttpRequestException or SocketException)
         {
             throw new IOException(error.Message, error);
         }
