@@ -30,7 +30,7 @@ static class BalloonMenu
     static float Within(float value, float most) => most < 0 ? 0 : Math.Clamp(value, -most, most);
 }
 
-/// <summary>Escape closes an open menu, and not yet its screen. Whoever has come to it by the Tab key keeps their place.</summary>
+/// <summary>Escape closes an open menu before the screen, unless a button that was reached by the Tab key has the keyboard.</summary>
 sealed class BalloonBackKey : Component, ICancelHandler
 {
     public Action close = null!;

@@ -2,7 +2,7 @@ namespace Harbinet.NewHome.DownloadAppPopup;
 
 public sealed record MaintenanceSceneContext(IMaintenanceData VersionData) : ISceneContext;
 
-/// <summary>Says why the game can't be played now, and restarts it when the announced time has come.</summary>
+/// <summary>Says why nobody can play on the server now, and restarts the game when the announced time has come.</summary>
 public sealed class MaintenancePopupSceneController : PopupSceneController
 {
     public TextLabel explanationTextLocalization = null!;
@@ -44,5 +44,8 @@ sealed class MaintenancePopupScene : PopupScene<MaintenancePopupSceneController>
                 Area(TimerPill(280).At(new Vector2(0.5f))
                     .Out<TimerController>(built => (popup.timerController = built).OnEndTimer.AddListener(AppRestart.Now)))
                     .Layout(height: 64).Do(built => popup.timer = built)),
-            [.. StartLook.AloneButton(), CreamButton("loading_error_retry".GetLocalization(), AppRestart.Now, "glyphs/refresh").Named("retry")]);
+            [
+                .. StartLook.AloneButton(),
+                CreamButton("loading_error_retry".GetLocalization(), AppRestart.Now, "glyphs/refresh").Named("retry"),
+            ]);
 }
