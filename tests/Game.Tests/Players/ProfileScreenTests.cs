@@ -228,6 +228,21 @@ public sealed class ProfileScreenTests
     }
 
     [Fact]
+    public void EscapeClosesAProfilesMenuBeforeTheProfile()
+    {
+        using var rig = NewRig();
+        OpenProfileOf(rig, rig.Server.NewRobot().Id);
+        Press(rig, "options");
+        Assert.True(rig.Shows("AddFriend"));
+        rig.Press(Key.Escape);
+        rig.Run(0.5);
+        Assert.Equal(("OtherProfilePopup", false), (rig.Scene, rig.Shows("AddFriend")));
+        rig.Press(Key.Escape);
+        rig.Run(0.5);
+        Assert.NotEqual("OtherProfilePopup", rig.Scene);
+    }
+
+    [Fact]
     public void ARequestForFriendshipCanBeTakenBack()
     {
         using var rig = NewRig();

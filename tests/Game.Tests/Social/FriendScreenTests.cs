@@ -548,11 +548,14 @@ public sealed class FriendScreenTests : IDisposable
         }
     }
 
-    [Fact]
-    public void EscapeClosesAPlayersMenuBeforeTheScreen()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void EscapeClosesAPlayersMenuBeforeTheScreen(bool isDoubleClicked)
     {
         rig.Open("FriendsPanel");
         rig.Run(0.5);
+        rig.PauseToSecondClick = isDoubleClicked ? static () => 0.2 : null;
         rig.Click(rig.Find("Ben").Find("menu")!);
         rig.Run(0.5);
         Assert.True(rig.Shows("write"));

@@ -1,4 +1,5 @@
 using Harbinet.Club;
+using Harbinet.NewHome.Friends;
 using static Harbinet.Engine.TextAlignment;
 using static Harbinet.Players.PlayerParts;
 using static Harbinet.Players.ProfilePages;
@@ -83,7 +84,8 @@ static class OtherProfileView
                 it => it.Size(480, 0).At(Vector2.One, -24, -PlateHeight + 18, pivot: Vector2.One),
                 it => it.Size(480, 0).At(Vector2.Zero, PlateWidth - 20, 24, pivot: Vector2.Zero))
             .Named("bubble").Out<RectTransform>(bubble => profile.bubble = bubble)
-    ).With<CanvasGroup>().Hidden().Do(built => profile.options = built.GetComponent<CanvasGroup>()!);
+    ).With<CanvasGroup>().With<BalloonBackKey>(key => key.close = profile.OnCloseOptionClicked).Hidden()
+        .Do(built => profile.options = built.GetComponent<CanvasGroup>()!);
 
     static Element Option(ProfileOption option, string key, string sign, Action pressed) =>
         CreamButton(key.GetLocalization(), pressed, $"glyphs/{sign}", 32).Layout(height: 92).Named($"{option}");
