@@ -169,8 +169,8 @@ public static class EventSystem
     static void TellOfPress(PointerEvent e)
     {
         Listeners.Tell(PointerPressed, e, "A press");
-        // Pressing anywhere else takes the keyboard from the selected object, but not from what the same double click has opened.
-        if (!e.IsSecondHalf && KeyboardFocus.Selected is { } selected && Dispatch.FindHandler<ISelectHandler>(e.CurrentTarget) != selected)
+        // Pressing anywhere else takes the keyboard from the selected object.
+        if (KeyboardFocus.Selected is { } selected && Dispatch.FindHandler<ISelectHandler>(e.CurrentTarget) != selected)
             KeyboardFocus.Select(null);
         Dispatch.Send<IPointerDownHandler, PointerEvent>(e.PointerPress, e, static (handler, e) => handler.OnPointerDown(e));
     }

@@ -116,6 +116,20 @@ public sealed class ClubLifeTests : IDisposable
         Assert.Equal((0, false, true), (Shown.Length, rig.Shows(ClubChatPage.EmptyNotice), rig.Shows(ClubChatPage.FilterNotice)));
     }
 
+    [Theory]
+    [InlineData("filter", "filters")]
+    [InlineData("open emoji", "emoji panel")]
+    public void EscapeClosesWhatIsOpenInTheChatBeforeTheClub(string button, string opened)
+    {
+        rig.Open("ClubPanel");
+        rig.Tap(button);
+        rig.Run(0.5);
+        Assert.True(rig.Shows(opened));
+        rig.Press(Key.Escape);
+        rig.Run(0.5);
+        Assert.Equal(("ClubPanel", false), (rig.Scene, rig.Shows(opened)));
+    }
+
     [Fact]
     public void TheFiltersDontStandInTheWayOfWhoeverWrites()
     {

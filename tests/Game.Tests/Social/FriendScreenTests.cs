@@ -549,14 +549,25 @@ public sealed class FriendScreenTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void EscapeClosesAPlayersMenuBeforeTheScreen(bool isDoubleClicked)
+    [InlineData("a click")]
+    [InlineData("a double click")]
+    [InlineData("the keyboard")]
+    public void EscapeClosesAPlayersMenuBeforeTheScreen(string openedBy)
     {
         rig.Open("FriendsPanel");
         rig.Run(0.5);
-        rig.PauseToSecondClick = isDoubleClicked ? static () => 0.2 : null;
-        rig.Click(rig.Find("Ben").Find("menu")!);
+        var button = rig.Find("Ben").Find("menu")!;
+        if (openedBy == "the keyboard")
+        {
+            EventSystem.SetSelected(button);
+            rig.Press(Key.Enter);
+        }
+        else
+        {
+            rig.PauseToSecondClick = openedBy == "a double click" ? static () => 0.2 : null;
+            rig.Click(button);
+        }
+
         rig.Run(0.5);
         Assert.True(rig.Shows("write"));
         rig.Press(Key.Escape);

@@ -13,7 +13,7 @@ public sealed class ClubChatKeyboardController : ChatKeyboardController
     public List<ToggleFilter> filters = [];
     public TextLabel filterText = null!;
 
-    bool filtersOpen;
+    public bool HasOpenFilters { get; private set; }
 
     /// <summary>The list needs all the room that there is beside the club.</summary>
     public override bool IsSliding => true;
@@ -41,7 +41,7 @@ public sealed class ClubChatKeyboardController : ChatKeyboardController
 
     public void SwapFiltersPanel()
     {
-        if (filtersOpen)
+        if (HasOpenFilters)
             CloseFiltersPanel();
         else
             OpenFiltersPanel();
@@ -49,7 +49,7 @@ public sealed class ClubChatKeyboardController : ChatKeyboardController
 
     public void OpenFiltersPanel()
     {
-        filtersOpen = true;
+        HasOpenFilters = true;
         filtersContainer.SceneObject.SetActive(true);
         Tweens.Kill(filterArrow);
         filterArrow.TweenRotation(180, 0.15).SetEase(emojiOpen);
@@ -59,7 +59,7 @@ public sealed class ClubChatKeyboardController : ChatKeyboardController
 
     public void CloseFiltersPanel()
     {
-        filtersOpen = false;
+        HasOpenFilters = false;
         Tweens.Kill(filterArrow);
         filterArrow.TweenRotation(0, 0.12).SetEase(emojiClose);
         Tweens.Kill(filtersContainer);
@@ -106,7 +106,7 @@ public sealed class ClubChatKeyboardController : ChatKeyboardController
 
     void CloseOpenFilters()
     {
-        if (filtersOpen)
+        if (HasOpenFilters)
             CloseFiltersPanel();
     }
 }

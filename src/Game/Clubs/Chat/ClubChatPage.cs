@@ -40,7 +40,8 @@ static class ClubChatPage
                 built.RectTransform!.AnchorMin = new(0.52f, 0);
                 built.RectTransform.OffsetMin = built.RectTransform.OffsetMin with { X = Gap };
             })),
-        Area().Pressable(bar.OnCloseButtonClicked).AsGround().Named("close emoji").Do(built => bar.closeEmojiKeyboardButton = built),
+        Area().Pressable(bar.OnCloseButtonClicked).AsGround().Named("close emoji")
+            .ClosedByEscape(() => bar.HasOpenEmoji, bar.OnCloseButtonClicked).Do(built => bar.closeEmojiKeyboardButton = built),
         ChatEmojiKeyBoardController.Build(bar).Named("emoji panel").Hidden().Do(built =>
         {
             var panel = bar.emojiContainer = built.RectTransform!;
@@ -65,6 +66,7 @@ static class ClubChatPage
     /// <summary>Opens upwards from its button.</summary>
     static Element FilterList(ClubChatKeyboardController bar) =>
         Picture("ui/panel").Named("filters").Hidden().With<ToggleGroup>(group => bar.filterToggleGroup = group)
+            .ClosedByEscape(() => bar.HasOpenFilters, bar.CloseFiltersPanel)
             .Containing([.. Filters.Select((filter, i) => FilterRow(bar, filter.Text, filter.Type, i))])
             .Do(built =>
             {

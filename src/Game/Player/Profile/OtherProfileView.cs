@@ -1,5 +1,4 @@
 using Harbinet.Club;
-using Harbinet.NewHome.Friends;
 using static Harbinet.Engine.TextAlignment;
 using static Harbinet.Players.PlayerParts;
 using static Harbinet.Players.ProfilePages;
@@ -84,7 +83,7 @@ static class OtherProfileView
                 it => it.Size(480, 0).At(Vector2.One, -24, -PlateHeight + 18, pivot: Vector2.One),
                 it => it.Size(480, 0).At(Vector2.Zero, PlateWidth - 20, 24, pivot: Vector2.Zero))
             .Named("bubble").Out<RectTransform>(bubble => profile.bubble = bubble)
-    ).With<CanvasGroup>().With<BalloonBackKey>(key => key.close = profile.OnCloseOptionClicked).Hidden()
+    ).With<CanvasGroup>().ClosedByEscape(() => profile.options.BlocksRaycasts, profile.OnCloseOptionClicked).Hidden()
         .Do(built => profile.options = built.GetComponent<CanvasGroup>()!);
 
     static Element Option(ProfileOption option, string key, string sign, Action pressed) =>

@@ -33,7 +33,6 @@ public sealed partial class ProfileFillerV3
         Tweens.Kill(options);
         Tweens.Kill(bubble);
         options.SceneObject.SetActive(true);
-        EventSystem.SetSelected(EventSystem.Selected ?? options.SceneObject);
         (options.Alpha, options.BlocksRaycasts, bubble.LocalScale) = (0, true, Vector3.One);
         options.TweenFade(1, 0.3);
         bubble.TweenPunchScale(new Vector3(0.06f, 0.06f, 0), 0.2, vibrations: 0);

@@ -27,6 +27,7 @@ sealed class FriendChatScene : PanelScene<FriendChatSceneController>
                     ).Fill(30, FootHeight + 40, 24, HeaderHeight + 26),
                     Foot(keyboard).Bottom(FootHeight, 24, 28)).Either(static it => it, static it => it.Fill(right: EmojiWidth + 32)),
                 Area().Pressable(keyboard.OnCloseButtonClicked).AsGround().Named("close emoji")
+                    .ClosedByEscape(() => keyboard.HasOpenEmoji, keyboard.OnCloseButtonClicked)
                     .Do(built => keyboard.closeEmojiKeyboardButton = built),
                 Area(ChatEmojiKeyBoardController.Build(keyboard).Named("emoji panel").Hidden()
                         .Do(built => keyboard.emojiContainer = built.RectTransform!))

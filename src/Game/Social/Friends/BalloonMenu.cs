@@ -29,15 +29,3 @@ static class BalloonMenu
     /// <summary>Zero where there is no room at all.</summary>
     static float Within(float value, float most) => most < 0 ? 0 : Math.Clamp(value, -most, most);
 }
-
-/// <summary>Escape closes an open menu before the screen, unless a button that was reached by the Tab key has the keyboard.</summary>
-sealed class BalloonBackKey : Component, ICancelHandler
-{
-    public Action close = null!;
-
-    void ICancelHandler.OnCancel()
-    {
-        EventSystem.SetSelected(null);
-        close();
-    }
-}

@@ -34,7 +34,7 @@ public sealed class FloatingGenericBaloon : Component
             Area(
                 BalloonMenu.Buttons(Width).Out<RectTransform>(rect => balloon.buttonsContainer = rect),
                 BalloonMenu.Arrow().Out<RectTransform>(rect => balloon.floatingArrow = rect)
-            ).With<CanvasGroup>().With<BalloonBackKey>(key => key.close = balloon.CloseBaloon).Hidden()
+            ).With<CanvasGroup>().ClosedByEscape(() => balloon.balloonOpen, balloon.CloseBaloon).Hidden()
                 .Do(built => (balloon.main, balloon.group) = (built.RectTransform!, built.GetComponent<CanvasGroup>()!))))
         .Do(built => built.GetComponent<FloatingGenericBaloon>()!.targetScroll = scroll?.Invoke());
 
@@ -52,7 +52,6 @@ public sealed class FloatingGenericBaloon : Component
         (balloonOpen, cachedTransform) = (true, target);
         Tweens.Kill(group);
         main.SceneObject.SetActive(true);
-        EventSystem.SetSelected(EventSystem.Selected ?? main.SceneObject);
         buttonPooler ??= new(MakeButton, TakeButton, PutAway);
         foreach (var action in buttonActions)
         {

@@ -58,7 +58,7 @@ public class UserMenuBaloon : Component
                 menu.Option("remove", "friends_menu_remove", "remove-friend", button => menu.removeFriend = button, isQuiet: true))
                 .Out<RectTransform>(rect => menu.buttonsContainer = rect),
             BalloonMenu.Arrow().Out<RectTransform>(rect => menu.floatingArrow = rect)
-        ).With<CanvasGroup>().With<BalloonBackKey>(key => key.close = menu.CloseBaloon).Hidden()
+        ).With<CanvasGroup>().ClosedByEscape(() => menu.cachedUser is not null, menu.CloseBaloon).Hidden()
             .Do(built => (menu.main, menu.group) = (built.RectTransform!, built.GetComponent<CanvasGroup>()!));
     }).Do(static built => built.GetComponent<T>()!.container = built.RectTransform!);
 
@@ -115,7 +115,6 @@ public class UserMenuBaloon : Component
     {
         Tweens.Kill(group);
         main.SceneObject.SetActive(true);
-        EventSystem.SetSelected(EventSystem.Selected ?? main.SceneObject);
         group.Alpha = 0;
         main.Stretch();
         SetupButtons(user, option);

@@ -182,7 +182,7 @@ public partial class NavigationSystem : Component, INavigationSystem
 
     void TakeBackKey()
     {
-        if (IsBackKeyFree)
+        if (IsBackKeyFree && !OpenMenu.CloseLast())
             NavigateBackImmediate();
     }
 

@@ -36,6 +36,11 @@ public static class ElementBehaviourExtension
     /// <summary>For a button as large as a screen or a card: it takes clicks, but doesn't light up under the pointer.</summary>
     public static Element AsGround(this Element button) => button.Out<Button>(static it => it.IsGround = true);
 
+    /// <summary>For a menu that shows while it is open. Escape closes it, and not yet its screen.</summary>
+    /// <param name="isOpen">False from the moment when it begins to close.</param>
+    public static Element ClosedByEscape(this Element menu, Func<bool> isOpen, Action close) =>
+        menu.With<OpenMenu>(it => (it.isOpen, it.close) = (isOpen, close));
+
     /// <summary>
     /// For a button whose second press would undo the first, go a step further, or meet the next one of a list whose rows have moved up:
     /// a double click presses it once.
