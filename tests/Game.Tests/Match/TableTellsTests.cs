@@ -212,6 +212,25 @@ public class TableTellsTests
     }
 
     [Fact]
+    public void EscapeClosesTheQuestionThenTheMenuInAProfileThenTheProfile()
+    {
+        using var rig = new GameRig(new() { Coins = 1000, Size = (400, 700) });
+        rig.ChooseTable("ZIVAZO_1");
+        rig.WaitForCards();
+        SceneManager.FindComponent<OtherProfilePanelManager>()!.Show(null, "Ines", new() { UserId = "ines" });
+        rig.Run(0.5);
+        rig.Click("options");
+        Application.AskToQuit();
+        string[] open = ["leave-question", "bubble", "profile"];
+        for (var closed = 0; closed <= open.Length; closed++)
+        {
+            rig.Run(0.5);
+            Assert.Equal(open[closed..], open.Where(rig.Shows));
+            rig.Press(Key.Escape);
+        }
+    }
+
+    [Fact]
     public void InEveryWindowThePlayersSitAtTheTableAndNoQuestionHidesTheTrick()
     {
         using var match = new SeenMatch(GameMode.Coinche, 1) { IsAway = true };

@@ -8,10 +8,11 @@ sealed class OpenMenu : Component
     public Func<bool> isOpen = null!;
     public Action close = null!;
 
-    /// <returns>Whether the screen in front had one.</returns>
-    public static bool CloseLast()
+    /// <returns>Whether the screen in front had one, or the dialog within it.</returns>
+    public static bool CloseLast(Popup? dialog = null)
     {
-        var last = Shown.FindLast(static menu => menu.SceneObject.Scene == SceneManager.ActiveScene && menu.isOpen());
+        var last = Shown.FindLast(menu => menu.isOpen()
+            && (dialog is null ? menu.SceneObject.Scene == SceneManager.ActiveScene : menu.Transform.IsChildOf(dialog.Transform)));
         last?.close();
         return last is not null;
     }

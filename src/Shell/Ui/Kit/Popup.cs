@@ -109,7 +109,7 @@ public sealed class Popup : Component
     void GoBack()
     {
         // Every open popup hears of Escape; the ones below the last must not follow it.
-        if (HasBackKey && IsLast)
+        if (HasBackKey && IsLast && !OpenMenu.CloseLast(this))
             Dismiss();
     }
 
