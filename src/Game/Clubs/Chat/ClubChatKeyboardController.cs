@@ -13,7 +13,7 @@ public sealed class ClubChatKeyboardController : ChatKeyboardController
     public List<ToggleFilter> filters = [];
     public TextLabel filterText = null!;
 
-    public bool HasOpenFilters { get; private set; }
+    public bool filtersOpen { get; private set; }
 
     /// <summary>The list needs all the room that there is beside the club.</summary>
     public override bool IsSliding => true;
@@ -41,7 +41,7 @@ public sealed class ClubChatKeyboardController : ChatKeyboardController
 
     public void SwapFiltersPanel()
     {
-        if (HasOpenFilters)
+        if (filtersOpen)
             CloseFiltersPanel();
         else
             OpenFiltersPanel();
@@ -49,7 +49,7 @@ public sealed class ClubChatKeyboardController : ChatKeyboardController
 
     public void OpenFiltersPanel()
     {
-        HasOpenFilters = true;
+        filtersOpen = true;
         filtersContainer.SceneObject.SetActive(true);
         Tweens.Kill(filterArrow);
         filterArrow.TweenRotation(180, 0.15).SetEase(emojiOpen);
@@ -59,7 +59,7 @@ public sealed class ClubChatKeyboardController : ChatKeyboardController
 
     public void CloseFiltersPanel()
     {
-        HasOpenFilters = false;
+        filtersOpen = false;
         Tweens.Kill(filterArrow);
         filterArrow.TweenRotation(0, 0.12).SetEase(emojiClose);
         Tweens.Kill(filtersContainer);
@@ -106,7 +106,7 @@ public sealed class ClubChatKeyboardController : ChatKeyboardController
 
     void CloseOpenFilters()
     {
-        if (HasOpenFilters)
+        if (filtersOpen)
             CloseFiltersPanel();
     }
 }

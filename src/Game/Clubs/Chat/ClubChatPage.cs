@@ -66,7 +66,7 @@ static class ClubChatPage
     /// <summary>Opens upwards from its button.</summary>
     static Element FilterList(ClubChatKeyboardController bar) =>
         Picture("ui/panel").Named("filters").Hidden().With<ToggleGroup>(group => bar.filterToggleGroup = group)
-            .ClosedByEscape(() => bar.HasOpenFilters, bar.CloseFiltersPanel)
+            .ClosedByEscape(() => bar.filtersOpen, bar.CloseFiltersPanel)
             .Containing([.. Filters.Select((filter, i) => FilterRow(bar, filter.Text, filter.Type, i))])
             .Do(built =>
             {
