@@ -211,8 +211,13 @@ public sealed class LiveMatches : Feature
         {
             var room = new Room(Server, match, times[match.mode]);
             Remember(room);
-            room.Resume(turn, seconds);
-            room.Watch();
+            if (room.Resume(turn, seconds))
+                room.Watch();
+            else
+            {
+                Server.Log.Warning($"The match {match.alias} can't go on by these rules: its players get their stakes back.");
+                room.Close();
+            }
         }
     }
 

@@ -31,10 +31,9 @@ sealed partial class Room
     DateTime lastMove;
 
     /// <summary>Takes up a match that was running when the server stopped.</summary>
-    public void Resume(int turn, int seconds)
+    /// <returns>False when it can only be closed: another version's rules let a move through that these refuse.</returns>
+    public bool Resume(int turn, int seconds)
     {
-        foreach (var move in store.MovesOf(match.alias))
-            Apply(move, MovePayload.ActionOf(new SorvelData(move.Data))!);
         (clockTurn, secondsLeft) = (turn, seconds);
         // Nobody can come back while the server doesn't run, so that time counts only for whoever has left on purpose.
         var pause = server.Now - match.Taken.Max(static seat => seat.leftAt);
@@ -42,6 +41,15 @@ sealed partial class Room
             seat.leftAt += pause;
         foreach (var seat in match.Taken)
             seat.WasCutOff = WasHereJustNow(seat);
+        return store.MovesOf(match.alias).All(Repeat);
+    }
+
+    bool Repeat(StoredMove move)
+    {
+        if (MovePayload.ActionOf(new SorvelData(move.Data)) is not { } action || course.Validate(action) != ActionValidity.Ok)
+            return false;
+        Apply(move, action);
+        return true;
     }
 
     void TakeMove(Seat sender, SorvelData payload, string data)

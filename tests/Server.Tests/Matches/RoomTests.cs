@@ -492,6 +492,20 @@ public class RoomTests
         Assert.Equal([-100, -100, -100, 0], table.Players.Select(player => player.Robot.Coins - table.Purse));
     }
 
+    /// <summary>It must not keep the server from starting.</summary>
+    [Fact]
+    public void AMatchThatTheRulesOfAnUpdateRefuseIsPaidBack()
+    {
+        using var table = new LiveTable();
+        table.PlayUntil(() => table.Match.MovesPlayed > 40);
+        table.Server.Run(core => core.Database.Execute($"delete from match_moves where number = 30"));
+        table.Server.Restart();
+        table.Wait(5);
+        Assert.Equal(0, table.OpenRooms);
+        Array.ForEach(table.Players, player => Tables.Matches.EndMatch(player.Robot, table.Id, Tables.Matches.Result(MatchResult.Won)));
+        Assert.All(table.Players, player => Assert.Equal((table.Purse, ""), (player.Robot.Coins, player.Robot.Data["matchId"])));
+    }
+
     [Fact]
     public void ASilentPlayerIsGivenUpAndComesBackWithTheFirstWord()
     {
