@@ -244,13 +244,15 @@ sealed class Stakes : Feature
         var table = TableOf(entry);
         if (!entry.isBeyondTrust && !Trust.Allows(player, table, entry, result.result))
             Annul(player, entry);
+        // Something may have left the catalogue since the match began. The rest of the promise holds.
+        var promised = entry.PromisedFor(result.result).Where(reward => Server.Goods.IsReward(reward.id));
         if (entry.isBeyondTrust)
         {
-            entry.paid = MatchEntry.Only(result.result, player.Wallet.Grant(entry.PromisedFor(result.result), entry.Because));
+            entry.paid = MatchEntry.Only(result.result, player.Wallet.Grant(promised, entry.Because));
             return;
         }
 
-        var payout = new MatchPayout(player, table, entry, result, [.. entry.PromisedFor(result.result)]);
+        var payout = new MatchPayout(player, table, entry, result, [.. promised]);
         Server.Raise(payout);
         var prize = Amounts.Merged(player.Wallet.Grant(payout.Prize, entry.Because));
         entry.paid = MatchEntry.Only(result.result, prize);

@@ -76,6 +76,18 @@ public sealed class StakesTests : IDisposable
         Assert.Equal(promised, robot.EndMatch("m", Result(MatchResult.Won))[MatchResult.Won].Coins);
     }
 
+    [Fact]
+    public void AVictoryIsPaidThoughSomethingThatItPromisedHasLeftTheCatalogue()
+    {
+        var robot = server.NewPlayer(1000);
+        var promised = robot.StartMatch("ZIVAZO_1", "m").outcomeRewards![MatchResult.Won].Coins;
+        server.Run(core => core.Player(robot.Id).Record<Server.Tables.MatchEntries>().Find("m")!.promised.win!.First(
+            static reward => reward.id != Goods.Coins).id = "currency.ingredient.renamed");
+        server.RunFor(MatchTime);
+
+        Assert.Equal(promised, robot.EndMatch("m", Result(MatchResult.Won))[MatchResult.Won].Coins);
+    }
+
     [Theory]
     [InlineData(101, 320, 200)]
     [InlineData(701, 320, 200)]
