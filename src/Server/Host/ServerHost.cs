@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.NetworkInformation;
 using System.Net.Sockets;
+using System.Runtime.InteropServices;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.HttpOverrides;
@@ -42,6 +43,12 @@ static class ServerHost
         app.UseWebSockets(new() { KeepAliveInterval = TimeSpan.FromSeconds(15), KeepAliveTimeout = TimeSpan.FromSeconds(20) });
         app.Run(door.Serve);
         await Listen(app, address);
+        // Cut off by a closed terminal, it would leave a log that spoils a backup which is copied over the folder.
+        using var terminalClosed = PosixSignalRegistration.Create(PosixSignal.SIGHUP, signal =>
+        {
+            signal.Cancel = true;
+            app.Lifetime.StopApplication();
+        });
         using var loop = await opening;
         _ = loop.Ended.ContinueWith(_ => app.Lifetime.StopApplication(), TaskScheduler.Default);
 
