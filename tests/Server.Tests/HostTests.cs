@@ -57,6 +57,22 @@ public sealed class HostTests
         Directory.Delete(path, recursive: true);
     }
 
+    [Fact]
+    public void AServerThatLeavesLetsAnothersAddressBe()
+    {
+        var path = Directory.CreateTempSubdirectory("zivazo-home-").FullName;
+        var file = Path.Combine(path, HomeServer.AddressFile);
+        using (var folder = DataFolder.Take(path)!)
+        {
+            folder.Announce("http://127.0.0.1:1");
+            File.WriteAllText(file, "http://127.0.0.1:2 3");
+            folder.Withdraw();
+        }
+
+        Assert.True(File.Exists(file));
+        Directory.Delete(path, recursive: true);
+    }
+
     [Theory]
     [InlineData("garbage", "is damaged")]
     [InlineData("newer", "later version")]

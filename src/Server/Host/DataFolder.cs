@@ -9,6 +9,7 @@ sealed class DataFolder : IDisposable
 
     readonly FileStream claim;
     readonly Lock logging = new();
+    string announced = "";
 
     DataFolder(string path, FileStream claim) => (Path, this.claim) = (path, claim);
 
@@ -70,9 +71,15 @@ sealed class DataFolder : IDisposable
         WriteSettings(settings);
     }
 
-    public void Announce(string address) => Write(In(HomeServer.AddressFile), $"{address} {Environment.ProcessId}");
+    public void Announce(string address) => Write(In(HomeServer.AddressFile), announced = $"{address} {Environment.ProcessId}");
 
-    public void Withdraw() => File.Delete(In(HomeServer.AddressFile));
+    /// <summary>Another server's address stays: a backup may stand in the folder's place by now, and somebody play there.</summary>
+    public void Withdraw()
+    {
+        var file = In(HomeServer.AddressFile);
+        if (File.Exists(file) && File.ReadAllText(file) == announced)
+            File.Delete(file);
+    }
 
     public void WriteLog(string line)
     {
