@@ -48,6 +48,11 @@ static class CommandProgram
             {
                 // The next round asks the server again, or opens the folder if the server has left.
             }
+            catch (TaskCanceledException)
+            {
+                // A server that stands still, as after Ctrl+Z, may yet do what it was asked for.
+                break;
+            }
         }
 
         throw new ServerStartException($"The server in {options.Folder} doesn't answer.");
