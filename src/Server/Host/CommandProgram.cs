@@ -11,7 +11,8 @@ static class CommandProgram
     public static async Task<int> Run(ServerOptions options, Func<IEnumerable<Feature>> extraFeatures)
     {
         if (!File.Exists(Path.Combine(options.Folder, DatabaseFile.Name)))
-            throw new ServerStartException($"No server has kept anything in {options.Folder}: choose another folder with --data.");
+            throw new ServerStartException(
+                $"No server has kept anything in {options.Folder} that you may read: choose another folder with --data.");
         var (text, isDone) = await Carry(new(options.Command, Environment.CurrentDirectory), options, extraFeatures);
         if (text.Length > 0)
             await (isDone ? Console.Out : Console.Error).WriteLineAsync(text);
