@@ -264,6 +264,17 @@ public sealed class CoreTests : IDisposable
         }
     }
 
+    [Fact]
+    public void MaintenanceOfAServerForOthersLeavesTheHomeServerOpen()
+    {
+        server.Catalogue.Edit("version", static file => file["maintenance"]!["isActive"] = true);
+        server.Settings.isHome = true;
+        server.Restart();
+        var modules = server.NewRobot()
+            .Call("PlayerData_GetModulesData", new { moduleInfos = new[] { new { moduleName = "VersionControl" } } });
+        Assert.DoesNotContain("\"isActive\":true", RecordJson.WriteSet(modules));
+    }
+
     [Theory]
     [InlineData("tables", "currency.coinz")]
     [InlineData("store", "currency.coinz")]

@@ -1,3 +1,5 @@
+using Harbinet.Foundation;
+
 namespace Harbinet.Server;
 
 /// <summary>What whoever runs the server decides, in "settings.json" of its data folder.</summary>
@@ -55,6 +57,9 @@ public sealed class ServerSettings
     /// plays for ten hours doesn't come near it. 0 is no limit, nor one to the number of matches.
     /// </summary>
     public int stakesWonOnTrustPerDay = UsualStakes;
+
+    /// <summary>A game has started it, for this computer's players. That isn't for the file to say.</summary>
+    [NotStored] public bool isHome;
 
     /// <summary>
     /// The first was written into every server's file while fewer victories counted, and honest players would meet it now.

@@ -20,6 +20,7 @@ static class ServerHost
     public static async Task Run(ServerOptions options, DataFolder folder, Func<IEnumerable<Feature>> extraFeatures)
     {
         var settings = folder.ReadSettings(options);
+        settings.isHome = options.IsHome;
         var address = options.Address ?? settings.address;
         await using TerminalWriter notices = new(Console.Out), complaints = new(Console.Error);
         var log = new ServerLog((level, text) =>

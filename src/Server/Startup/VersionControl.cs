@@ -10,6 +10,9 @@ sealed class VersionControl : Feature
     protected internal override void SetUp(Setup setup)
     {
         var notices = Server.Catalogue.Read<Notices>(File);
+        // Maintenance is that of a server for others. Whoever finds one closed is offered the home server.
+        if (Server.Settings.isHome)
+            notices = notices with { maintenance = null };
         if (notices.maintenance is { isActive: true, hasTimer: true } maintenance)
         {
             if (!DateTime.TryParse(maintenance.endDate, CultureInfo.InvariantCulture,
@@ -23,7 +26,7 @@ sealed class VersionControl : Feature
         setup.Module("VersionControl", _ => notices);
     }
 
-    sealed record Notices(Notice recommended, Notice required, Notice maintenance);
+    sealed record Notices(Notice recommended, Notice required, Notice? maintenance);
 
     sealed record Notice(string version, bool isActive, string descriptionKey, bool hasTimer, string endDate);
 }
