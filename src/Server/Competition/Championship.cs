@@ -118,7 +118,7 @@ sealed class Championship : Feature
         && Scores.Of(Name, edition.Number, player.Id) > 0 ? new(player.Id, player.Grade()) : null;
 
     (long, long) RivalsOf(Entrant entrant) =>
-        ((long)(rules.paces[entrant.Tier] * rules.weakest), (long)(rules.paces[entrant.Tier] * rules.strongest));
+        ((long)(rules.paces.Nearest(entrant.Tier) * rules.weakest), (long)(rules.paces.Nearest(entrant.Tier) * rules.strongest));
 
     /// <summary>The group of an edition that is over, and that the player hasn't acknowledged.</summary>
     ContestGroup? Past(Caller player) =>
@@ -192,7 +192,8 @@ sealed class Championship : Feature
 
     void Fill(UserGradeChampionshipData state, ContestGroup group, Caller player)
     {
-        var grade = GradesOf(group.Edition.Number)[group.Tier];
+        // The catalogue may have had more of them when the group was opened.
+        var grade = GradesOf(group.Edition.Number).Nearest(group.Tier);
         var standings = Groups.Standings(group, Server.Now);
         state.leaderboard = [.. standings.Select((row, place) =>
         {

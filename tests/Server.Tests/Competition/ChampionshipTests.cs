@@ -94,6 +94,21 @@ public sealed class ChampionshipTests : IDisposable
         Assert.Equal(State.Matchmaking, StateOf(robot).State);
     }
 
+    /// <summary>Every start of the game asks how the championship stands.</summary>
+    [Fact]
+    public void AGradeThatHasLeftTheCatalogueKeepsNobodyOut()
+    {
+        var (early, late) = (Contender(grade: 6), Contender(grade: 6));
+        Win(early, 1_000_000);
+        Join(early);
+        server.Catalogue.Edit("ranks", static file => file["grades"]!["leaguesPerEdition"]![0]!["leagues"]!.AsArray().RemoveAt(6));
+        server.Catalogue.Edit("championship", static file => file["paces"]!.AsArray().RemoveAt(6));
+        server.Restart();
+        Win(late, 100);
+        Join(late);
+        Assert.Equal((State.Running, State.Running), (StateOf(early).State, StateOf(late).State));
+    }
+
     [Fact]
     public void AWeekThatIsCutShortCostsNoGrade()
     {
