@@ -9,8 +9,9 @@ public sealed class Experiments : Feature
 
     Dictionary<string, string> usual = [];
 
+    /// <summary>Nothing for an experiment that has left the catalogue.</summary>
     public string GroupOf(Caller player, string experiment) =>
-        player.Record<ExperimentGroups>().groups.GetValueOrDefault(experiment) ?? usual[experiment];
+        player.Record<ExperimentGroups>().groups.GetValueOrDefault(experiment) ?? usual.GetValueOrDefault(experiment, "");
 
     protected internal override void SetUp(Setup setup)
     {

@@ -20,6 +20,14 @@ public sealed class RatingTests : IDisposable
         server.Dispose();
     }
 
+    [Fact]
+    public void AnExperimentThatWasTakenOutKeepsNobodyOut()
+    {
+        server.Catalogue.Edit("experiments", static file => file.AsObject().Clear());
+        server.Restart();
+        Assert.Equal("WaitingTrigger", Opened().state);
+    }
+
     [Theory]
     [InlineData(2, "WaitingTrigger", "ShouldVoteNoRedeem")]
     [InlineData(5, "Disabled", "Disabled")]
