@@ -131,6 +131,20 @@ public sealed class ClubLifeTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverComesBackFromTheNewsFindsTheEmojiClosed()
+    {
+        rig.Open("ClubPanel");
+        rig.Tap("open emoji");
+        foreach (var page in (string[])["news", "club"])
+        {
+            rig.Tap(page);
+            rig.Run(0.5);
+        }
+
+        Assert.False(rig.Shows("emoji panel"));
+    }
+
+    [Fact]
     public void TheFiltersDontStandInTheWayOfWhoeverWrites()
     {
         rig.Open("ClubPanel");

@@ -108,7 +108,9 @@ public abstract class ChatKeyboardController : Component
 
     protected override void OnEnable()
     {
-        closeEmojiKeyboardButton.SetActive(false);
+        // The emoji may have been open when the player turned to another page.
+        CloseEmojiPanel();
+        Tweens.Kill(emojiContainer, complete: true);
         Lock(IsUserBanned());
     }
 
