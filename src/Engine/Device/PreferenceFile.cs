@@ -26,7 +26,17 @@ sealed class PreferenceFile : IDisposable
     {
         (this.path, this.values) = (path, values);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        Read();
+        try
+        {
+            Read();
+        }
+        catch (UnauthorizedAccessException error)
+        {
+            // A start with "sudo", or a copy that was restored with it, has left the file to root.
+            File.Move(path, path + ".damaged", overwrite: true);
+            Log.Warning($"The settings can't be read; the file is kept as {Path.GetFileName(path)}.damaged: {error.Message}");
+        }
+
         Rewrite();
     }
 

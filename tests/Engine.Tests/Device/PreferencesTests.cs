@@ -70,6 +70,25 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
+    public void AFileThatIsSomebodyElsesIsKeptAside()
+    {
+        // Root may read everything.
+        if (OperatingSystem.IsWindows() || Environment.IsPrivilegedProcess)
+            return;
+        Preferences.SetInt("key", 1);
+        Preferences.UseMemory();
+        File.SetUnixFileMode(FilePath, UnixFileMode.None);
+        Preferences.Open(folder);
+        Preferences.SetInt("later", 2);
+        Preferences.UseMemory();
+        // The copy of a damaged file can't be written over that one.
+        File.AppendAllText(FilePath, "nonsense\n\n");
+        Preferences.Open(folder);
+        Assert.Equal((0, 2), (Preferences.GetInt("key"), Preferences.GetInt("later")));
+        Assert.Contains("nonsense", File.ReadAllText(FilePath + ".damaged"));
+    }
+
+    [Fact]
     public void WhatCouldNotBeWrittenAtFirstIsWrittenAtTheEnd()
     {
         var obstacle = Directory.CreateDirectory(FilePath + ".new");
