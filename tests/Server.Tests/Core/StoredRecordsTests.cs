@@ -40,7 +40,7 @@ public sealed class StoredRecordsTests
     public void WhatPlayersHaveStoredKeepsItsNames()
     {
         var (known, now) = (File.ReadAllLines(ListPath()), Describe());
-        var fresh = Path.Combine(Path.GetTempPath(), "stored-records.txt");
+        var fresh = Path.Combine(Path.GetTempPath(), $"stored-records-{Environment.UserName}.txt");
         File.WriteAllLines(fresh, now);
 
         Assert.True(known.SequenceEqual(now), $"""
