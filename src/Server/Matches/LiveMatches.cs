@@ -210,13 +210,16 @@ public sealed class LiveMatches : Feature
         foreach (var (match, turn, seconds) in Store.Open())
         {
             var room = new Room(Server, match, times[match.mode]);
-            Remember(room);
             if (room.Resume(turn, seconds))
+            {
+                Remember(room);
                 room.Watch();
+            }
             else
             {
                 Server.Log.Warning($"The match {match.alias} can't go on by these rules: its players get their stakes back.");
-                room.Close();
+                // In a turn of its own: should a payment break, the server starts all the same.
+                Server.Deadlines.At(Server.Now, room.Close);
             }
         }
     }

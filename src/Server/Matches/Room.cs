@@ -225,7 +225,8 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
     public void Close()
     {
         // Whoever looks only now whether the server runs again could do nothing for the match, and gets the stake back.
-        foreach (var seat in match.Taken.Where(seat => !IsOver && seat is { WasCutOff: true, hasQuit: false, hasPaid: true }))
+        foreach (var seat in match.Taken.Where(static seat =>
+            seat is { result: MatchResult.Unfinished, WasCutOff: true, hasQuit: false, hasPaid: true }))
         {
             seat.result = MatchResult.Draw;
             server.FindPlayer(seat.userId)?.Data.Set(RejoinNotice.MissedEnd, match.alias);

@@ -492,13 +492,16 @@ public class RoomTests
         Assert.Equal([-100, -100, -100, 0], table.Players.Select(player => player.Robot.Coins - table.Purse));
     }
 
-    /// <summary>It must not keep the server from starting.</summary>
-    [Fact]
-    public void AMatchThatTheRulesOfAnUpdateRefuseIsPaidBack()
+    /// <summary>It must not keep the server from starting. The second one would have been over by then.</summary>
+    [Theory]
+    [InlineData(30, 301)]
+    [InlineData(0, 1)]
+    public void AMatchThatTheRulesOfAnUpdateRefuseIsPaidBack(int missingMove, int targetScore)
     {
         using var table = new LiveTable();
-        table.PlayUntil(() => table.Match.MovesPlayed > 40);
-        table.Server.Run(core => core.Database.Execute($"delete from match_moves where number = 30"));
+        table.PlayUntil(() => table.Players[0].Course is { Score.scores.Count: > 0, MovesOfDeal.Count: > 0 });
+        table.Server.Run(core => core.Database.Execute($"delete from match_moves where number = {missingMove}"));
+        table.Server.Run(core => core.Database.Execute($"update matches set json = json_set(json, '$.targetScore', {targetScore})"));
         table.Server.Restart();
         table.Wait(5);
         Assert.Equal(0, table.OpenRooms);
