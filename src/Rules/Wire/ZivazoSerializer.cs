@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Google.Protobuf;
 using Harbinet.Zivazo.Core.DataModel;
 
@@ -82,6 +83,14 @@ public sealed class ZivazoSerializer
     }
 
     public T DeepClone<T>(T value) where T : notnull => FromBytes<T>(ToBytes(value));
+
+    /// <summary>
+    /// The first move would load the library, perhaps after an update that was built beside this program has brought another one.
+    /// </summary>
+#pragma warning disable CA2255 // The game and the server have no call in common that each makes at its start.
+    [ModuleInitializer]
+#pragma warning restore CA2255
+    internal static void LoadLibrary() => GC.KeepAlive(typeof(CodedInputStream));
 
     static Message Find(int key) =>
         messages.TryGetValue(key, out var entry) ? entry.Message : throw new WireFormatException($"No message has the key {key}");
