@@ -49,6 +49,9 @@ static class ServerHost
         {
             signal.Cancel = true;
             app.Lifetime.StopApplication();
+            // Windows ends the program as soon as this returns.
+            while (File.Exists(folder.DatabasePath + "-wal"))
+                Thread.Sleep(10);
         });
         using var loop = await opening;
         _ = loop.Ended.ContinueWith(_ => app.Lifetime.StopApplication(), TaskScheduler.Default);
