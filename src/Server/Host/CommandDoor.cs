@@ -24,7 +24,7 @@ sealed class CommandDoor(string folder)
         // The address comes from the same folder, and a certificate names the machine as others call it.
         using var handler =
             new HttpClientHandler { UseProxy = false, ServerCertificateCustomValidationCallback = (_, _, _, _) => server.IsLoopback };
-        using var client = new HttpClient(handler);
+        using var client = new HttpClient(handler) { Timeout = TimeSpan.FromSeconds(30) };
         using var request = new HttpRequestMessage(HttpMethod.Post, new Uri(server, WebPath.Command))
         {
             Headers = { Authorization = new("Bearer", secret) },

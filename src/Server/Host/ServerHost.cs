@@ -49,6 +49,9 @@ static class ServerHost
         {
             signal.Cancel = true;
             app.Lifetime.StopApplication();
+            // Windows ends the program as soon as this returns.
+            while (File.Exists(folder.DatabasePath + "-wal"))
+                Thread.Sleep(10);
         });
         using var loop = await opening;
         _ = loop.Ended.ContinueWith(_ => app.Lifetime.StopApplication(), TaskScheduler.Default);
@@ -131,7 +134,7 @@ static class ServerHost
             throw new ServerStartException(error switch
             {
                 { InnerException: Microsoft.AspNetCore.Connections.AddressInUseException } =>
-                    $"The server can't listen on {address}, because the port is taken, perhaps by a server that is still running: stop that, or choose another port with --port.",
+                    $"The server can't listen on {address}, because the port is taken, perhaps by a server that is still running: stop it, or choose another port with --port.",
                 System.Security.Cryptography.CryptographicException or NotSupportedException
                     or (ArgumentException and not ArgumentOutOfRangeException) =>
                     $"The server can't use its certificate with this key and password ({error.Message.Split(". ")[0].TrimEnd('.')}).",

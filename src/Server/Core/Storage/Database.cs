@@ -61,7 +61,9 @@ public sealed class Database : IDisposable
     internal static bool IsStorageFailure(Exception error) =>
         error is SqliteException { SqliteErrorCode: 5 or 7 or 8 or 10 or 11 or 13 or 14 or 26 };
 
-    internal static bool IsFull(Exception error) => error is SqliteException { SqliteErrorCode: 13 };
+    /// <summary>Where the disk has no room for the index of SQLite's log, as at the start, that counts as another trouble.</summary>
+    internal static bool IsFull(Exception error) =>
+        error is SqliteException and ({ SqliteErrorCode: 13 } or { SqliteExtendedErrorCode: SQLitePCL.raw.SQLITE_IOERR_SHMSIZE });
 
     /// <summary>After the next commit the write-ahead log is emptied: it still holds what was deleted.</summary>
     internal void EmptyLog() => mustEmptyLog = Path is not null;

@@ -47,18 +47,14 @@ public static class DatabaseFile
     internal static Database OpenForCheckpoints(string path) =>
         new(Connect(path, SqliteOpenMode.ReadWrite, "pragma synchronous = normal"), null);
 
-    internal static string Explain(Exception error, string? path) => Reason(error as SqliteException) switch
+    internal static string Explain(Exception error, string? path) => (error as SqliteException)?.SqliteErrorCode switch
     {
+        _ when Database.IsFull(error) => $"The server can't save, because the disk that holds {path} is full.",
         11 or 26 => $"The server's database {path} is damaged: move it away, and {Path.GetFileName(path)}-wal if there is one, then put a backup in its place or begin anew.",
-        13 => $"The server can't save, because the disk that holds {path} is full.",
         5 => $"The server's database {path} is in use by another program.",
         8 or 14 => $"The server is not allowed to write {path}.",
         _ => $"The server can't read or write {path}: {error.Message}",
     };
-
-    /// <summary>At the start a full disk has no room for the index of SQLite's log, which counts as another trouble.</summary>
-    static int? Reason(SqliteException? error) =>
-        error?.SqliteExtendedErrorCode == SQLitePCL.raw.SQLITE_IOERR_SHMSIZE ? SQLitePCL.raw.SQLITE_FULL : error?.SqliteErrorCode;
 
     static SqliteConnection Connect(string source, SqliteOpenMode mode, string pragmas)
     {
