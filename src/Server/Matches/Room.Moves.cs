@@ -46,7 +46,8 @@ sealed partial class Room
 
     bool Repeat(StoredMove move)
     {
-        if (MovePayload.ActionOf(new SorvelData(move.Data)) is not { } action || course.Validate(action) != ActionValidity.Ok)
+        if (Read(move.Data) is not { } payload || MovePayload.ActionOf(payload) is not { } action
+            || course.Validate(action) != ActionValidity.Ok)
             return false;
         Apply(move, action);
         return true;

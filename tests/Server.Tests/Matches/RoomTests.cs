@@ -492,15 +492,17 @@ public class RoomTests
         Assert.Equal([-100, -100, -100, 0], table.Players.Select(player => player.Robot.Coins - table.Purse));
     }
 
-    /// <summary>It must not keep the server from starting. The second one would have been over by then.</summary>
+    /// <summary>It must not keep the server from starting. The last one would have been over by then.</summary>
     [Theory]
-    [InlineData(30, 301)]
-    [InlineData(0, 1)]
-    public void AMatchThatTheRulesOfAnUpdateRefuseIsPaidBack(int missingMove, int targetScore)
+    [InlineData(30, 0, 301)]
+    [InlineData(0, 30, 301)]
+    [InlineData(0, 0, 1)]
+    public void AMatchThatTheRulesOfAnUpdateRefuseIsPaidBack(int missingMove, int damagedMove, int targetScore)
     {
         using var table = new LiveTable();
         table.PlayUntil(() => table.Players[0].Course is { Score.scores.Count: > 0, MovesOfDeal.Count: > 0 });
         table.Server.Run(core => core.Database.Execute($"delete from match_moves where number = {missingMove}"));
+        table.Server.Run(core => core.Database.Execute($"update match_moves set data = '[' where number = {damagedMove}"));
         table.Server.Run(core => core.Database.Execute($"update matches set json = json_set(json, '$.targetScore', {targetScore})"));
         table.Server.Restart();
         table.Wait(5);
