@@ -367,6 +367,30 @@ public sealed class DrawingTests : IDisposable
         Assert.Single(reports);
     }
 
+    [Fact]
+    public void APictureShowsNoOtherFileOfThisComputer()
+    {
+        var folder = Directory.CreateTempSubdirectory();
+        string PathOf(string name) => Path.Combine(folder.FullName, name);
+        var pixel = Texture.Blank(1, 1);
+        pixel.SetPixel(0, 0, Red);
+        File.WriteAllBytes(PathOf("secret.png"), pixel.ToPng());
+        File.WriteAllText(PathOf("font.svg"), """
+            <svg xmlns="http://www.w3.org/2000/svg">
+              <font id="secret" horiz-adv-x="1"><font-face units-per-em="1" ascent="1"/><missing-glyph d="M0 0H1V1H0Z"/></font>
+            </svg>
+            """);
+        File.WriteAllText(PathOf("picture.svg"), $"""
+            <svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="0 0 4 4">
+              <image href="{new Uri(PathOf("secret.png"))}" width="4" height="4"/>
+              <font-face font-family="F"><font-face-src><font-face-uri xlink:href="{new Uri(PathOf("font.svg"))}#secret"/></font-face-src></font-face>
+              <text font-family="F" font-size="4" y="4" fill="red">x</text>
+            </svg>
+            """);
+        Assert.NotEqual(Red, new DrawnTexture(PathOf("picture.svg"), 4, 4).GetPixel(2, 2));
+        folder.Delete(recursive: true);
+    }
+
     [Theory]
     [InlineData(0, "FFFFFF", "000000")]
     [InlineData(0.5f, "FFFFFF", "808080")]

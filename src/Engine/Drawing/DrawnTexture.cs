@@ -1,4 +1,6 @@
 using SkiaSharp;
+using Svg;
+using Svg.Model;
 using Svg.Skia;
 
 namespace Harbinet.Engine;
@@ -25,6 +27,12 @@ sealed class DrawnTexture(Func<SKPicture> draw, int width, int height) : Texture
     /// <summary>What grows out of nothing begins with so many pixels along its longer side.</summary>
     const float Seedling = 64;
 
+    /// <summary>
+    /// Pictures also come from servers, and could name files of this computer, and addresses in its network, as parts of theirs.
+    /// </summary>
+    static readonly SvgParameters OwnPartsOnly =
+        new(null, null, null, new() { ExternalResources = SvgExternalResourcePolicy.SameDocumentAndDataOnly });
+
     static readonly List<DrawnTexture> Shown = [];
     static long memory;
 
@@ -32,6 +40,9 @@ sealed class DrawnTexture(Func<SKPicture> draw, int width, int height) : Texture
     readonly List<Pixels> sizes = [];
     readonly Lazy<SKPicture> drawing = new(draw);
     bool isBroken;
+
+    // Fonts and animations ask only this.
+    static DrawnTexture() => SvgDocument.ResolveExternalElements = ExternalType.None;
 
     public DrawnTexture(string path, int width, int height) : this(() => Load(path), width, height) { }
 
@@ -194,7 +205,7 @@ sealed class DrawnTexture(Func<SKPicture> draw, int width, int height) : Texture
     {
         using var svg = new SKSvg();
         using var file = File.OpenRead(path);
-        using var loaded = svg.Load(file) ?? throw new InvalidDataException($"'{path}' is no SVG picture.");
+        using var loaded = svg.Load(file, OwnPartsOnly) ?? throw new InvalidDataException($"'{path}' is no SVG picture.");
         // The loader disposes of its own picture, so the drawing is recorded once more.
         using var recorder = new SKPictureRecorder();
         recorder.BeginRecording(loaded.CullRect).DrawPicture(loaded);
