@@ -30,8 +30,8 @@ static partial class SystemNotifications
         var properties = SDL_CreateProperties();
         try
         {
-            SDL_SetStringProperty(properties, Title, reminder.Title);
-            SDL_SetStringProperty(properties, Message, reminder.Message);
+            SDL_SetStringProperty(properties, Title, WithoutTags(reminder.Title));
+            SDL_SetStringProperty(properties, Message, WithoutTags(reminder.Message));
             var id = SDL_ShowNotificationWithProperties((uint)properties);
             if (id == 0)
             {
@@ -54,6 +54,12 @@ static partial class SystemNotifications
         if (Shown.Remove(id, out var reminder))
             Reminders.LaunchExtras = reminder.Extras;
     }
+
+    /// <summary>
+    /// Servers write these texts. Linux desktops obey tags in them, and on Windows the package puts them into XML as they are, where
+    /// they could add a button that starts a program.
+    /// </summary>
+    internal static string WithoutTags(string text) => text.Replace('<', '‹').Replace('>', '›');
 
     /// <returns>False when the player doesn't want them, or the system has none.</returns>
     static bool AskPermission() => SDL_RequestNotificationPermission() != 0;
