@@ -1,7 +1,9 @@
 using System.Diagnostics;
 using System.Net.Sockets;
+using System.Net.WebSockets;
 using System.Security.Cryptography;
 using System.Security.Cryptography.X509Certificates;
+using System.Text;
 using Harbinet.Server.Host;
 
 namespace Harbinet.Tests;
@@ -190,6 +192,39 @@ public sealed class HostTests
         var line = NetworkLine.To($"http://{door.LocalEndpoint}")!;
         for (var i = 0; i < 1000; i++)
             await Assert.ThrowsAsync<ServerUnreachableException>(() => line.Request(WebCall.Get(WebPath.Health)));
+    }
+
+    [Fact]
+    public async Task AServerThatNeverStopsSendingWaitsUntilTheGameHasTakenWhatThereIs()
+    {
+        using var door = new TcpListener(System.Net.IPAddress.Loopback, 0);
+        door.Start();
+        using var socket = NetworkLine.To($"http://{door.LocalEndpoint}")!.Open("token");
+        using var visitor = await door.AcceptTcpClientAsync();
+        var asked = new byte[4096];
+        var text = Encoding.ASCII.GetString(asked, 0, await visitor.GetStream().ReadAsync(asked));
+        var key = text.Split("Sec-WebSocket-Key: ")[1].Split('\r')[0] + "258EAFA5-E914-47DA-95CA-C5AB0DC85B11";
+        var accept = Convert.ToBase64String(SHA1.HashData(Encoding.ASCII.GetBytes(key)));
+        await visitor.GetStream().WriteAsync(Encoding.ASCII.GetBytes(
+            "HTTP/1.1 101 Switching Protocols\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n"
+            + $"Sec-WebSocket-Accept: {accept}\r\n\r\n"));
+        using var flood = WebSocket.CreateFromStream(visitor.GetStream(), new() { IsServer = true });
+        var sending = Task.Run(async () =>
+        {
+            while (true)
+                await flood.SendAsync(Envelope.Event("news", "{}").ToBytes(), WebSocketMessageType.Text, endOfMessage: true, default);
+        });
+        for (var frame = 0; frame < 3; frame++)
+        {
+            await Task.Delay(300);
+            var taken = 0;
+            while (socket.TryReceive(out _))
+                taken++;
+            Assert.InRange(taken, 1, 1100);
+        }
+
+        socket.Dispose();
+        await Assert.ThrowsAnyAsync<Exception>(() => sending);
     }
 
     /// <summary>Many home networks know no names, and a certificate knows nothing else.</summary>

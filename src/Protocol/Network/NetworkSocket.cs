@@ -10,6 +10,9 @@ sealed class NetworkSocket : ISocketLine
 {
     const int LargestMessage = 16 << 20;
 
+    /// <summary>So many characters may wait for the owner. Even an empty message takes room.</summary>
+    const int MostWaiting = 4 << 20, LeastCounted = 4096;
+
     // Writing never blocks, and costs less than waking another thread for it.
     readonly Channel<Envelope> outgoing =
         Channel.CreateUnbounded<Envelope>(new() { SingleReader = true, AllowSynchronousContinuations = true });
@@ -17,6 +20,9 @@ sealed class NetworkSocket : ISocketLine
     readonly CancellationTokenSource ending = new();
     readonly Action? changed;
     volatile SocketState state;
+
+    /// <summary>What has arrived since the owner last found nothing more.</summary>
+    volatile int waiting;
 
     public NetworkSocket(NetworkLine line, string token, Action? changed)
     {
@@ -32,7 +38,13 @@ sealed class NetworkSocket : ISocketLine
             outgoing.Writer.TryWrite(envelope);
     }
 
-    public bool TryReceive([NotNullWhen(true)] out Envelope? envelope) => arrived.TryDequeue(out envelope);
+    public bool TryReceive([NotNullWhen(true)] out Envelope? envelope)
+    {
+        if (arrived.TryDequeue(out envelope))
+            return true;
+        waiting = 0;
+        return false;
+    }
 
     // What was sent before, a farewell to a match perhaps, gets a moment to leave.
     public void Dispose()
@@ -57,8 +69,13 @@ sealed class NetworkSocket : ISocketLine
             _ = Write(socket);
             while (await socket.ReceiveEnvelope(LargestMessage, ending.Token) is { } message)
             {
+                // Counted before the owner is woken, who may not look a second time.
+                waiting += Math.Max(message.Payload.Length, LeastCounted);
                 arrived.Enqueue(message);
                 changed?.Invoke();
+                // A server that never stops sending would fill the memory.
+                while (waiting >= MostWaiting)
+                    await Task.Delay(10, ending.Token);
             }
         }
         catch (Exception error) when (error is IOException or WebSocketException or OperationCanceledException or InvalidDataException)

@@ -53,6 +53,21 @@ public sealed class SocketTests : ClientTests
         Assert.Equal(["closed", "connected"], news);
     }
 
+    [Fact]
+    public void AServerThatNeverStopsSendingLeavesTheGameItsFrames()
+    {
+        var taken = 0;
+        rig.Socket.ReceivedNotification += _ =>
+        {
+            Thread.Sleep(200);
+            if (++taken < 5)
+                rig.Line.Push(0, "{}");
+        };
+        rig.Line.Push(0, "{}");
+        World.Run(0.05, 0.05);
+        Assert.InRange(taken, 1, 4);
+    }
+
     [Theory]
     // How the server fails, how often the call goes out, and the retries that are told.
     [InlineData(503, 3, "1 2")]

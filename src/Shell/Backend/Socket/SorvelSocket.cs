@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Text;
 using Harbinet.Foundation;
 using Harbinet.Protocol;
@@ -13,6 +14,9 @@ namespace Harbinet.Backend;
 sealed partial class SorvelSocket(IServerLine server, Action tokenRefused, Action<CallFailure> failed) : ISorvelSocketV2, IDisposable
 {
     const double ReconnectSeconds = 1;
+
+    /// <summary>A server that never stops sending would keep the frame from ending.</summary>
+    static readonly TimeSpan LongestInOneFrame = TimeSpan.FromSeconds(0.5);
 
     /// <summary>In the order in which they were made, which they keep when they are sent again.</summary>
     readonly List<OpenCall> calls = [];
@@ -114,8 +118,14 @@ sealed partial class SorvelSocket(IServerLine server, Action tokenRefused, Actio
             return;
         if (state == SocketState.Open && !IsConnected)
             Greet(heard);
+        var start = Stopwatch.GetTimestamp();
         while (heard == line && heard.TryReceive(out var envelope))
+        {
             Take(envelope);
+            if (Stopwatch.GetElapsedTime(start) > LongestInOneFrame)
+                return;
+        }
+
         if (heard != line || state == SocketState.Open)
             return;
 
