@@ -1,6 +1,7 @@
 using System.Text.Json.Nodes;
 using Harbinet.Engine;
 using Harbinet.Home;
+using Harbinet.Protocol;
 using Harbinet.Protocol.Matches;
 using Harbinet.Server.Store;
 using Harbinet.Server.Tables;
@@ -192,6 +193,47 @@ public sealed class NewsTests
             Preferences.Delete("HomePanelController.returnsInPeace");
         });
         rig.WaitFor("WelcomeGiftPopup");
+    }
+
+    /// <summary>All servers have the same addresses for their pictures, and the same names for the prizes that they draw.</summary>
+    [Fact]
+    public void WhatAFriendsServerHasShownIsNoneOfTheHomeServers()
+    {
+        using var rig = new GameRig(new() { Start = false });
+        var (pictures, draws) = (0, 0);
+        rig.Line.Intercept = call =>
+        {
+            pictures += call.Path.Contains("NewsImages") ? 1 : 0;
+            return null;
+        };
+        rig.Line.Copies = message =>
+        {
+            draws += message is { Kind: EnvelopeKind.Call, Name: "Prizes_GenerateSome" } ? 1 : 0;
+            return 1;
+        };
+        rig.Line.Key = "friends.example";
+        Preferences.SetInt("UsageStatistics@friends.example", 0);
+        rig.Launch();
+        // Their pictures are still under way when the player goes home.
+        rig.Line.Holds = static call => call.Path.Contains("NewsImages");
+        Look();
+        rig.Line.Key = "home";
+        rig.Restart();
+        rig.Line.Holds = null;
+        rig.Run(1);
+        var theirs = pictures;
+        Look();
+        Assert.Equal((2 * theirs, 2), (pictures, draws));
+        Assert.NotEqual(0, theirs);
+
+        void Look()
+        {
+            rig.Open("NewsPopup");
+            var isDrawn = false;
+            ServiceLocator.StoreManager.FetchGeneratedPrizes(_ => isDrawn = true, error => throw error, "prizes.firstStepsDone");
+            rig.RunUntil(() => isDrawn);
+            rig.Run(1);
+        }
     }
 
     /// <summary>The server is asked how it went, while the gift is there already.</summary>

@@ -23,7 +23,7 @@ public sealed class StoreManager
     /// <summary>Prizes are being fetched.</summary>
     public bool RequestRunning { get; private set; }
 
-    public static string FilePath => Path.Combine(Application.PersistentDataPath, "CachedPrizes");
+    public static string FilePath => Path.Combine(ChosenServer.DataFolder, "CachedPrizes");
 
     internal void TellInitialized() => OnStoreInitialized?.Invoke();
 
@@ -93,7 +93,7 @@ public sealed class StoreManager
 
     static void Keep(List<GeneratedPrize?> prizes)
     {
-        Directory.CreateDirectory(Application.PersistentDataPath);
+        Directory.CreateDirectory(ChosenServer.DataFolder);
         File.WriteAllText(FilePath, RecordJson.Write(new GeneratedPrizeContainer { prizes = prizes.FindAll(prize => prize is not null) }));
     }
 

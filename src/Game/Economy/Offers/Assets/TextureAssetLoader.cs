@@ -4,7 +4,9 @@ using Harbinet.Sorvel.Offers;
 
 namespace Harbinet.Store.OfferTool.AssetLoaders;
 
-/// <summary>Downloads pictures, and keeps them in the profile for as long as they are used now and then.</summary>
+/// <summary>
+/// Downloads pictures, and keeps them for as long as they are used now and then. Each server has its own, since the addresses are the same.
+/// </summary>
 public sealed class TextureAssetLoader : AssetLoader
 {
     const double TimeOut = 120;
@@ -30,7 +32,7 @@ public sealed class TextureAssetLoader : AssetLoader
 
     /// <summary>The folder, for no address.</summary>
     public static string GetPath(string? url) =>
-        Path.Combine(Application.PersistentDataPath, "Textures",
+        Path.Combine(ChosenServer.DataFolder, "Textures",
             string.IsNullOrEmpty(url) ? "" : Hash(url).ToString(CultureInfo.InvariantCulture));
 
     public override bool IsInCache(string assetId) => File.Exists(GetPath(assetId));
@@ -83,6 +85,8 @@ public sealed class TextureAssetLoader : AssetLoader
     async Task<Texture?> DownloadTextureInternal(string url)
     {
         Texture? texture = null;
+        // When the answer comes, the game may have gone on to another server.
+        var path = GetPath(url);
         try
         {
             using var request = WebRequest.Get(url);
@@ -91,8 +95,8 @@ public sealed class TextureAssetLoader : AssetLoader
             // Decoded before it is kept: what is no picture must not be served from the disk.
             texture = request.IsSuccess ? Texture.FromBytes(request.Bytes) : throw new IOException(request.Error);
             // All of it or nothing: half a picture, as from a full disk, would be shown from then on.
-            PrivateFile.Write(GetPath(url), request.Bytes);
-            File.SetLastAccessTimeUtc(GetPath(url), _nowProvider.UtcNow);
+            PrivateFile.Write(path, request.Bytes);
+            File.SetLastAccessTimeUtc(path, _nowProvider.UtcNow);
         }
         catch (Exception error)
         {
