@@ -26,6 +26,19 @@ public sealed class LogTests : IDisposable
         Assert.InRange(terminal.Lines.Count, 500, 501);
     }
 
+    [Fact]
+    public void ATerminalGetsNothingThatItWouldObey()
+    {
+        const string shown = "Said ]52;c;ZXZpbA==2J by a server\n\tat home";
+        using var terminal = new StandingTerminal();
+        terminal.GoesOn.Set();
+        Console.SetError(terminal);
+        Log.Echo = true;
+        Log.Warning("Said \e]52;c;ZXZpbA==\a\u009b2J by a server\n\tat home");
+        SpinWait.SpinUntil(() => terminal.Lines.Contains(shown), TimeSpan.FromSeconds(10));
+        Assert.Contains(shown, terminal.Lines);
+    }
+
     sealed class StandingTerminal : TextWriter
     {
         public ManualResetEventSlim GoesOn { get; } = new();

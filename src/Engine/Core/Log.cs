@@ -79,6 +79,7 @@ public static partial class Log
     {
         if (!IsOn)
             return;
+        text = Commands().Replace(text, "");
         lock (Gate)
         {
             if (Echo && level != LogLevel.Info && (brief is null || brief != lastEcho))
@@ -128,4 +129,8 @@ public static partial class Log
     /// <summary>Colours help in the developers' overlay; in a file they only stand in the way.</summary>
     [GeneratedRegex("</?color[^>]*>")]
     private static partial Regex ColorTag();
+
+    /// <summary>What a terminal obeys: a server's words in a line could otherwise fill the player's clipboard.</summary>
+    [GeneratedRegex(@"[\p{Cc}-[\t\r\n]]")]
+    private static partial Regex Commands();
 }
