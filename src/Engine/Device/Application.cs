@@ -128,9 +128,10 @@ public static class Application
     /// <returns>False when nothing was opened; the log says why.</returns>
     public static bool OpenUrl(string url)
     {
-        if (!Uri.TryCreate(url, UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https" or "mailto"))
+        if (!Uri.TryCreate(url, UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https" or "mailto")
+            || AttachesFile(address))
         {
-            Log.Warning($"'{url}' is no web or mail address and was not opened.");
+            Log.Warning($"'{url}' is no web or mail address, or attaches a file, and was not opened.");
             return false;
         }
 
@@ -145,6 +146,10 @@ public static class Application
             return false;
         }
     }
+
+    /// <summary>Some mail programs add the files that an address names, and the player may send them without noticing.</summary>
+    static bool AttachesFile(Uri address) => address.Scheme == "mailto" && address.AbsoluteUri.Split('?', '&', '#').Skip(1)
+        .Any(static field => Uri.UnescapeDataString(field.Split('=')[0]).Contains("attach", StringComparison.OrdinalIgnoreCase));
 
     /// <summary>
     /// Set by whoever has something to lose: it answers true when it has put a question to the player, and the game goes on.
