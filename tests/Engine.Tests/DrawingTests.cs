@@ -297,6 +297,19 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
+    public void AFewBytesThatClaimToBeGigabytesOfPixelsAreRefused()
+    {
+        // The header of a bitmap file.
+        byte[] claim =
+        [
+            .. "BM"u8, .. new byte[8], 62, 0, 0, 0, 40, 0, 0, 0, .. BitConverter.GetBytes(60_000), .. BitConverter.GetBytes(60_000),
+            1, 0, 1, 0, .. new byte[32],
+        ];
+        Assert.Contains("60000 x 60000", Assert.Throws<ArgumentOutOfRangeException>(() => Texture.FromBytes(claim)).Message);
+        Assert.Throws<ArgumentOutOfRangeException>(static () => new DrawnTexture("pack.svg", 5_000_000, 100));
+    }
+
+    [Fact]
     public void NothingIsDrawnOrAllocatedWhileNothingChanges()
     {
         var canvas = NewCanvas("canvas");

@@ -9,6 +9,9 @@ namespace Harbinet.Engine;
 /// </summary>
 public class Texture : EngineObject
 {
+    /// <summary>They take 256 MB. A few bytes from a server can claim to be many gigabytes.</summary>
+    const long MostPixels = 64_000_000;
+
     // One of the two is there from the start; the other is made when it is needed.
     SKBitmap? pixels;
     SKImage? image;
@@ -32,6 +35,8 @@ public class Texture : EngineObject
     /// <summary>From an encoded picture: PNG, JPEG or WebP.</summary>
     public static Texture FromBytes(ReadOnlySpan<byte> encoded)
     {
+        if (SKBitmap.DecodeBounds(encoded) is { IsEmpty: false } size)
+            Check(size.Width, size.Height);
         using var bitmap = SKBitmap.Decode(encoded)
             ?? throw new InvalidDataException($"These {encoded.Length} bytes are no picture of a known kind.");
         bitmap.SetImmutable();
@@ -201,8 +206,8 @@ public class Texture : EngineObject
 
     static void Check(int width, int height)
     {
-        if (width <= 0 || height <= 0)
-            throw new ArgumentOutOfRangeException(nameof(width), $"{width} x {height}", "A texture has at least one pixel.");
+        if (width <= 0 || height <= 0 || (long)width * height > MostPixels)
+            throw new ArgumentOutOfRangeException(nameof(width), $"{width} x {height}", $"A texture has from 1 to {MostPixels} pixels.");
     }
 
     static uint Pack(Color color)
