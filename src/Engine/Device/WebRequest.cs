@@ -11,6 +11,8 @@ namespace Harbinet.Engine;
 /// </summary>
 public sealed class WebRequest : IWaitable, IDisposable
 {
+    const int LargestAnswer = 64 << 20;
+
     static readonly HttpClient Client = new(new SocketsHttpHandler
     {
         AutomaticDecompression = DecompressionMethods.All,
@@ -202,6 +204,8 @@ public sealed class WebRequest : IWaitable, IDisposable
         var part = new byte[16 * 1024];
         while (await source.ReadAsync(part, cancel.Token).ConfigureAwait(false) is > 0 and var count)
         {
+            if (Math.Max(length, all.Length) > LargestAnswer)
+                throw new IOException($"The answer is longer than {LargestAnswer >> 20} MB.");
             all.Write(part, 0, count);
             if (length > 0)
                 progress = Math.Min(1, all.Length / (float)length);

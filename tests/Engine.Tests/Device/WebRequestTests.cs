@@ -55,6 +55,22 @@ public sealed class WebRequestTests : IDisposable
         Assert.Contains("Content-Type: application/json", text);
     }
 
+    [Fact]
+    public async Task AnEndlessAnswerIsBrokenOff()
+    {
+        var sending = Task.Run(async () =>
+        {
+            using var client = await server.AcceptTcpClientAsync();
+            await client.GetStream().WriteAsync("HTTP/1.1 200 OK\r\n\r\n"u8.ToArray());
+            while (true)
+                await client.GetStream().WriteAsync(new byte[1 << 20]);
+        });
+        var request = WebRequest.Get(address);
+        await request.ToTask();
+        Assert.Equal("The answer is longer than 64 MB.", request.Error);
+        await Assert.ThrowsAsync<IOException>(() => sending);
+    }
+
     [Theory]
     [InlineData("HTTP/1.1 404 Not Found\nContent-Length: 4\n\ngone", 404, false, "gone")]
     [InlineData("HTTP/1.1 204 No Content\n\n", 204, false, "")]
