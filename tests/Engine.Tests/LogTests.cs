@@ -39,6 +39,17 @@ public sealed class LogTests : IDisposable
         Assert.Contains(shown, terminal.Lines);
     }
 
+    [Fact]
+    public void AnEndlessLogKeepsItsLastPart()
+    {
+        var folder = Directory.CreateTempSubdirectory("zivazo-log-");
+        Log.KeepIn(Path.Combine(folder.FullName, "log.txt"));
+        foreach (var megabytes in (int[])[33, 1])
+            Log.Info(new string('x', megabytes << 20));
+        Assert.Equal([33, 1], folder.GetFiles().OrderBy(static file => file.Name).Select(static file => file.Length >> 20));
+        folder.Delete(recursive: true);
+    }
+
     sealed class StandingTerminal : TextWriter
     {
         public ManualResetEventSlim GoesOn { get; } = new();

@@ -24,6 +24,9 @@ public static partial class Log
     /// <summary>Lines for a terminal that stands still. An error in every frame brings sixty a second, and the file has them all.</summary>
     const int MostWaiting = 500;
 
+    /// <summary>In bytes. A server that sends nonsense without end can bring gigabytes in an evening.</summary>
+    const int LargestFile = 32 << 20;
+
     static FileStream? file;
     static long pausedAt;
     static string? lastEcho;
@@ -86,6 +89,12 @@ public static partial class Log
                 Say(lastEcho = brief ?? text);
             if (file is not null)
                 Keep(file, $"{DateTime.Now:HH:mm:ss.fff} {level,-9} {(text.Contains("<color") ? ColorTag().Replace(text, "") : text)}");
+            if (file is { Position: > LargestFile } full)
+            {
+                file = null;
+                full.Dispose();
+                KeepIn(full.Name);
+            }
         }
 
         MessageReceived?.Invoke(new LogMessage(level, text, stackTrace));
