@@ -81,6 +81,23 @@ public sealed class ContentPackTests
     }
 
     [Fact]
+    public void APackOfAFriendsServerDoesntStandInForTheHomeServers()
+    {
+        using var rig = new GameRig(new() { Start = false });
+        rig.Line.Key = "friends.example";
+        Preferences.SetInt("UsageStatistics@friends.example", 0);
+        rig.Launch();
+        Assert.True(ServiceLocator.SeasonBundle.IsServerBundle);
+        rig.Relaunch(() =>
+        {
+            rig.Line.Key = "home";
+            rig.Line.Holds = static call => call.Path.StartsWith("/packs");
+        }, wait: false);
+        rig.RunUntil(static () => ServiceLocator.SeasonBundle is { HasConfig: true }, within: 90, frame: 0.1);
+        Assert.False(ServiceLocator.SeasonBundle.IsServerBundle);
+    }
+
+    [Fact]
     public void WithEveryDownloadFailingEachFeatureHasItsPackAndItsScreenWarns()
     {
         using var rig = new GameRig(new() { Start = false });

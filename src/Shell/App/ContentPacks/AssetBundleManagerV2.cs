@@ -126,7 +126,7 @@ public sealed class AssetBundleManagerV2 : Component
     /// <summary>The manifest's hash of the pack, which is remembered for a start without a manifest.</summary>
     public static string? GetHash(PackManifest? manifest, string assetBundleName)
     {
-        var key = "AB_HASH_" + assetBundleName;
+        var key = ChosenServer.PreferenceKey("AB_HASH_" + assetBundleName);
         if (manifest is null)
             return Preferences.GetString(key) is { Length: > 0 } stored ? stored : null;
         var hash = manifest.packs.GetValueOrDefault(assetBundleName)
