@@ -173,6 +173,28 @@ public sealed class ContentPackTests
         folder.Delete(recursive: true);
     }
 
+    /// <summary>So a download of a few megabytes could fill the disk.</summary>
+    [Fact]
+    public void APackWhoseFilesLieOverEachOtherIsRefused()
+    {
+        var bytes = new MemoryStream();
+        using (var archive = new ZipArchive(bytes, ZipArchiveMode.Create))
+        using (var file = archive.CreateEntry("a.json", CompressionLevel.NoCompression).Open())
+            file.Write(new byte[8 << 20]);
+        var once = bytes.ToArray();
+        // The list of what is in it, with a line for the one file: no length when unpacked, and the same again and again.
+        var line = once.AsSpan(once.AsSpan().LastIndexOf("PK\x01\x02"u8), 46 + "a.json".Length).ToArray();
+        line.AsSpan(24, 4).Clear();
+        var end = once.AsSpan(once.AsSpan().LastIndexOf("PK\x05\x06"u8)).ToArray();
+        const short times = 9;
+        BitConverter.TryWriteBytes(end.AsSpan(8), times);
+        BitConverter.TryWriteBytes(end.AsSpan(10), times);
+        BitConverter.TryWriteBytes(end.AsSpan(12), times * line.Length);
+        byte[] zip = [.. once[..once.AsSpan().LastIndexOf("PK\x01\x02"u8)],
+            .. Enumerable.Range(0, times).SelectMany(place => (byte[])[.. line[..46], (byte)('a' + place), .. line[47..]]), .. end];
+        AssertRefused(zip);
+    }
+
     [Fact]
     public void TheHomeIsDressedForAsLongAsTheEventRuns()
     {
@@ -187,6 +209,13 @@ public sealed class ContentPackTests
         rig.Skip(TimeSpan.FromHours(1));
         rig.RunUntil(() => !rig.Shows("bunting"), within: 15);
         Assert.Empty(rig.Errors);
+    }
+
+    static void AssertRefused(byte[] zip)
+    {
+        var folder = Directory.CreateTempSubdirectory();
+        Assert.Throws<AssetBundleException>(() => new PackStore(folder.FullName).Add("Group/pack", PackManifest.HashOf(zip), zip));
+        folder.Delete(recursive: true);
     }
 
     static byte[] Zip(params (string Name, string Text)[] files)

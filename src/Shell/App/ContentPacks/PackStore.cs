@@ -53,9 +53,9 @@ public sealed class PackStore(string folder)
     static void Extract(byte[] zip, string into)
     {
         using var archive = new ZipArchive(new MemoryStream(zip));
-        // The reader stops at the length that an entry claims, so the claims bound what is written.
-        if (archive.Entries.Count > MostEntries
-            || archive.Entries.Sum(static entry => Math.Clamp(entry.Length, 0, MostBytes + 1)) > MostBytes)
+        // The reader stops at the length that an entry claims, or that it takes in the zip: both bound what is written.
+        if (archive.Entries.Count > MostEntries || archive.Entries.Sum(
+            static entry => Math.Clamp(Math.Max(entry.Length, entry.CompressedLength), 0, MostBytes + 1)) > MostBytes)
             throw new AssetBundleException($"It holds more than {MostEntries} files or {MostBytes >> 20} MB.");
         foreach (var entry in archive.Entries)
         {
