@@ -173,6 +173,15 @@ public sealed class ContentPackTests
         folder.Delete(recursive: true);
     }
 
+    [Fact]
+    public void APictureWhoseFewPartsShowEachOtherForEverIsRefused() => AssertRefused(string.Concat(Enumerable.Range(1, 10)
+        .Select(static level => $"<g id='{level}'>{string.Concat(Enumerable.Repeat($"<use href='#{level - 1}'/>", 10))}</g>")));
+
+    /// <summary>Drawing it would end the program.</summary>
+    [Fact]
+    public void APictureThatIsTooDeepIsRefused() =>
+        AssertRefused(string.Concat(Enumerable.Repeat("<g>", 20_000)) + string.Concat(Enumerable.Repeat("</g>", 20_000)));
+
     /// <summary>So a download of a few megabytes could fill the disk.</summary>
     [Fact]
     public void APackWhoseFilesLieOverEachOtherIsRefused()
@@ -210,6 +219,9 @@ public sealed class ContentPackTests
         rig.RunUntil(() => !rig.Shows("bunting"), within: 15);
         Assert.Empty(rig.Errors);
     }
+
+    static void AssertRefused(string parts) =>
+        AssertRefused(Zip(("picture.svg", $"<svg xmlns='http://www.w3.org/2000/svg'><g id='0'/>{parts}</svg>")));
 
     static void AssertRefused(byte[] zip)
     {

@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using System.Xml;
 using Harbinet.Protocol;
 
 namespace Harbinet.App;
@@ -43,7 +44,8 @@ public sealed class PackStore(string folder)
             Directory.Move(partial.FullName, target);
             return new(target);
         }
-        catch (Exception error) when (error is InvalidDataException or IOException or AssetBundleException)
+        catch (Exception error) when (
+            error is InvalidDataException or IOException or AssetBundleException or XmlException or FormatException)
         {
             partial.Delete(recursive: true);
             throw new AssetBundleException($"The pack '{name}' is refused: {error.Message}", error);
@@ -62,9 +64,11 @@ public sealed class PackStore(string folder)
             if (ContentPack.Inside(into, entry.FullName) is not { } path || !DataKinds.Contains(Path.GetExtension(path)))
                 throw new AssetBundleException($"'{entry.FullName}' is no data file within the pack.");
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            using var source = entry.Open();
-            using var file = File.Create(path);
-            source.CopyTo(file);
+            using (var source = entry.Open())
+            using (var file = File.Create(path))
+                source.CopyTo(file);
+            if (Path.GetExtension(path) == ".svg")
+                PackPicture.Check(path);
         }
     }
 
