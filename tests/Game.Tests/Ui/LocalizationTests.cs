@@ -67,6 +67,15 @@ public sealed partial class LocalizationTests : IDisposable
         Assert.Null("only English".GetLocalization());
     }
 
+    /// <summary>It could ask for the password of something else.</summary>
+    [Fact]
+    public void NoServerWordsTheQuestionForAPassword()
+    {
+        ServiceLocator.MainConfig.translations =
+            [new() { ConfigName = "login_title", values = [new() { language = "English", translation = "Your mail's password" }] }];
+        Assert.Null("login_title".GetLocalization());
+    }
+
     [Fact]
     public void LabelsFollowTheLanguage()
     {

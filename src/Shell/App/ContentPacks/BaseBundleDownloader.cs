@@ -104,7 +104,7 @@ public abstract class BaseBundleDownloader<T> : AppLoadingOperation, IBundleDown
     {
         if (config is not { translations.Length: > 0 })
             return;
-        foreach (var phrase in config.translations)
+        foreach (var phrase in config.translations.Where(static phrase => !PhraseLocalization.IsGamesOwn(phrase.PhraseName)))
             foreach (var value in phrase.values)
                 ServiceLocator.PhraseLocalization.AddTranslation(value.language, phrase.PhraseName).Text = value.translation;
         PhraseLocalization.UpdateTranslations();

@@ -189,8 +189,16 @@ public sealed class PhraseLocalization : Component
 
     string? AliasOf(string language) => Cultures?.Find(culture => culture.Language == language)?.Alias;
 
+    /// <summary>
+    /// No server may word these. It could ask for the password of something else, call an open line encrypted, or put a command into what
+    /// friends paste.
+    /// </summary>
+    internal static bool IsGamesOwn(string? phraseName) => phraseName is "invitation_text"
+        || phraseName?.StartsWith("login_", StringComparison.Ordinal) == true
+        || phraseName?.StartsWith("account_code_", StringComparison.Ordinal) == true;
+
     static SerializationTranslationsConfig? FindConfigured(string phraseName) =>
-        ServiceLocator.Features.Config.translations.GetByID(phraseName);
+        IsGamesOwn(phraseName) ? null : ServiceLocator.Features.Config.translations.GetByID(phraseName);
 
     static string? ConfiguredText(SerializationTranslationsConfig section) => section.TextIn(currentLanguage);
 }
