@@ -11,8 +11,12 @@ public sealed record Reminder(int Index, DateTime Due, string Title, string Mess
 /// </summary>
 public static class Reminders
 {
+    /// <summary>Nobody wants more of them on their return, and a server could send thousands a second.</summary>
+    const int MostUnseen = 50;
+
     static readonly List<Reminder> Waiting = [];
     static readonly Queue<Reminder> Missed = [];
+    static int unseen;
 
     /// <summary>The window has just lost the keyboard, which is when the game says what it would remind of.</summary>
     public static event Action? LeftFront;
@@ -46,7 +50,11 @@ public static class Reminders
     public static void Clear(IReadOnlyCollection<int> indexes) => Waiting.RemoveAll(reminder => indexes.Contains(reminder.Index));
 
     /// <summary>It waits here for the game to show it, also over a restart.</summary>
-    public static void Miss(Reminder reminder) => Missed.Enqueue(reminder);
+    public static void Miss(Reminder reminder)
+    {
+        if (Missed.Count < MostUnseen)
+            Missed.Enqueue(reminder);
+    }
 
     public static Reminder TakeMissed() => Missed.Dequeue();
 
@@ -59,7 +67,7 @@ public static class Reminders
                 continue;
             var due = Waiting[i];
             Waiting.RemoveAt(i--);
-            if (IsInFront || Show(due))
+            if (IsInFront || ++unseen > MostUnseen || Show(due))
                 continue;
             Miss(due);
             Application.Vibrate();
@@ -70,7 +78,7 @@ public static class Reminders
     {
         if (isInFront == IsInFront)
             return;
-        IsInFront = isInFront;
+        (IsInFront, unseen) = (isInFront, 0);
         (isInFront ? CameBack : LeftFront)?.Invoke();
     }
 }

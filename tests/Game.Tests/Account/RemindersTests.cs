@@ -65,6 +65,29 @@ public sealed class RemindersTests : IDisposable
         Assert.Empty(rig.Errors);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AServerThatNeverStopsSendingDoesntFillTheDesktop(bool hasService)
+    {
+        Reminders.Show = reminder =>
+        {
+            shown.Add(reminder);
+            return hasService;
+        };
+        rig.Run(1);
+        Reminders.ChangeFront(false);
+        for (var message = 0; message < 500; message++)
+            rig.Server.Command("notify", rig.UserId, "Come!");
+        rig.Run(1);
+        Reminders.Turn(DateTime.Now);
+        Assert.InRange(shown.Count, 1, 100);
+        var told = 0;
+        for (; Reminders.HasMissed; told++)
+            Reminders.TakeMissed();
+        Assert.InRange(told, hasService ? 0 : 1, 100);
+    }
+
     /// <summary>Whoever comes back after more than five minutes finds the game starting anew.</summary>
     [Fact]
     public void WithoutTheSystemsServiceTheGameTellsEachOnThePlayersReturn()
