@@ -22,6 +22,10 @@ public sealed class TextTests : IDisposable
 
     int Lines(TextLabel label) => (int)MathF.Round(label.PreferredHeight / 54.5f);
 
+    /// <summary>Servers write most texts, and setting one of millions of letters would hold up the frame for hours.</summary>
+    [Fact]
+    public void NoLabelTakesMoreThanAnybodyReads() => Assert.InRange(Label(new string('<', 4_000_000)).Text.Length, 1, 100_000);
+
     [Theory]
     [InlineData("one two three four", 200, 2)]
     [InlineData("one two three four", 110, 4)]

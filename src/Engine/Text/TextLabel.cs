@@ -8,6 +8,9 @@ namespace Harbinet.Engine;
 /// </summary>
 public sealed class TextLabel : Graphic, ILayoutElement, IText
 {
+    /// <summary>Nobody reads more in one, and setting millions of letters would hold up the frame for hours.</summary>
+    const int LongestText = 50_000;
+
     readonly TextBlock block = new();
     string text = "";
     float fontSize = 36;
@@ -24,7 +27,7 @@ public sealed class TextLabel : Graphic, ILayoutElement, IText
     ITextSpriteSheet? spriteAsset;
     bool richText = true;
 
-    public string Text { get => text; set => SetSized(ref text, value ?? ""); }
+    public string Text { get => text; set => SetSized(ref text, value is { Length: > LongestText } ? value[..LongestText] : value ?? ""); }
 
     public float FontSize { get => fontSize; set => SetSized(ref fontSize, value); }
 
