@@ -354,6 +354,19 @@ public sealed class DrawingTests : IDisposable
         }
     }
 
+    /// <summary>A server's list of pictures can claim any size, and this one would take 1.9 GB.</summary>
+    [Fact]
+    public void APictureTakesNoMorePixelsThanAnybodySees()
+    {
+        using var recorder = new SKPictureRecorder();
+        recorder.BeginRecording(new SKRect(0, 0, 4, 4));
+        using var drawing = recorder.EndRecording();
+        var banner = new DrawnTexture(() => drawing, 120_000, 100);
+        banner.ImageFor(10, 4000, still: false);
+        PictureWork.Catch();
+        Assert.InRange(banner.ImageFor(10, 4000, still: false)!.Width, 10, 5000);
+    }
+
     [Fact]
     public void APictureThatUnfoldsIsntStretchedOutOfItsFold()
     {

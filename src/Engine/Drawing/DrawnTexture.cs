@@ -84,7 +84,7 @@ sealed class DrawnTexture(Func<SKPicture> draw, int width, int height) : Texture
             {
                 // What unfolds or grows would else be stretched out of its fold, or out of a few pixels, in the next frames.
                 var scale = Math.Min(1, Math.Max(Math.Max((float)w / Width, (float)h / Height), Seedling / Math.Max(Width, Height)));
-                var (wide, high) = ((int)(Width * scale), (int)(Height * scale));
+                var (wide, high) = ((int)Math.Min(most, Width * scale), (int)Math.Min(most, Height * scale));
                 if (CanBeDrawn)
                     PictureWork.AddNeeded(this, w * Fold < wide ? wide : w, h * Fold < high ? high : h);
                 return null;
