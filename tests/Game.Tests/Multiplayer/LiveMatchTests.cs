@@ -181,6 +181,21 @@ public class LiveMatchTests
         Assert.Empty(rig.Errors);
     }
 
+    /// <summary>A card that is sent before its declaration has come back is refused, and all would wait until the time is up.</summary>
+    [Fact]
+    public void AutoPlayDeclaresOnASlowLineWithoutHoldingUpTheOthers()
+    {
+        // The seed deals the player something to declare.
+        using var rig = new GameRig(new() { Coins = Purse, Size = (400, 700), Seed = 4 });
+        var robots = SitDown(rig, "COINCHE_1", robots: 3, arrival: 3);
+        rig.Line.Delay = static _ => TimeSpan.FromSeconds(0.4);
+        SceneManager.FindComponent<AutoPlayControl>()!.Press();
+        var deal = robots[0].Course!.Deal.GameState;
+        rig.RunUntil(() => deal.gameTricks.Count == 1, within: 25);
+        var seat = Array.IndexOf(robots[0].Seats, rig.UserId);
+        Assert.Contains(deal.setOfDeclarations?.declarations ?? [], made => made.Declarator == seat);
+    }
+
     /// <summary>The table sends it to everybody, and only then does the player see it, too.</summary>
     [Fact]
     public void AnEmojiGoesRoundTheTable()

@@ -96,6 +96,7 @@ public partial class GameLoop
         if (chosen.Count == 0)
         {
             DebugLog("Empty declarations - do nothing");
+            _turn.Declarations = null;
             Marshall_UnlockPlayerCards();
             return;
         }

@@ -105,6 +105,7 @@ public partial class GameLoop : IGameStateChangeVisitor<object?>, IGameStateChan
     /// <summary>Even if the turn can't be shown, somebody has to play it.</summary>
     void ChangeTurn(int nextPlayer, List<Declaration>? declarations)
     {
+        _turn.Declarations = declarations;
         ExceptionHandler.Guard(() => ShowTurn(nextPlayer, declarations));
         TurnStateChange(nextPlayer);
     }

@@ -115,13 +115,27 @@ public partial class GameLoop
         var turn = _turn;
         // A live match that goes away meanwhile can't be asked any more.
         var mayBeTakenBack = !isLastMove && !room.IsBot(player);
-        yield return new WaitForSeconds(delay);
-        if (turn != _turn || turn.IsAnswered || game.GameState.currentPlayerId != player)
-            yield break;
-        if (mayBeTakenBack && !IsPlayedFor)
-            yield break;
+        do
+        {
+            yield return new WaitForSeconds(delay);
+            if (turn != _turn || turn.IsAnswered || game.GameState.currentPlayerId != player)
+                yield break;
+            if (mayBeTakenBack && !IsPlayedFor)
+                yield break;
+        }
+        while (player == room.MyIndex && TryToDeclare());
         turn.IsAnswered = true;
         ExecBotMove(isLastMove);
+    }
+
+    /// <summary>Auto-play declares whatever there is. A card would be refused until that has come back.</summary>
+    bool TryToDeclare()
+    {
+        var declaration = new MakeDeclaration { declarations = _turn.Declarations };
+        if (!_autoPlayDataModel.IsAutoPlayActive || game.Validate(declaration) != ActionValidity.Ok)
+            return false;
+        SendAction(declaration);
+        return true;
     }
 
     /// <summary>
@@ -210,6 +224,9 @@ public partial class GameLoop
     {
         /// <summary>A waiting move was made for it: several may wait for one turn. The time-out doesn't count.</summary>
         public bool IsAnswered;
+
+        /// <summary>What may be declared before its card, unless the player has said no.</summary>
+        public List<Declaration>? Declarations;
 
         /// <summary>It was seen without a person in its seat.</summary>
         public bool IsDeserted;

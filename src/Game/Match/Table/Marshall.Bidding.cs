@@ -110,9 +110,8 @@ public sealed partial class Marshall
     {
         queue.Add(nameof(ShowDeclarationProposal), () =>
         {
-            // Auto-play declares all there is, as the player would.
-            if (proposed.Count == 0 || IsPlayedFor)
-                declarations.AnswerLater(proposed, answer);
+            if (proposed.Count == 0)
+                declarations.AnswerLater(answer);
             else
             {
                 CallPlayer();

@@ -51,8 +51,8 @@ public sealed class DeclarationPanel : DockedPanel
         }
     }
 
-    /// <summary>For a player who has nothing to choose: answers in the next frame, never within the call.</summary>
-    public void AnswerLater(List<CoincheDeclarationsData> declared, Action<List<CoincheDeclarationsData>> answer)
+    /// <summary>Nothing to declare: answers in the next frame, never within the call.</summary>
+    public void AnswerLater(Action<List<CoincheDeclarationsData>> answer)
     {
         Close();
         later = StartRoutine(NextFrame());
@@ -60,7 +60,7 @@ public sealed class DeclarationPanel : DockedPanel
         IEnumerator NextFrame()
         {
             yield return null;
-            answer(declared);
+            answer([]);
         }
     }
 
