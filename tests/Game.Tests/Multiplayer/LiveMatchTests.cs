@@ -196,6 +196,29 @@ public class LiveMatchTests
         Assert.Contains(deal.setOfDeclarations?.declarations ?? [], made => made.Declarator == seat);
     }
 
+    [Fact]
+    public void WhoeverGoesAgainInOneTurnGetsTheSameMomentToComeBack()
+    {
+        using var rig = new GameRig(new() { Coins = Purse, Size = (400, 700) });
+        var other = SitDown(rig, "ZIVAZO_1", robots: 1, arrival: 0)[0];
+        rig.PlayUntil(() => other.MovesApplied >= 2);
+        other.ThinkTime = null;
+        rig.PlayUntil(() => other.IsOnTurn);
+        Look(away: true, seconds: 3);
+        Look(away: false, seconds: 2);
+        Look(away: true, seconds: 3);
+        Look(away: false, seconds: 4);
+        Assert.True(other.IsOnTurn);
+        Look(away: true, seconds: 8);
+        Assert.False(other.IsOnTurn);
+
+        void Look(bool away, double seconds)
+        {
+            other.Send(OpCodes.Pause, new SorvelData().SetInt(1, away ? 1 : 0));
+            rig.Run(seconds, frame: MatchRoad.LongFrame);
+        }
+    }
+
     /// <summary>The table sends it to everybody, and only then does the player see it, too.</summary>
     [Fact]
     public void AnEmojiGoesRoundTheTable()

@@ -12,7 +12,7 @@ namespace ZivazoV2;
 public partial class GameLoop
 {
     const double SecondsBetweenTries = 3;
-    const float SecondsToComeBack = 5;
+    const int SecondsToComeBack = 6;
 
     // How long the turns of an inactive player last, in seconds.
     public float inactiveMinWaitContract = 1;
@@ -139,15 +139,15 @@ public partial class GameLoop
     }
 
     /// <summary>
-    /// A person who goes in the middle of their turn gets a moment to come back, but isn't waited for until the time is up.
+    /// Comes each second. A person who goes in the middle of their turn gets a moment to come back, each time, but isn't waited for
+    /// until the time is up.
     /// </summary>
     void PlayForWhoeverHasGone()
     {
-        var player = game.GameState.currentPlayerId;
-        if (room is not OnlineRoom || !IsPlaying || !room.IsBot(player) || _turn.IsDeserted)
-            return;
-        _turn.IsDeserted = true;
-        StartRoutine(WaitAndGenerateMove(SecondsToComeBack, player, false));
+        if (room is not OnlineRoom || !IsPlaying || !room.IsBot(game.GameState.currentPlayerId))
+            _turn.SecondsDeserted = 0;
+        else if (++_turn.SecondsDeserted % SecondsToComeBack == 0)
+            ExecBotMove(isExcused: false);
     }
 
     void Room_TimeOut(object? sender, EventArgs args)
@@ -228,8 +228,8 @@ public partial class GameLoop
         /// <summary>What may be declared before its card, unless the player has said no.</summary>
         public List<Declaration>? Declarations;
 
-        /// <summary>It was seen without a person in its seat.</summary>
-        public bool IsDeserted;
+        /// <summary>How often in a row it was seen without a person in its seat.</summary>
+        public int SecondsDeserted;
 
         /// <summary>When to play for it (again), once its time has run out.</summary>
         public double PlayAt = double.PositiveInfinity;
