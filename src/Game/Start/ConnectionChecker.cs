@@ -37,8 +37,12 @@ public sealed class ConnectionChecker : Component
 
     public void StartRecovery()
     {
-        if (recoveryPopup is not { IsRunning: true }
-            && !Array.Exists(SelfReliantScenes, static name => SceneManager.Find(name) is not null))
+        var isRunning = recoveryPopup is { IsRunning: true };
+        var isSelfReliant = Array.Exists(SelfReliantScenes, static name => SceneManager.Find(name) is not null);
+        // The first answer over a line that is back may begin a match.
+        if (isRunning && isSelfReliant)
+            EndRecovery();
+        else if (!isRunning && !isSelfReliant)
             recoveryPopup = StartRoutine(Recover());
     }
 
@@ -52,7 +56,7 @@ public sealed class ConnectionChecker : Component
 
     protected override void OnDisable() => NetworkOnlineChecker.OnOnlineStatusChange -= OnlineStatusChanged;
 
-    /// <summary>The player may come out of a match, or of the loading, into a loss that began there.</summary>
+    /// <summary>The player may come out of a match, or of the loading, into a loss that began there, or enter a match during one.</summary>
     protected override void OnUpdate()
     {
         if (!isConnected)

@@ -1,3 +1,4 @@
+using Harbinet.App;
 using Harbinet.Protocol;
 using Harbinet.Tools;
 using Zivazo;
@@ -41,6 +42,28 @@ public sealed class OutageTests
         rig.WaitForCards();
 
         Assert.Equal(900, rig.OnServer(static player => player.Wallet.Balance("coins")));
+    }
+
+    [Fact]
+    public void AMatchThatBeginsAtTheEndOfAnOutageIsNotCutOff()
+    {
+        using var rig = new GameRig();
+        var isAsked = false;
+        rig.Line.Copies = message => isAsked || (isAsked = message.Name == "Match_Start") ? 0 : 1;
+        rig.ChooseTable("ZIVAZO_1");
+        rig.RunUntil(() => isAsked);
+
+        rig.Line.IsDown = true;
+        rig.Line.Cut();
+        rig.RunUntil(static () => ConnectionLostComponent.IsShown);
+        rig.Run(17);
+        // The match is answered before the pages by which the game knows that its line is back.
+        rig.Line.Holds = static call => CheckAddress.All.Any(page => page.Url == call.Path);
+        (rig.Line.IsDown, rig.Line.Copies) = (false, null);
+        rig.WaitForCards();
+        rig.Run(5);
+
+        Assert.Equal(("MatchScene", false), (rig.Scene, ConnectionLostComponent.IsShown));
     }
 
     [Theory]
