@@ -63,6 +63,19 @@ public sealed class ConfigurationTests : ClientTests
         Assert.Equal("French", Config.GetCachedConfig<LanguageConfig>("default")!.DefaultLanguage);
     }
 
+    [Fact]
+    public void WhatIsDamagedWithinTheCacheIsDownloadedAgain()
+    {
+        var version = rig.Await(Config.GetConfig("currency.coins")).ConfigVersion;
+        var content = Services.Get<IConfigCache>().Get(version);
+        Services.Get<IConfigCache>().Set(version, content.Replace('{', '['));
+        rig.Launch();
+        rig.SignIn();
+
+        Assert.Equal("currency.coins", rig.Await(Config.GetConfig("currency.coins")).ConfigId);
+        Assert.Equal(content, Services.Get<IConfigCache>().Get(version));
+    }
+
     [Theory]
     [InlineData(0, 2, "version mismatch. Expected: 1, actual: 2")]
     [InlineData(30, 255, "Loading the configuration cache")]

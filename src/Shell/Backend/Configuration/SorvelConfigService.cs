@@ -140,7 +140,10 @@ public sealed class SorvelConfigService : ISorvelConfig, IDisposable
             return null;
         var (type, name) = ConfigUtils.DestructureConfigId(id);
         Log.Info($"Loaded {id} from persistent cache");
-        return Build(new() { t = type, n = name, i = id, v = version, c = content });
+        ConfigObject? config = null;
+        // What was damaged there is downloaded anew, and replaced.
+        ExceptionHandler.Guard(() => config = Build(new() { t = type, n = name, i = id, v = version, c = content }));
+        return config;
     }
 
     /// <summary>What can't be read isn't kept, or it would fail every later start without a download.</summary>
