@@ -107,6 +107,20 @@ public sealed class CollectorTests : IDisposable
     }
 
     [Fact]
+    public void OfLinesThatNoServerTakesTheLatestAreKept()
+    {
+        Start();
+        var queue = new AnalyticsPreferencesPersistence("other");
+        for (var i = 0; i < 3000; i++)
+            queue.Save($"{i}", "line");
+        List<string> ids = [], lines = [];
+        queue.Load(ids, lines);
+        Assert.InRange(ids.Count, 500, 2000);
+        Assert.Equal("2999", ids[^1]);
+        Assert.Equal(2 * ids.Count, Preferences.Keys.Count(static key => key.StartsWith("other/events/i")));
+    }
+
+    [Fact]
     public void TheQueueKeepsItsOrderOverHolesAndAtTheEndOfTheNumbers()
     {
         Start();

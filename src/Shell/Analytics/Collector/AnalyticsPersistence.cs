@@ -18,6 +18,9 @@ public sealed class AnalyticsPreferencesPersistence(string root = AnalyticsPrefe
 {
     public const string DefaultRoot = "com.harbinet.analytics";
 
+    /// <summary>Some evenings' worth. Where no server takes them, each start of the game would read more of them.</summary>
+    const int MostKept = 1000;
+
     readonly string keyBegin = root + "/events/begin", keyEnd = root + "/events/end", keyId = root + "/events/id/",
         keyItem = root + "/events/item/";
 
@@ -30,6 +33,8 @@ public sealed class AnalyticsPreferencesPersistence(string root = AnalyticsPrefe
         if (End == int.MaxValue)
             Shift();
         SetItem(End++, id, line);
+        for (; End - Begin > MostKept; Begin++)
+            DeleteItem(Begin);
     }
 
     public void Load(List<string> ids, List<string> lines, int? max = null)
