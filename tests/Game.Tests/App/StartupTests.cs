@@ -233,6 +233,14 @@ public sealed class StartupTests
     }
 
     [Fact]
+    public void ADeviceWhoseLanguageHasNoTextsIsAddressedInOneLanguage()
+    {
+        using var rig = new GameRig(new() { Language = "German", Start = false });
+        rig.Launch(wait: false);
+        rig.RunUntil(() => rig.IsLoaded, eachFrame: static () => Assert.NotEqual("French", PhraseLocalization.CurrentLanguage));
+    }
+
+    [Fact]
     public void PlayerDataIsSentAgainOnlyAfterAFailure()
     {
         using var rig = new GameRig(new() { Start = false });

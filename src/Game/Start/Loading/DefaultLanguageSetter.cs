@@ -31,7 +31,9 @@ public sealed class DefaultLanguageSetter : AppLoadingOperation
         Completed = true;
     }
 
-    protected override void OnStart() => Apply(new("Player pref language", PreviousSessionLanguage.Value), Device);
+    /// <summary>A device's language without texts leaves the one in which the first questions were asked.</summary>
+    protected override void OnStart() => Apply(
+        new("Player pref language", PreviousSessionLanguage.Value), Device, new("Spoken language", PhraseLocalization.CurrentLanguage));
 
     /// <summary>The first that the game has texts for.</summary>
     static string Apply(params LanguageData[] candidates) =>
