@@ -187,4 +187,13 @@ public sealed partial class LocalizationTests : IDisposable
             new(), "English", [("home.json", new() { ["tip"] = "A tip" }), ("tips.json", new() { ["tip"] = "Tip" })])).Message;
         Assert.Contains("home.json and in tips.json", message);
     }
+
+    [Fact]
+    public void APhraseThatStandsTwiceInOneFileStopsTheStart()
+    {
+        var file = Path.GetTempFileName();
+        File.WriteAllText(file, """{ "tip": "A tip", "tip": "Tip" }""");
+        Assert.Contains("$.tip", Assert.Throws<InvalidDataException>(() => LanguageTables.Read<Dictionary<string, string>>(file)).Message);
+        File.Delete(file);
+    }
 }

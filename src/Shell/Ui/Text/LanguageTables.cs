@@ -54,7 +54,7 @@ public static class LanguageTables
         }
     }
 
-    static T Read<T>(string path)
+    internal static T Read<T>(string path)
     {
         try
         {
@@ -62,9 +62,10 @@ public static class LanguageTables
         }
         catch (JsonException error)
         {
-            throw new InvalidDataException($"The table '{path}' can't be read: {error.Message}", error);
+            throw new InvalidDataException($"The table '{path}' can't be read at {error.Path}: {error.Message}", error);
         }
     }
 
-    static readonly JsonSerializerOptions Options = new() { AllowTrailingCommas = true, ReadCommentHandling = JsonCommentHandling.Skip };
+    static readonly JsonSerializerOptions Options =
+        new() { AllowTrailingCommas = true, ReadCommentHandling = JsonCommentHandling.Skip, AllowDuplicateProperties = false };
 }
