@@ -28,6 +28,12 @@ public sealed class LocalLine(LocalServer server) : IServerLine
     /// <summary>How many times a socket's message arrives: 0 loses it, 2 repeats it.</summary>
     public Func<Envelope, int>? Copies { get; set; }
 
+    /// <summary>What arrives in the place of a message that the server sends on a socket.</summary>
+    public Func<Envelope, IEnumerable<Envelope>>? Alter { get; set; }
+
+    /// <summary>What arrives in the place of the server's reply to a web request.</summary>
+    public Func<WebCall, WebReply, WebReply>? AlterReply { get; set; }
+
     /// <summary>Answers a web request in the server's place; null lets it through.</summary>
     public Func<WebCall, WebReply?>? Intercept { get; set; }
 
@@ -69,8 +75,11 @@ public sealed class LocalLine(LocalServer server) : IServerLine
             else if (Intercept?.Invoke(request.Call) is { } own)
                 request.Reply.TrySetResult(own);
             else if (Core is { } core)
-                core.Serve(request.Call, "",
-                    reply => request.Reply.TrySetResult(reply.File is { } file ? reply with { Body = File.ReadAllBytes(file) } : reply));
+                core.Serve(request.Call, "", reply =>
+                {
+                    var whole = reply.File is { } file ? reply with { Body = File.ReadAllBytes(file) } : reply;
+                    request.Reply.TrySetResult(AlterReply?.Invoke(request.Call, whole) ?? whole);
+                });
             else
                 request.Reply.TrySetException(new ServerUnreachableException("The server doesn't answer."));
         }
@@ -132,7 +141,11 @@ public sealed class LocalLine(LocalServer server) : IServerLine
             changed?.Invoke();
         }
 
-        void IPeer.Deliver(Envelope envelope) => SetOff(down, envelope);
+        void IPeer.Deliver(Envelope envelope)
+        {
+            foreach (var message in line.Alter?.Invoke(envelope) ?? [envelope])
+                SetOff(down, message);
+        }
 
         void IPeer.Close(bool unauthorized)
         {

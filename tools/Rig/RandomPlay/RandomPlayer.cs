@@ -1,3 +1,4 @@
+using Harbinet.Engine;
 using Harbinet.Tools.RandomPlay.Corners;
 
 namespace Harbinet.Tools.RandomPlay;
@@ -71,8 +72,8 @@ public sealed class RandomPlayer : IDisposable
     /// <summary>For a look at the game as the run has left it.</summary>
     public GameRig Rig => session.Rig;
 
-    /// <summary>Also draws a frame now and then, which takes more time than all else.</summary>
-    public bool Draws { get; init; }
+    /// <summary>After so many steps a frame is drawn as well, which takes more time than all else.</summary>
+    public int? StepsToPicture { get; init; }
 
     /// <summary>Ends at the first fault. A shorter run with the same seed is the beginning of a longer one.</summary>
     public RandomPlayReport Play(TimeSpan length)
@@ -102,6 +103,19 @@ public sealed class RandomPlayer : IDisposable
         };
     }
 
+    /// <summary>Plays on whatever the game shows and logs, for somebody who judges it by other things.</summary>
+    public void Wander(TimeSpan length)
+    {
+        // A part of every error.
+        session.Errors.Expected = [""];
+        nextInspection = double.PositiveInfinity;
+        // That way leads to the home server of this computer.
+        session.Diary.Acts += static () => SceneManager.FindObject("alone")?.GetComponent<Button>()?.Interactable = false;
+        for (var end = session.Diary.Now + length.TotalSeconds; session.Diary.Now < end;)
+            Act();
+        session.Mishaps.End();
+    }
+
     public void Dispose() => session.Dispose();
 
     void Act()
@@ -123,8 +137,8 @@ public sealed class RandomPlayer : IDisposable
         (Array.Find(habits, habit => (drawn -= Weight(habit)) < 0) ?? habits[0]).Act();
         // Often before the screen has come to rest.
         session.Wait(session.Happens(0.35) ? session.Between(0.01, 0.3) : session.Between(0.3, 1.5));
-        if (Draws && session.Diary.Steps % 100 == 0)
-            Engine.EngineObject.DestroyImmediate(Rig.Picture());
+        if (session.Diary.Steps % StepsToPicture == 0)
+            EngineObject.DestroyImmediate(Rig.Picture());
 
         double Weight(Habit habit) => isAtTheTable && !session.ShowsAResult ? habit.AtTheTable : habit.InTheLobby;
     }
