@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+using System.Text;
 using Harbinet.Foundation;
 
 namespace Zivazo;
@@ -25,4 +27,8 @@ public sealed class RawConfigObject
     public string i = "";
     public string v = "";
     public string c = "";
+
+    /// <summary>It follows from the content, so that whoever has kept that can tell whether it is still what the server means.</summary>
+    public static string VersionOf(string id, string content) =>
+        Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{id}\n{content}")), 0, 12);
 }

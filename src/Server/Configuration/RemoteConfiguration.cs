@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-using System.Text;
 
 namespace Harbinet.Server.Configuration;
 
@@ -58,8 +56,7 @@ public sealed class RemoteConfiguration : Feature
     static RawConfigObject ObjectOf(string id, object content)
     {
         var (json, point) = (RecordJson.WriteSet(content), id.LastIndexOf('.'));
-        var version = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{id}\n{json}")), 0, 12);
-        return new() { t = id[..point], n = id[(point + 1)..], i = id, v = version, c = json };
+        return new() { t = id[..point], n = id[(point + 1)..], i = id, v = RawConfigObject.VersionOf(id, json), c = json };
     }
 
     [Call("readConfigObjects")]

@@ -63,12 +63,14 @@ public sealed class ConfigurationTests : ClientTests
         Assert.Equal("French", Config.GetCachedConfig<LanguageConfig>("default")!.DefaultLanguage);
     }
 
-    [Fact]
-    public void WhatIsDamagedWithinTheCacheIsDownloadedAgain()
+    [Theory]
+    [InlineData("[")]
+    [InlineData("{\"initialValue\":7,")]
+    public void WhatIsDamagedWithinTheCacheIsDownloadedAgain(string beginning)
     {
         var version = rig.Await(Config.GetConfig("currency.coins")).ConfigVersion;
         var content = Services.Get<IConfigCache>().Get(version);
-        Services.Get<IConfigCache>().Set(version, content.Replace('{', '['));
+        Services.Get<IConfigCache>().Set(version, content.Replace("{", beginning));
         rig.Launch();
         rig.SignIn();
 

@@ -136,14 +136,12 @@ public sealed class SorvelConfigService : ISorvelConfig, IDisposable
             return held;
         }
 
-        if (!_persistentCache.TryGet(version, out var content))
+        // What was damaged there, or kept while somebody spoke in the server's place, is downloaded anew.
+        if (!_persistentCache.TryGet(version, out var content) || RawConfigObject.VersionOf(id, content) != version)
             return null;
         var (type, name) = ConfigUtils.DestructureConfigId(id);
         Log.Info($"Loaded {id} from persistent cache");
-        ConfigObject? config = null;
-        // What was damaged there is downloaded anew, and replaced.
-        ExceptionHandler.Guard(() => config = Build(new() { t = type, n = name, i = id, v = version, c = content }));
-        return config;
+        return Build(new() { t = type, n = name, i = id, v = version, c = content });
     }
 
     /// <summary>What can't be read isn't kept, or it would fail every later start without a download.</summary>
