@@ -17,6 +17,8 @@ public sealed class GameRig : HeadlessStage
 {
     const double Frame = 1 / 30.0;
 
+    const int LongestNote = 50_000;
+
     readonly string profile = Directory.CreateTempSubdirectory("zivazo-rig-").FullName;
     readonly (DeviceLanguage Language, Action<Uri> Browser, bool Echo) before = (Application.Language, Application.Browser, Log.Echo);
     readonly List<string> errors = [];
@@ -307,11 +309,13 @@ public sealed class GameRig : HeadlessStage
 
     void Note(LogMessage message)
     {
+        // A server may send millions of letters, again and again.
+        var text = message.Text.Length > LongestNote ? message.Text[..LongestNote] : message.Text;
         lock (Logged)
         {
-            Logged.Add(message.Text);
+            Logged.Add(text);
             if (message.Level is LogLevel.Error or LogLevel.Exception)
-                errors.Add(message.Text);
+                errors.Add(text);
         }
     }
 
