@@ -115,4 +115,14 @@ public sealed class PreferencesTests : IDisposable
         Assert.Equal(text + 999, Preferences.GetString("cache"));
         Assert.All(Enumerable.Range(0, 1000), i => Assert.Equal(i + 1, Preferences.GetInt($"written meanwhile {i}")));
     }
+
+    [Fact]
+    public void AnEndlessTextLeavesTheFormerOne()
+    {
+        Preferences.SetString("news", "short");
+        Preferences.SetString("news", new('x', 10_000_000));
+        Preferences.SetInt(new('x', 10_000_000), 1);
+        Assert.Equal("short", Preferences.GetString("news"));
+        Assert.Equal(["news"], Preferences.Keys);
+    }
 }
