@@ -15,7 +15,8 @@ public static class ChosenServer
     static bool hasLeft;
 
     static ChosenServer() =>
-        World.Emptied += static () => (startedWith, line, name, WebRequest.OwnServer, hasLeft) = (null, null, null, null, false);
+        World.Emptied += static () =>
+            (startedWith, line, name, WebRequest.OwnServer, NearbyGuard.Server, hasLeft) = (null, null, null, null, null, false);
 
     /// <summary>Web requests whose address begins with a slash take it as well.</summary>
     public static IServerLine Line
@@ -59,7 +60,11 @@ public static class ChosenServer
         return Line;
     }
 
-    static void Take(IServerLine chosen) => (line, name) = (chosen, chosen.Key == HomeKey ? null : NameOf(chosen.Key));
+    static void Take(IServerLine chosen)
+    {
+        (line, name) = (chosen, chosen.Key == HomeKey ? null : NameOf(chosen.Key));
+        NearbyGuard.Server = name is null ? null : NetworkLine.AddressOf(name)?.IdnHost ?? name;
+    }
 
     static string FolderOf(string server) =>
         Path.Combine(Application.PersistentDataPath, "servers",
