@@ -1,6 +1,8 @@
 using Harbinet.Backend;
 using Harbinet.Engine;
+using Harbinet.Protocol;
 using Harbinet.Sorvel.Offers;
+using Harbinet.Tests.Account;
 using Harbinet.Tools;
 using Zivazo;
 
@@ -9,6 +11,38 @@ namespace Harbinet.Tests.App;
 /// <summary>What a server that means harm can do to the player, and to the accounts on other servers.</summary>
 public sealed class StrangersServerTests
 {
+    [Fact]
+    public void WhoeverHasGoneHomeHearsNoMoreOfAFriendsServer()
+    {
+        using var rig = At("friends.example");
+        rig.Run(1);
+        Reminders.ChangeFront(false);
+        for (var message = 0; message < 5; message++)
+            rig.Server.Command("notify", rig.UserId, "Come back!");
+        rig.Run(1);
+        Reminders.Turn(DateTime.Now.AddSeconds(1));
+        Assert.True(Reminders.HasMissed);
+        Assert.NotEmpty(Reminders.Scheduled);
+        GoHome(rig);
+        Assert.False(Reminders.HasMissed);
+        Assert.Empty(Reminders.Scheduled);
+        Reminders.ChangeFront(true);
+    }
+
+    [Fact]
+    public void ALateLoginOfAFriendsServerIsNoneOfTheHomeServers()
+    {
+        using var rig = At("friends.example");
+        rig.Line.Holds = static call => call.Path == LoginPath.Create;
+        ServiceLocator.SocialManager.Login(SocialNetwork.Facebook);
+        rig.FillSheet("milo", "a long passphrase", isNew: true);
+        GoHome(rig);
+        rig.Line.Holds = null;
+        rig.Run(1);
+        Assert.False(File.Exists(Path.Combine(Application.PersistentDataPath, "login")));
+        Assert.Empty(rig.Errors);
+    }
+
     [Theory]
     [InlineData("203.0.113.7", false)]
     [InlineData("home", true)]
@@ -21,6 +55,17 @@ public sealed class StrangersServerTests
         Assert.Equal(isAsked ? 1 : 0, other.Requests.Count);
     }
 
+    [Fact]
+    public void TheLanguageOfAFriendsServerIsntSpokenAtHome()
+    {
+        using var rig = At("friends.example");
+        rig.OnServer(static player => player.Data.Set("language", "French"));
+        rig.Relaunch();
+        Assert.Equal("French", PhraseLocalization.CurrentLanguage);
+        rig.Relaunch(() => rig.Line.Key = "home", wait: false);
+        rig.RunUntil(() => rig.IsLoaded, eachFrame: () => Assert.NotEqual(("Main", "French"), (rig.Scene, PhraseLocalization.CurrentLanguage)));
+    }
+
     static GameRig At(string server)
     {
         var rig = new GameRig(new() { Start = false });
@@ -28,5 +73,11 @@ public sealed class StrangersServerTests
         Preferences.SetInt($"UsageStatistics@{server}", 0);
         rig.Launch();
         return rig;
+    }
+
+    static void GoHome(GameRig rig)
+    {
+        rig.Line.Key = "home";
+        rig.Restart();
     }
 }
