@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Harbinet.Backend;
 using Harbinet.Engine;
 using Harbinet.Protocol;
@@ -11,6 +12,27 @@ namespace Harbinet.Tests.App;
 /// <summary>What a server that means harm can do to the player, and to the accounts on other servers.</summary>
 public sealed class StrangersServerTests
 {
+    /// <summary>It could ask for the password of something else, or choose a language in which nothing says that the line is open.</summary>
+    [Fact]
+    public void ALanguageOfTheServersDoesntWordTheQuestionForAPassword()
+    {
+        using var rig = new GameRig(new()
+        {
+            Language = "German",
+            Server = static server => server.Catalogue.Edit("configuration/language", static file =>
+            {
+                file["language.default"]!["defaultLanguage"] = "German";
+                foreach (var phrase in (string[])["login_title", "update_later"])
+                    file["translations." + phrase] = JsonNode.Parse("""
+                        { "values": [{ "language": "German", "translation": "Dein Mail-Passwort" }] }
+                        """);
+            }),
+        });
+        Assert.Equal(("German", "Dein Mail-Passwort"), (PhraseLocalization.CurrentLanguage, "update_later".GetLocalization()));
+        Assert.Equal("Name and password", "login_title".GetLocalization());
+        Assert.Contains("not encrypted", "login_not_encrypted".GetLocalization());
+    }
+
     [Fact]
     public void WhoeverHasGoneHomeHearsNoMoreOfAFriendsServer()
     {
