@@ -8,8 +8,8 @@ namespace Harbinet.Engine;
 /// </summary>
 public static class Preferences
 {
-    /// <summary>In letters, some twenty times what the game keeps. Servers word some of it, and each start reads it all.</summary>
-    const int LongestEntry = 1 << 16;
+    /// <summary>In letters, far beyond what the game keeps. Servers word some of it, and each start reads it all.</summary>
+    const int LongestEntry = 1 << 18;
 
     static readonly Lock Gate = new();
     static readonly Dictionary<string, object> Values = [];
@@ -110,7 +110,9 @@ public static class Preferences
         ArgumentNullException.ThrowIfNull(key);
         if (key.Length + (value is string text ? text.Length : 0) > LongestEntry)
         {
+            // A list to which one server has added without end can begin anew on the next.
             Log.Warning($"A setting is too long to be kept: {key[..Math.Min(key.Length, 100)]}");
+            Delete(key);
             return;
         }
 

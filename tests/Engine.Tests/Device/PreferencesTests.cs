@@ -117,12 +117,13 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
-    public void AnEndlessTextLeavesTheFormerOne()
+    public void WhatGrowsWithoutEndBeginsAnew()
     {
-        Preferences.SetString("news", "short");
-        Preferences.SetString("news", new('x', 10_000_000));
+        Preferences.SetString("list", "short");
+        Preferences.SetString("list", new('x', 10_000_000));
         Preferences.SetInt(new('x', 10_000_000), 1);
-        Assert.Equal("short", Preferences.GetString("news"));
-        Assert.Equal(["news"], Preferences.Keys);
+        Assert.Empty(Preferences.Keys);
+        Preferences.SetString("list", "short");
+        Assert.Equal("short", Preferences.GetString("list"));
     }
 }
