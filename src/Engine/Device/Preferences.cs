@@ -8,6 +8,9 @@ namespace Harbinet.Engine;
 /// </summary>
 public static class Preferences
 {
+    /// <summary>In letters, far beyond what the game keeps. Servers word some of it, and each start reads it all.</summary>
+    const int LongestEntry = 1 << 18;
+
     static readonly Lock Gate = new();
     static readonly Dictionary<string, object> Values = [];
     static PreferenceFile? file;
@@ -105,6 +108,14 @@ public static class Preferences
     static void Set(string key, object value)
     {
         ArgumentNullException.ThrowIfNull(key);
+        if (key.Length + (value is string text ? text.Length : 0) > LongestEntry)
+        {
+            // A list to which one server has added without end can begin anew on the next.
+            Log.Warning($"A setting is too long to be kept: {key[..Math.Min(key.Length, 100)]}");
+            Delete(key);
+            return;
+        }
+
         lock (Gate)
         {
             if (Values.TryGetValue(key, out var stored) && stored.Equals(value))

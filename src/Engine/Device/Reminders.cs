@@ -49,6 +49,14 @@ public static class Reminders
 
     public static void Clear(IReadOnlyCollection<int> indexes) => Waiting.RemoveAll(reminder => indexes.Contains(reminder.Index));
 
+    /// <summary>The game goes on with another server, which has nothing to do with what the former one has sent.</summary>
+    public static void Forget()
+    {
+        Waiting.Clear();
+        Missed.Clear();
+        LaunchExtras = null;
+    }
+
     /// <summary>It waits here for the game to show it, also over a restart.</summary>
     public static void Miss(Reminder reminder)
     {

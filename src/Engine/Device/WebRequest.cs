@@ -16,6 +16,7 @@ public sealed class WebRequest : IWaitable, IDisposable
     static readonly HttpClient Client = new(new SocketsHttpHandler
     {
         AutomaticDecompression = DecompressionMethods.All,
+        ConnectCallback = NearbyGuard.Connect,
         PooledConnectionLifetime = TimeSpan.FromMinutes(2),
         RequestHeaderEncodingSelector = static (_, _) => Encoding.UTF8,
         UseCookies = false,

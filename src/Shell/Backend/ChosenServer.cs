@@ -15,7 +15,8 @@ public static class ChosenServer
     static bool hasLeft;
 
     static ChosenServer() =>
-        World.Emptied += static () => (startedWith, line, name, WebRequest.OwnServer, hasLeft) = (null, null, null, null, false);
+        World.Emptied += static () =>
+            (startedWith, line, name, WebRequest.OwnServer, NearbyGuard.Server, hasLeft) = (null, null, null, null, null, false);
 
     /// <summary>Web requests whose address begins with a slash take it as well.</summary>
     public static IServerLine Line
@@ -59,7 +60,26 @@ public static class ChosenServer
         return Line;
     }
 
-    static void Take(IServerLine chosen) => (line, name) = (chosen, chosen.Key == HomeKey ? null : NameOf(chosen.Key));
+    /// <summary>
+    /// The way of all web requests. An answer that comes when the game has gone on to another server is lost: whoever has asked may still
+    /// keep it, and would do so among the other's files.
+    /// </summary>
+    /// <exception cref="ServerUnreachableException">There is no answer, or it is lost.</exception>
+    public static async Task<WebReply> Request(WebCall call, CancellationToken cancel = default)
+    {
+        var asked = name;
+        var reply = await Line.Request(call, cancel);
+        return name == asked ? reply : throw new ServerUnreachableException("The game has gone on to another server.");
+    }
+
+    static void Take(IServerLine chosen)
+    {
+        var former = name;
+        (line, name) = (chosen, chosen.Key == HomeKey ? null : NameOf(chosen.Key));
+        NearbyGuard.Server = name is null ? null : NetworkLine.AddressOf(name)?.IdnHost ?? name;
+        if (name != former)
+            Reminders.Forget();
+    }
 
     static string FolderOf(string server) =>
         Path.Combine(Application.PersistentDataPath, "servers",
@@ -88,7 +108,7 @@ public static class ChosenServer
         var call = new WebCall(question.Method, question.Target, question.Body);
         foreach (var (name, value) in question.Headers)
             call.With(name, value);
-        var reply = await Line.Request(call, cancel);
+        var reply = await Request(call, cancel);
         return new(reply.Status, reply.Body, reply.Headers);
     }
 }

@@ -115,4 +115,15 @@ public sealed class PreferencesTests : IDisposable
         Assert.Equal(text + 999, Preferences.GetString("cache"));
         Assert.All(Enumerable.Range(0, 1000), i => Assert.Equal(i + 1, Preferences.GetInt($"written meanwhile {i}")));
     }
+
+    [Fact]
+    public void WhatGrowsWithoutEndBeginsAnew()
+    {
+        Preferences.SetString("list", "short");
+        Preferences.SetString("list", new('x', 10_000_000));
+        Preferences.SetInt(new('x', 10_000_000), 1);
+        Assert.Empty(Preferences.Keys);
+        Preferences.SetString("list", "short");
+        Assert.Equal("short", Preferences.GetString("list"));
+    }
 }

@@ -113,6 +113,7 @@ public sealed class CollectorTests : IDisposable
         var queue = new AnalyticsPreferencesPersistence("other");
         for (var i = 0; i < 3000; i++)
             queue.Save($"{i}", "line");
+        queue.Save("endless", new('x', 10_000_000));
         List<string> ids = [], lines = [];
         queue.Load(ids, lines);
         Assert.InRange(ids.Count, 500, 2000);

@@ -124,5 +124,10 @@ public sealed class ConfigurationTests : ClientTests
         Assert.False(ConfigTypeRegistry.IsClassKnown("currencyX"));
     }
 
+    /// <summary>Each of its beginnings is a type of its own.</summary>
+    [Fact]
+    public void AnIdOfEndlessTypesIsRefusedBeforeItFillsTheMemory() =>
+        Assert.Throws<ArgumentException>(static () => new ConfigManifest(new() { [string.Join(".", Enumerable.Repeat("a", 10_000))] = "1" }));
+
     static T Section<T>(string type, string name) where T : ConfigObject, new() => new() { ConfigType = type, ConfigName = name };
 }

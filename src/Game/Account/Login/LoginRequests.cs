@@ -15,7 +15,7 @@ static class LoginRequests
         using var cancel = new CancellationTokenSource();
         try
         {
-            var request = ChosenServer.Line.Request(
+            var request = ChosenServer.Request(
                 WebCall.Post(path, RecordJson.Write(new LoginRequest(name, password, key))), cancel.Token);
             var isLate = await Task.WhenAny(request, Frames.RealDelay(PatienceSeconds, cancel.Token)) != request;
             if (isLate)

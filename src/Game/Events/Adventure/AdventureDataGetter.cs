@@ -15,9 +15,6 @@ public sealed class AdventureDataGetter() : BaseRunTimeTypedDataGetter<Adventure
 {
     const float ToastTime = 3.5f;
 
-    /// <summary>When the mission can be swapped again.</summary>
-    static readonly PersistentDateTime NextVideoChangeMissionPersistentDate = new("[AdventureDataGetter]NextWithChangeDate", "O");
-
     event Action? _missionChanged;
 
     /// <summary>The data of the last answer, which <see cref="BaseRunTimeTypedDataGetter{T}.Data"/> doesn't hear of.</summary>
@@ -60,6 +57,10 @@ public sealed class AdventureDataGetter() : BaseRunTimeTypedDataGetter<Adventure
     public string MissionPopupSceneName => Pack?.InfoSceneName ?? "";
 
     public DateTime NextVideoChangeMissionDate => NextVideoChangeMissionPersistentDate.Value;
+
+    /// <summary>When the mission can be swapped again, on this server: its clock and its pause are its own.</summary>
+    static PersistentDateTime NextVideoChangeMissionPersistentDate =>
+        new(ChosenServer.PreferenceKey("[AdventureDataGetter]NextWithChangeDate"), "O");
 
     public bool IsReady => _isDataValid;
 

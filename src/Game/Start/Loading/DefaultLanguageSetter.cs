@@ -7,8 +7,8 @@ public sealed class DefaultLanguageSetter : AppLoadingOperation
 
     static readonly LanguageData BuiltIn = new("Hardcoded language", "French");
 
-    public static PersistentString PreviousSessionLanguage =>
-        ServiceLocator.Kept(static () => new PersistentString("[DefaultLanguageSetter] Language", ""));
+    /// <summary>On this server, which may have chosen it.</summary>
+    static PersistentString PreviousSessionLanguage => new(ChosenServer.PreferenceKey("[DefaultLanguageSetter] Language"), "");
 
     static LanguageData Device => new("Application language", Application.Language.ToString());
 

@@ -95,12 +95,8 @@ public sealed class OpenAppController : AppLoadingOperation
 
     static void SetupTranslations()
     {
-        if (ServiceLocator.MainConfig.translations is not { Length: > 0 } phrases)
-            return;
-        foreach (var phrase in phrases)
-            foreach (var value in phrase.values)
-                ServiceLocator.PhraseLocalization.AddTranslation(value.language, phrase.ConfigName).Text = value.translation;
-        PhraseLocalization.UpdateTranslations();
+        if (ServiceLocator.MainConfig.translations is { Length: > 0 } phrases)
+            ServiceLocator.PhraseLocalization.AddServersTexts(phrases.Select(static phrase => (phrase.ConfigName, phrase.values)));
     }
 
     static void TakeSocialPicture(RuzuraDeze user)

@@ -21,6 +21,9 @@ public sealed class AnalyticsPreferencesPersistence(string root = AnalyticsPrefe
     /// <summary>Some evenings' worth. Where no server takes them, each start of the game would read more of them.</summary>
     const int MostKept = 1000;
 
+    /// <summary>In letters, five times the longest. Servers word parts of them.</summary>
+    const int LongestLine = 1 << 14;
+
     readonly string keyBegin = root + "/events/begin", keyEnd = root + "/events/end", keyId = root + "/events/id/",
         keyItem = root + "/events/item/";
 
@@ -30,6 +33,12 @@ public sealed class AnalyticsPreferencesPersistence(string root = AnalyticsPrefe
 
     public void Save(string id, string line)
     {
+        if (line.Length > LongestLine)
+        {
+            Log.Warning($"[Analytics] A line of {line.Length} letters isn't kept.");
+            return;
+        }
+
         if (End == int.MaxValue)
             Shift();
         SetItem(End++, id, line);

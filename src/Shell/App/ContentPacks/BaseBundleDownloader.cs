@@ -102,12 +102,8 @@ public abstract class BaseBundleDownloader<T> : AppLoadingOperation, IBundleDown
 
     protected static void AddTranslations(T? config)
     {
-        if (config is not { translations.Length: > 0 })
-            return;
-        foreach (var phrase in config.translations.Where(static phrase => !PhraseLocalization.IsGamesOwn(phrase.PhraseName)))
-            foreach (var value in phrase.values)
-                ServiceLocator.PhraseLocalization.AddTranslation(value.language, phrase.PhraseName).Text = value.translation;
-        PhraseLocalization.UpdateTranslations();
+        if (config is { translations: { Length: > 0 } phrases })
+            ServiceLocator.PhraseLocalization.AddServersTexts(phrases.Select(static phrase => (phrase.PhraseName, phrase.values)));
     }
 
     async Task Load()

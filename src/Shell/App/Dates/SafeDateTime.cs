@@ -73,8 +73,11 @@ public sealed class SafeDateTime : Component, INowProvider
         }
     }
 
+    /// <summary>No server is trusted with a time that can't be. The game would reckon with it, and keep it for its other servers, too.</summary>
     void SetSafeDate(DateTime date, DateSourceType source)
     {
+        if (date <= DateTimeInterval.SafeMinValue || date >= DateTimeInterval.SafeMaxValue)
+            return;
         _dateDelta = date - Time.UtcNow;
         SourceType = source;
         Safe = true;
@@ -121,10 +124,8 @@ public sealed class SafeDateTime : Component, INowProvider
             .ShowBlackOverlay(false)
             .Then(answer =>
             {
-                // What can't be read comes back as a date from before the game: that is no time to trust.
-                var date = DateTimeUtils.ParseStringToDate(answer.date, "O");
-                if (date > DateTimeInterval.SafeMinValue)
-                    SetSafeDate(date, DateSourceType.GamaSerin);
+                // What can't be read comes back as a date from before the game.
+                SetSafeDate(DateTimeUtils.ParseStringToDate(answer.date, "O"), DateSourceType.GamaSerin);
                 done = true;
             })
             .Catch(error =>

@@ -14,7 +14,9 @@ public sealed class ConfigManifest
         foreach (var group in versions.Keys.GroupBy(ConfigUtils.GetConfigTypeFromId))
             ConfigUtils.WalkDownConfigType(group.Key, (type, _, _) =>
             {
-                _typeManifest[type] = [.. GetConfigIdsForType(type), .. group];
+                if (!_typeManifest.TryGetValue(type, out var ids))
+                    _typeManifest[type] = ids = [];
+                ids.AddRange(group);
                 return true;
             });
         Log.Info($"ConfigManifest created with {_manifest.Count} config objects ({_typeManifest.Count} distinct config types)");

@@ -6,9 +6,12 @@ public delegate bool ConfigTypeAction(string configType, string[] segments, int 
 /// <summary>A configuration's id is its type and its name, joined by a point; types have points of their own.</summary>
 public static class ConfigUtils
 {
-    public static string GetConfigTypeFromId(string configId) => configId.LastIndexOf('.') is >= 0 and var point
-        ? configId[..point]
-        : throw new ArgumentException($"'{configId}' is no configuration id: it has no point between a type and a name.");
+    /// <summary>Each type within another is looked up and kept, and thousands of them in one id of a server's would take gigabytes.</summary>
+    const int MostPoints = 10;
+
+    public static string GetConfigTypeFromId(string configId) => configId.AsSpan().Count('.') is > 0 and <= MostPoints
+        ? configId[..configId.LastIndexOf('.')]
+        : throw new ArgumentException($"'{configId}' is no configuration id: it needs a point between its type and its name, and few others.");
 
     public static string GetConfigNameFromId(string configId) => configId[(configId.LastIndexOf('.') + 1)..];
 

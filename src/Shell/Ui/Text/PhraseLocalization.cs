@@ -19,6 +19,15 @@ public sealed class PhraseLocalization : Component
     public List<PhraseCulture>? Cultures;
     public List<PhraseEntry>? Phrases;
 
+    /// <summary>
+    /// No server may word phrases that begin like this. It could ask for the password of something else, call an open line encrypted, or put
+    /// a command into what friends paste. In a language of its own they show in the default one.
+    /// </summary>
+    static readonly string[] OwnBeginnings = ["login_", "account_code_", "invitation_text"];
+
+    /// <summary>More than there are to choose from. A server could bring any number, and each new one is compared with all.</summary>
+    const int MostLanguages = 50;
+
     // Found by name here, because a table of a whole language is filled phrase by phrase.
     readonly Dictionary<string, PhraseEntry> known = [];
 
@@ -86,7 +95,7 @@ public sealed class PhraseLocalization : Component
                 if (names.Add(entry.Name))
                     currentPhrases.Add(entry.Name);
                 if (entry.Name.Length > 0 && !currentTranslations.ContainsKey(entry.Name)
-                    && entry.Translations.Find(static translation => translation.Language == currentLanguage) is { } current)
+                    && (In(currentLanguage, entry) ?? (IsGamesOwn(entry.Name) ? In(set.DefaultLanguage, entry) : null)) is { } current)
                     currentTranslations.Add(entry.Name, current);
             }
 
@@ -153,6 +162,16 @@ public sealed class PhraseLocalization : Component
             ? AddTranslation(culture.Language, phraseName)
             : null;
 
+    /// <summary>What a server words, perhaps in a language of its own.</summary>
+    public void AddServersTexts(IEnumerable<(string Phrase, ZivazoLanguageTranslation[] Values)> texts)
+    {
+        foreach (var (phrase, values) in texts.Where(static text => !IsGamesOwn(text.Phrase)))
+            foreach (var value in values)
+                if (Languages is not { Count: >= MostLanguages } || Languages.Contains(value.language))
+                    AddTranslation(value.language, phrase).Text = value.translation;
+        UpdateTranslations();
+    }
+
     public void DeleteKeys()
     {
         Phrases = [];
@@ -187,15 +206,13 @@ public sealed class PhraseLocalization : Component
         Log.Info("New currentLanguage: " + language);
     }
 
+    static PhraseTranslation? In(string language, PhraseEntry entry) =>
+        entry.Translations.Find(translation => translation.Language == language);
+
     string? AliasOf(string language) => Cultures?.Find(culture => culture.Language == language)?.Alias;
 
-    /// <summary>
-    /// No server may word these. It could ask for the password of something else, call an open line encrypted, or put a command into what
-    /// friends paste.
-    /// </summary>
-    internal static bool IsGamesOwn(string? phraseName) => phraseName is "invitation_text"
-        || phraseName?.StartsWith("login_", StringComparison.Ordinal) == true
-        || phraseName?.StartsWith("account_code_", StringComparison.Ordinal) == true;
+    static bool IsGamesOwn(string? phraseName) =>
+        phraseName is not null && Array.Exists(OwnBeginnings, beginning => phraseName.StartsWith(beginning, StringComparison.Ordinal));
 
     static SerializationTranslationsConfig? FindConfigured(string phraseName) =>
         IsGamesOwn(phraseName) ? null : ServiceLocator.Features.Config.translations.GetByID(phraseName);

@@ -1,0 +1,105 @@
+using System.Text.Json.Nodes;
+using Harbinet.Backend;
+using Harbinet.Engine;
+using Harbinet.Protocol;
+using Harbinet.Sorvel.Offers;
+using Harbinet.Tests.Account;
+using Harbinet.Tools;
+using Zivazo;
+
+namespace Harbinet.Tests.App;
+
+/// <summary>What a server that means harm can do to the player, and to the accounts on other servers.</summary>
+public sealed class StrangersServerTests
+{
+    /// <summary>It could ask for the password of something else, or choose a language in which nothing says that the line is open.</summary>
+    [Fact]
+    public void ALanguageOfTheServersDoesntWordTheQuestionForAPassword()
+    {
+        using var rig = new GameRig(new()
+        {
+            Language = "German",
+            Server = static server => server.Catalogue.Edit("configuration/language", static file =>
+            {
+                file["language.default"]!["defaultLanguage"] = "German";
+                foreach (var phrase in (string[])["login_title", "update_later"])
+                    file["translations." + phrase] = JsonNode.Parse("""
+                        { "values": [{ "language": "German", "translation": "Dein Mail-Passwort" }] }
+                        """);
+            }),
+        });
+        Assert.Equal(("German", "Dein Mail-Passwort"), (PhraseLocalization.CurrentLanguage, "update_later".GetLocalization()));
+        Assert.Equal("Name and password", "login_title".GetLocalization());
+        Assert.Contains("not encrypted", "login_not_encrypted".GetLocalization());
+    }
+
+    [Fact]
+    public void WhoeverHasGoneHomeHearsNoMoreOfAFriendsServer()
+    {
+        using var rig = At("friends.example");
+        rig.Run(1);
+        Reminders.ChangeFront(false);
+        for (var message = 0; message < 5; message++)
+            rig.Server.Command("notify", rig.UserId, "Come back!");
+        rig.Run(1);
+        Reminders.Turn(DateTime.Now.AddSeconds(1));
+        Assert.True(Reminders.HasMissed);
+        Assert.NotEmpty(Reminders.Scheduled);
+        GoHome(rig);
+        Assert.False(Reminders.HasMissed);
+        Assert.Empty(Reminders.Scheduled);
+        Reminders.ChangeFront(true);
+    }
+
+    [Fact]
+    public void ALateLoginOfAFriendsServerIsNoneOfTheHomeServers()
+    {
+        using var rig = At("friends.example");
+        rig.Line.Holds = static call => call.Path == LoginPath.Create;
+        ServiceLocator.SocialManager.Login(SocialNetwork.Facebook);
+        rig.FillSheet("milo", "a long passphrase", isNew: true);
+        GoHome(rig);
+        rig.Line.Holds = null;
+        rig.Run(1);
+        Assert.False(File.Exists(Path.Combine(Application.PersistentDataPath, "login")));
+        Assert.Empty(rig.Errors);
+    }
+
+    [Theory]
+    [InlineData("203.0.113.7", false)]
+    [InlineData("home", true)]
+    public void NoServerHasTheGameAskThePlayersOwnMachine(string server, bool isAsked)
+    {
+        using var rig = At(server);
+        using var other = new LocalWeb(static _ => LocalWeb.Ok(Texture.Blank(1, 1).ToPng()));
+        var picture = Services.Get<IAssetLoader>().LoadAssetAsync<Texture>(other.Address).Task;
+        rig.RunUntil(() => picture.IsCompleted);
+        Assert.Equal(isAsked ? 1 : 0, other.Requests.Count);
+    }
+
+    [Fact]
+    public void TheLanguageOfAFriendsServerIsntSpokenAtHome()
+    {
+        using var rig = At("friends.example");
+        rig.OnServer(static player => player.Data.Set("language", "French"));
+        rig.Relaunch();
+        Assert.Equal("French", PhraseLocalization.CurrentLanguage);
+        rig.Relaunch(() => rig.Line.Key = "home", wait: false);
+        rig.RunUntil(() => rig.IsLoaded, eachFrame: () => Assert.NotEqual(("Main", "French"), (rig.Scene, PhraseLocalization.CurrentLanguage)));
+    }
+
+    static GameRig At(string server)
+    {
+        var rig = new GameRig(new() { Start = false });
+        rig.Line.Key = server;
+        Preferences.SetInt($"UsageStatistics@{server}", 0);
+        rig.Launch();
+        return rig;
+    }
+
+    static void GoHome(GameRig rig)
+    {
+        rig.Line.Key = "home";
+        rig.Restart();
+    }
+}
