@@ -161,30 +161,22 @@ public sealed class ContentPackTests
     [InlineData("../outside.json", 1)]
     [InlineData("/tmp/outside.json", 1)]
     [InlineData("run.dll", 1)]
+    [InlineData("sound.ogg:hidden.svg", 1)]
     [InlineData("huge.json", 65 << 20)]
-    public void APackThatHoldsWhatNoneMayIsRefusedWhole(string entry, int length)
+    public async Task APackThatHoldsWhatNoneMayIsRefusedWhole(string entry, int length)
     {
         var folder = Directory.CreateTempSubdirectory();
         var store = new PackStore(folder.FullName);
         var zip = Zip(("fine.json", "{}"), (entry, new string(' ', length)));
-        Assert.Throws<AssetBundleException>(() => store.Add("Group/pack", PackManifest.HashOf(zip), zip));
+        await Assert.ThrowsAsync<AssetBundleException>(() => store.Add("Group/pack", PackManifest.HashOf(zip), zip, static () => false));
         Assert.Empty(folder.GetFiles("*", SearchOption.AllDirectories));
         Assert.Null(store.Open("Group/pack", PackManifest.HashOf(zip)));
         folder.Delete(recursive: true);
     }
 
-    [Fact]
-    public void APictureWhoseFewPartsShowEachOtherForEverIsRefused() => AssertRefused(string.Concat(Enumerable.Range(1, 10)
-        .Select(static level => $"<g id='{level}'>{string.Concat(Enumerable.Repeat($"<use href='#{level - 1}'/>", 10))}</g>")));
-
-    /// <summary>Drawing it would end the program.</summary>
-    [Fact]
-    public void APictureThatIsTooDeepIsRefused() =>
-        AssertRefused(string.Concat(Enumerable.Repeat("<g>", 20_000)) + string.Concat(Enumerable.Repeat("</g>", 20_000)));
-
     /// <summary>So a download of a few megabytes could fill the disk.</summary>
     [Fact]
-    public void APackWhoseFilesLieOverEachOtherIsRefused()
+    public async Task APackWhoseFilesLieOverEachOtherIsRefused()
     {
         var bytes = new MemoryStream();
         using (var archive = new ZipArchive(bytes, ZipArchiveMode.Create))
@@ -201,7 +193,10 @@ public sealed class ContentPackTests
         BitConverter.TryWriteBytes(end.AsSpan(12), times * line.Length);
         byte[] zip = [.. once[..once.AsSpan().LastIndexOf("PK\x01\x02"u8)],
             .. Enumerable.Range(0, times).SelectMany(place => (byte[])[.. line[..46], (byte)('a' + place), .. line[47..]]), .. end];
-        AssertRefused(zip);
+        var folder = Directory.CreateTempSubdirectory();
+        var store = new PackStore(folder.FullName);
+        await Assert.ThrowsAsync<AssetBundleException>(() => store.Add("Group/pack", PackManifest.HashOf(zip), zip, static () => false));
+        folder.Delete(recursive: true);
     }
 
     [Fact]
@@ -218,16 +213,6 @@ public sealed class ContentPackTests
         rig.Skip(TimeSpan.FromHours(1));
         rig.RunUntil(() => !rig.Shows("bunting"), within: 15);
         Assert.Empty(rig.Errors);
-    }
-
-    static void AssertRefused(string parts) =>
-        AssertRefused(Zip(("picture.svg", $"<svg xmlns='http://www.w3.org/2000/svg'><g id='0'/>{parts}</svg>")));
-
-    static void AssertRefused(byte[] zip)
-    {
-        var folder = Directory.CreateTempSubdirectory();
-        Assert.Throws<AssetBundleException>(() => new PackStore(folder.FullName).Add("Group/pack", PackManifest.HashOf(zip), zip));
-        folder.Delete(recursive: true);
     }
 
     static byte[] Zip(params (string Name, string Text)[] files)

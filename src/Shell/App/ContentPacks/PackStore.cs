@@ -1,5 +1,5 @@
+using System.Diagnostics;
 using System.IO.Compression;
-using System.Xml;
 using Harbinet.Protocol;
 
 namespace Harbinet.App;
@@ -11,6 +11,14 @@ public sealed class PackStore(string folder)
     const long MostBytes = 64 << 20;
 
     static readonly string[] DataKinds = [".json", ".svg", ".ogg"];
+
+    /// <summary>One after the other: thirty packs that a server offers at once would else take thirty times the memory.</summary>
+    static readonly TaskFactory Trials = new(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);
+
+    /// <summary>
+    /// Starts a program that draws the pictures of a folder, as <see cref="PictureTrial"/> does. Without one, all can be drawn.
+    /// </summary>
+    public static Func<string, Process>? StartTrial { get; set; }
 
     /// <summary>Null when this version isn't there.</summary>
     public ContentPack? Open(string name, string hash) => Directory.Exists(FolderOf(name, hash)) ? new(FolderOf(name, hash)) : null;
@@ -31,8 +39,9 @@ public sealed class PackStore(string folder)
             version.Delete(recursive: true);
     }
 
+    /// <param name="isLate">Whether nobody waits for it any longer.</param>
     /// <exception cref="AssetBundleException">The zip is not the one of the hash, or holds what no pack may.</exception>
-    public ContentPack Add(string name, string hash, byte[] zip)
+    public async Task<ContentPack> Add(string name, string hash, byte[] zip, Func<bool> isLate)
     {
         var target = FolderOf(name, hash);
         if (PackManifest.HashOf(zip) != hash)
@@ -41,34 +50,60 @@ public sealed class PackStore(string folder)
         try
         {
             Extract(zip, partial.FullName);
+            if (StartTrial is not null && partial.EnumerateFiles("*.svg", SearchOption.AllDirectories).Any())
+            {
+                var trial = Trials.StartNew(() => Try(partial.FullName, isLate));
+                // Begun anew meanwhile, the game asks for the pack again.
+                await Frames.Until(() => trial.IsCompleted);
+                await trial;
+            }
+
             Directory.Move(partial.FullName, target);
             return new(target);
         }
-        catch (Exception error) when (
-            error is InvalidDataException or IOException or AssetBundleException or XmlException or FormatException)
+        catch (Exception error)
         {
             partial.Delete(recursive: true);
             throw new AssetBundleException($"The pack '{name}' is refused: {error.Message}", error);
         }
     }
 
+    static void Try(string folder, Func<bool> isLate)
+    {
+        using var trial = StartTrial!(folder);
+        var said = trial.StandardError.ReadToEndAsync();
+        while (!trial.WaitForExit(10))
+            if (isLate())
+                trial.Kill();
+        if (trial.ExitCode != 0)
+            throw new AssetBundleException(
+                $"Its pictures can't be drawn{(isLate() ? " in time" : "")}. {said.GetAwaiter().GetResult().Split('\n')[0]}");
+    }
+
     static void Extract(byte[] zip, string into)
     {
         using var archive = new ZipArchive(new MemoryStream(zip));
-        // The reader stops at the length that an entry claims, or that it takes in the zip: both bound what is written.
-        if (archive.Entries.Count > MostEntries || archive.Entries.Sum(
-            static entry => Math.Clamp(Math.Max(entry.Length, entry.CompressedLength), 0, MostBytes + 1)) > MostBytes)
-            throw new AssetBundleException($"It holds more than {MostEntries} files or {MostBytes >> 20} MB.");
+        if (archive.Entries.Count > MostEntries)
+            throw new AssetBundleException($"It holds more than {MostEntries} files.");
+        // Counted as it is written: what the zip says of lengths needn't be true.
+        var left = MostBytes;
+        var piece = new byte[1 << 16];
         foreach (var entry in archive.Entries)
         {
-            if (ContentPack.Inside(into, entry.FullName) is not { } path || !DataKinds.Contains(Path.GetExtension(path)))
+            // On Windows, what follows a colon is a hidden part of another file, which no trial would find.
+            if (ContentPack.Inside(into, entry.FullName) is not { } path || entry.FullName.Contains(':')
+                || !DataKinds.Contains(Path.GetExtension(path)))
                 throw new AssetBundleException($"'{entry.FullName}' is no data file within the pack.");
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            using (var source = entry.Open())
-            using (var file = File.Create(path))
-                source.CopyTo(file);
-            if (Path.GetExtension(path) == ".svg")
-                PackPicture.Check(path);
+            using var source = entry.Open();
+            using var file = File.Create(path);
+            while (source.Read(piece) is > 0 and var count)
+            {
+                left -= count;
+                if (left < 0)
+                    throw new AssetBundleException($"It holds more than {MostBytes >> 20} MB.");
+                file.Write(piece, 0, count);
+            }
         }
     }
 
