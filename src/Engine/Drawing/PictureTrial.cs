@@ -17,7 +17,8 @@ public static class PictureTrial
     /// <summary>Less than any thread has that draws in the game, or the trial would survive what the game doesn't.</summary>
     const int Stack = 512 << 10;
 
-    const long MostMemory = 512 << 20;
+    /// <summary>Twice what all of the game's own take together. In a large window, the game needs two or three times as much.</summary>
+    const long MostMemory = 320 << 20;
 
     /// <summary>What a processor may spend on one picture, and on all. The game's own need a quarter of a second at most.</summary>
     static readonly TimeSpan Longest = TimeSpan.FromSeconds(3), LongestTogether = TimeSpan.FromSeconds(20);
