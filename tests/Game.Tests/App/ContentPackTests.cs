@@ -199,6 +199,23 @@ public sealed class ContentPackTests
         folder.Delete(recursive: true);
     }
 
+    /// <summary>A server can give its packs ever new names.</summary>
+    [Fact]
+    public async Task PacksThatFillTheirRoomAreRefusedAndBeginAnewAtTheNextStart()
+    {
+        var folder = Directory.CreateTempSubdirectory().FullName;
+        var store = new PackStore(folder);
+        var zip = Zip(("fine.json", "{}"));
+        using (var large = File.Create(Path.Combine(folder, "other pack")))
+            large.SetLength(513 << 20);
+        await Assert.ThrowsAsync<AssetBundleException>(Add);
+        store = new(folder);
+        await Add();
+        Directory.Delete(folder, recursive: true);
+
+        Task Add() => store.Add("Group/pack", PackManifest.HashOf(zip), zip, static () => false);
+    }
+
     [Fact]
     public void TheHomeIsDressedForAsLongAsTheEventRuns()
     {

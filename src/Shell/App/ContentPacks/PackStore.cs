@@ -5,20 +5,36 @@ using Harbinet.Protocol;
 namespace Harbinet.App;
 
 /// <summary>The downloaded packs on this device: a folder for each, named after its hash. Only a whole, checked pack gets there.</summary>
-public sealed class PackStore(string folder)
+public sealed class PackStore
 {
     const int MostEntries = 2000;
     const long MostBytes = 64 << 20;
+
+    /// <summary>In all packs. A server can give its own ever new names.</summary>
+    const long MostKept = 512 << 20;
 
     static readonly string[] DataKinds = [".json", ".svg", ".ogg"];
 
     /// <summary>One after the other: thirty packs that a server offers at once would else take thirty times the memory.</summary>
     static readonly TaskFactory Trials = new(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);
 
+    readonly string folder;
+
+    public PackStore(string folder)
+    {
+        this.folder = folder;
+        // Only now: pictures that are shown are read from there at any time.
+        if (IsFull)
+            ExceptionHandler.Guard(() => Directory.Delete(folder, recursive: true));
+    }
+
     /// <summary>
     /// Starts a program that draws the pictures of a folder, as <see cref="PictureTrial"/> does. Without one, all can be drawn.
     /// </summary>
     public static Func<string, Process>? StartTrial { get; set; }
+
+    bool IsFull => Directory.Exists(folder)
+        && new DirectoryInfo(folder).EnumerateFiles("*", SearchOption.AllDirectories).Sum(static file => file.Length) > MostKept;
 
     /// <summary>Null when this version isn't there.</summary>
     public ContentPack? Open(string name, string hash) => Directory.Exists(FolderOf(name, hash)) ? new(FolderOf(name, hash)) : null;
@@ -46,6 +62,8 @@ public sealed class PackStore(string folder)
         var target = FolderOf(name, hash);
         if (PackManifest.HashOf(zip) != hash)
             throw new AssetBundleException($"The download of '{name}' does not match its hash {hash}.");
+        if (IsFull)
+            throw new AssetBundleException($"There is no room for the pack '{name}' until the game's next start.");
         var partial = Directory.CreateDirectory(target + ".partial");
         try
         {
