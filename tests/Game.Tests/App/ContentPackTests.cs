@@ -199,6 +199,18 @@ public sealed class ContentPackTests
         folder.Delete(recursive: true);
     }
 
+    /// <summary>An empty folder takes 4 kB on most disks, and a name as long as that makes two thousand of them.</summary>
+    [Fact]
+    public async Task APackOfNothingButFoldersIsRefused()
+    {
+        var folder = Directory.CreateTempSubdirectory().FullName;
+        var deep = string.Concat(Enumerable.Repeat("/d", 1000));
+        var zip = Zip([.. Enumerable.Range(0, 50).Select(place => ($"{place}{deep}/a.json", ""))]);
+        await Assert.ThrowsAsync<AssetBundleException>(
+            () => new PackStore(folder).Add("Group/pack", PackManifest.HashOf(zip), zip, static () => false));
+        Directory.Delete(folder, recursive: true);
+    }
+
     /// <summary>A server can give its packs ever new names.</summary>
     [Fact]
     public async Task PacksThatFillTheirRoomAreRefusedAndBeginAnewAtTheNextStart()

@@ -112,22 +112,30 @@ public sealed class PackStore
             if (ContentPack.Inside(into, entry.FullName) is not { } path || entry.FullName.Contains(':')
                 || !DataKinds.Contains(Path.GetExtension(path)))
                 throw new AssetBundleException($"'{entry.FullName}' is no data file within the pack.");
+            // An empty folder takes a block of the disk, too.
+            Take(4096 * entry.FullName.Count(static letter => letter is '/' or '\\'));
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             using var source = entry.Open();
             using var file = File.Create(path);
             while (source.Read(piece) is > 0 and var count)
             {
-                left -= count;
-                if (left < 0)
-                    throw new AssetBundleException($"It holds more than {MostBytes >> 20} MB.");
+                Take(count);
                 file.Write(piece, 0, count);
             }
         }
+
+        void Take(long bytes)
+        {
+            left -= bytes;
+            if (left < 0)
+                throw new AssetBundleException($"It holds more than {MostBytes >> 20} MB.");
+        }
     }
 
-    /// <summary>Names and hashes come from the server.</summary>
+    /// <summary>Names and hashes come from the server. A longer name could lead into another pack, or one that was never tried.</summary>
     string FolderOf(string name, string hash) =>
-        hash.Length == 32 && hash.All(char.IsAsciiHexDigit) && ContentPack.Inside(folder, name) is { } pack
+        hash.Length == 32 && hash.All(char.IsAsciiHexDigit) && name.Split('/', '\\').Length == 2
+        && ContentPack.Inside(folder, name) is { } pack
             ? Path.Combine(pack, hash)
             : throw new AssetBundleException($"'{name}' with the hash '{hash}' names no pack.");
 }
