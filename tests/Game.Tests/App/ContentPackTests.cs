@@ -162,7 +162,8 @@ public sealed class ContentPackTests
     [InlineData("/tmp/outside.json", 1)]
     [InlineData("run.dll", 1)]
     [InlineData("sound.ogg:hidden.svg", 1)]
-    [InlineData("huge.json", 65 << 20)]
+    [InlineData("huge.ogg", 65 << 20)]
+    [InlineData("long.json", 2 << 20)]
     public async Task APackThatHoldsWhatNoneMayIsRefusedWhole(string entry, int length)
     {
         var folder = Directory.CreateTempSubdirectory();
@@ -180,11 +181,11 @@ public sealed class ContentPackTests
     {
         var bytes = new MemoryStream();
         using (var archive = new ZipArchive(bytes, ZipArchiveMode.Create))
-        using (var file = archive.CreateEntry("a.json", CompressionLevel.NoCompression).Open())
+        using (var file = archive.CreateEntry("a.ogg", CompressionLevel.NoCompression).Open())
             file.Write(new byte[8 << 20]);
         var once = bytes.ToArray();
         // The list of what is in it, with a line for the one file: no length when unpacked, and the same again and again.
-        var line = once.AsSpan(once.AsSpan().LastIndexOf("PK\x01\x02"u8), 46 + "a.json".Length).ToArray();
+        var line = once.AsSpan(once.AsSpan().LastIndexOf("PK\x01\x02"u8), 46 + "a.ogg".Length).ToArray();
         line.AsSpan(24, 4).Clear();
         var end = once.AsSpan(once.AsSpan().LastIndexOf("PK\x05\x06"u8)).ToArray();
         const short times = 9;

@@ -10,6 +10,9 @@ public sealed class PackStore
     const int MostEntries = 2000;
     const long MostBytes = 64 << 20;
 
+    /// <summary>The game's own take 150 kB at most. One of 60 MB would take a gigabyte of memory.</summary>
+    const long LongestList = 1 << 20;
+
     /// <summary>In all packs. A server can give its own ever new names.</summary>
     const long MostKept = 512 << 20;
 
@@ -122,6 +125,9 @@ public sealed class PackStore
                 Take(count);
                 file.Write(piece, 0, count);
             }
+
+            if (file.Length > LongestList && Path.GetExtension(path) == ".json")
+                throw new AssetBundleException($"'{entry.FullName}' is longer than {LongestList >> 20} MB.");
         }
 
         void Take(long bytes)
