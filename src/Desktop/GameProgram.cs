@@ -33,6 +33,7 @@ public static class GameProgram
             var line = LineTo(options.Server ?? GameOptions.ServerNamedIn(AppContext.BaseDirectory), wakesServer);
             Log.KeepIn(Path.Combine(profile.Path, "log.txt"));
             Log.InBrief = InBrief;
+            PackStore.StartTrial = static folder => HomeServer.StartProgram("zivazo", PictureTrial.Command, folder);
             Application.LaunchLink = options.Link;
             Application.UseProfile(profile.Name, profile.Path);
             Play(profile, showCover, () => startGame(line));

@@ -309,6 +309,23 @@ public sealed class DrawingTests : IDisposable
         Assert.Throws<ArgumentOutOfRangeException>(static () => new DrawnTexture("pack.svg", 5_000_000, 100));
     }
 
+    /// <summary>A server chooses how many pictures it shows.</summary>
+    [Fact]
+    public void PicturesInUseLeaveNoRoomForGigabytes()
+    {
+        using var gray = new SKBitmap(7900, 7900, SKColorType.Gray8, SKAlphaType.Opaque);
+        gray.Erase(SKColors.Black);
+        var encoded = gray.Encode(SKEncodedImageFormat.Png, 100).ToArray();
+        // Those that nobody shows any more make room.
+        for (var i = 0; i < 3; i++)
+            Texture.FromBytes(encoded);
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        Texture[] shown = [Texture.FromBytes(encoded), Texture.FromBytes(encoded)];
+        Assert.Throws<InvalidDataException>(() => Texture.FromBytes(encoded));
+        GC.KeepAlive(shown);
+    }
+
     [Fact]
     public void NothingIsDrawnOrAllocatedWhileNothingChanges()
     {

@@ -33,6 +33,9 @@ sealed class DrawnTexture(Func<SKPicture> draw, int width, int height) : Texture
     static readonly SvgParameters OwnPartsOnly =
         new(null, null, null, new() { ExternalResources = SvgExternalResourcePolicy.SameDocumentAndDataOnly });
 
+    /// <summary>One picture of a stranger may take hundreds of megabytes while it is drawn, but not one on each processor.</summary>
+    static readonly Lock Strangers = new();
+
     static readonly List<DrawnTexture> Shown = [];
     static long memory;
 
@@ -45,6 +48,9 @@ sealed class DrawnTexture(Func<SKPicture> draw, int width, int height) : Texture
     static DrawnTexture() => SvgDocument.ResolveExternalElements = ExternalType.None;
 
     public DrawnTexture(string path, int width, int height) : this(() => Load(path), width, height) { }
+
+    /// <summary>Comes from a server.</summary>
+    public bool IsStrangers { get; init; }
 
     /// <summary>Asked for again and again, a picture that can't come would keep the frame from ever being complete.</summary>
     bool CanBeDrawn => !isBroken && !IsDestroyed;
@@ -181,6 +187,7 @@ sealed class DrawnTexture(Func<SKPicture> draw, int width, int height) : Texture
 
     internal override void DrawOnto(SKCanvas canvas, int width, int height)
     {
+        using var turn = IsStrangers ? Strangers.EnterScope() : default;
         var picture = drawing.Value;
         var bounds = picture.CullRect;
         canvas.Save();

@@ -76,7 +76,11 @@ public sealed class SpriteFolder(string folder)
 
     Sprite Make(string key, Entry entry)
     {
-        var texture = new DrawnTexture(Path.Combine(folder, key + ".svg"), (int)entry.Width, (int)entry.Height) { Name = key };
+        var texture = new DrawnTexture(Path.Combine(folder, key + ".svg"), (int)entry.Width, (int)entry.Height)
+        {
+            Name = key,
+            IsStrangers = folder != Sprites.Folder,
+        };
         // The list counts pivots from the top.
         var pivot = entry.Pivot is [var x, var y] ? new Vector2(x, 1 - y) : new Vector2(0.5f);
         return new Sprite(texture, pivot: pivot, border: Edges(entry.Border)) { Pad = Edges(entry.Pad) };

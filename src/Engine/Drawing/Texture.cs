@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SkiaSharp;
 
@@ -11,6 +12,8 @@ public class Texture : EngineObject
 {
     /// <summary>They take 256 MB. A few bytes from a server can claim to be many gigabytes.</summary>
     const long MostPixels = 64_000_000;
+
+    static readonly ConditionalWeakTable<SKImage, DecodedMemory> Decoded = [];
 
     // One of the two is there from the start; the other is made when it is needed.
     SKBitmap? pixels;
@@ -35,12 +38,16 @@ public class Texture : EngineObject
     /// <summary>From an encoded picture: PNG, JPEG or WebP.</summary>
     public static Texture FromBytes(ReadOnlySpan<byte> encoded)
     {
-        if (SKBitmap.DecodeBounds(encoded) is { IsEmpty: false } size)
+        var size = SKBitmap.DecodeBounds(encoded);
+        if (!size.IsEmpty)
             Check(size.Width, size.Height);
+        var memory = DecodedMemory.Take(size.Width, size.Height);
         using var bitmap = SKBitmap.Decode(encoded)
             ?? throw new InvalidDataException($"These {encoded.Length} bytes are no picture of a known kind.");
         bitmap.SetImmutable();
-        return new Texture(SKImage.FromBitmap(bitmap));
+        var texture = new Texture(SKImage.FromBitmap(bitmap));
+        Decoded.Add(texture.image!, memory);
+        return texture;
     }
 
     public Color GetPixel(int x, int y)

@@ -34,7 +34,7 @@ public sealed class HomeServer(string folder, int lingerSeconds = 15)
             Path.Combine(RuntimeEnvironment.GetRuntimeDirectory(), "../../..", OperatingSystem.IsWindows() ? "dotnet.exe" : "dotnet"));
         // Beside a game that brings its runtime along there is no other: it is the server itself.
         var start = StartCommand.IsProgram
-            ? new ProcessStartInfo(Environment.ProcessPath!, [StartCommand.Server, .. arguments])
+            ? new ProcessStartInfo(Environment.ProcessPath!, program == "zivazo" ? arguments : [StartCommand.Server, .. arguments])
             : new ProcessStartInfo(
                 File.Exists(own) ? own : "dotnet", [Path.Combine(AppContext.BaseDirectory, program + ".dll"), .. arguments]);
         start.RedirectStandardInput = start.RedirectStandardOutput = start.RedirectStandardError = start.CreateNoWindow = true;

@@ -161,38 +161,31 @@ public sealed class ContentPackTests
     [InlineData("../outside.json", 1)]
     [InlineData("/tmp/outside.json", 1)]
     [InlineData("run.dll", 1)]
-    [InlineData("huge.json", 65 << 20)]
-    public void APackThatHoldsWhatNoneMayIsRefusedWhole(string entry, int length)
+    [InlineData("sound.ogg:hidden.svg", 1)]
+    [InlineData("huge.ogg", 65 << 20)]
+    [InlineData("long.json", 2 << 20)]
+    public async Task APackThatHoldsWhatNoneMayIsRefusedWhole(string entry, int length)
     {
         var folder = Directory.CreateTempSubdirectory();
         var store = new PackStore(folder.FullName);
         var zip = Zip(("fine.json", "{}"), (entry, new string(' ', length)));
-        Assert.Throws<AssetBundleException>(() => store.Add("Group/pack", PackManifest.HashOf(zip), zip));
+        await Assert.ThrowsAsync<AssetBundleException>(() => store.Add("Group/pack", PackManifest.HashOf(zip), zip, static () => false));
         Assert.Empty(folder.GetFiles("*", SearchOption.AllDirectories));
         Assert.Null(store.Open("Group/pack", PackManifest.HashOf(zip)));
         folder.Delete(recursive: true);
     }
 
-    [Fact]
-    public void APictureWhoseFewPartsShowEachOtherForEverIsRefused() => AssertRefused(string.Concat(Enumerable.Range(1, 10)
-        .Select(static level => $"<g id='{level}'>{string.Concat(Enumerable.Repeat($"<use href='#{level - 1}'/>", 10))}</g>")));
-
-    /// <summary>Drawing it would end the program.</summary>
-    [Fact]
-    public void APictureThatIsTooDeepIsRefused() =>
-        AssertRefused(string.Concat(Enumerable.Repeat("<g>", 20_000)) + string.Concat(Enumerable.Repeat("</g>", 20_000)));
-
     /// <summary>So a download of a few megabytes could fill the disk.</summary>
     [Fact]
-    public void APackWhoseFilesLieOverEachOtherIsRefused()
+    public async Task APackWhoseFilesLieOverEachOtherIsRefused()
     {
         var bytes = new MemoryStream();
         using (var archive = new ZipArchive(bytes, ZipArchiveMode.Create))
-        using (var file = archive.CreateEntry("a.json", CompressionLevel.NoCompression).Open())
+        using (var file = archive.CreateEntry("a.ogg", CompressionLevel.NoCompression).Open())
             file.Write(new byte[8 << 20]);
         var once = bytes.ToArray();
         // The list of what is in it, with a line for the one file: no length when unpacked, and the same again and again.
-        var line = once.AsSpan(once.AsSpan().LastIndexOf("PK\x01\x02"u8), 46 + "a.json".Length).ToArray();
+        var line = once.AsSpan(once.AsSpan().LastIndexOf("PK\x01\x02"u8), 46 + "a.ogg".Length).ToArray();
         line.AsSpan(24, 4).Clear();
         var end = once.AsSpan(once.AsSpan().LastIndexOf("PK\x05\x06"u8)).ToArray();
         const short times = 9;
@@ -201,7 +194,39 @@ public sealed class ContentPackTests
         BitConverter.TryWriteBytes(end.AsSpan(12), times * line.Length);
         byte[] zip = [.. once[..once.AsSpan().LastIndexOf("PK\x01\x02"u8)],
             .. Enumerable.Range(0, times).SelectMany(place => (byte[])[.. line[..46], (byte)('a' + place), .. line[47..]]), .. end];
-        AssertRefused(zip);
+        var folder = Directory.CreateTempSubdirectory();
+        var store = new PackStore(folder.FullName);
+        await Assert.ThrowsAsync<AssetBundleException>(() => store.Add("Group/pack", PackManifest.HashOf(zip), zip, static () => false));
+        folder.Delete(recursive: true);
+    }
+
+    /// <summary>An empty folder takes 4 kB on most disks, and a name as long as that makes two thousand of them.</summary>
+    [Fact]
+    public async Task APackOfNothingButFoldersIsRefused()
+    {
+        var folder = Directory.CreateTempSubdirectory().FullName;
+        var deep = string.Concat(Enumerable.Repeat("/d", 1000));
+        var zip = Zip([.. Enumerable.Range(0, 50).Select(place => ($"{place}{deep}/a.json", ""))]);
+        await Assert.ThrowsAsync<AssetBundleException>(
+            () => new PackStore(folder).Add("Group/pack", PackManifest.HashOf(zip), zip, static () => false));
+        Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>A server can give its packs ever new names.</summary>
+    [Fact]
+    public async Task PacksThatFillTheirRoomAreRefusedAndBeginAnewAtTheNextStart()
+    {
+        var folder = Directory.CreateTempSubdirectory().FullName;
+        var store = new PackStore(folder);
+        var zip = Zip(("fine.json", "{}"));
+        using (var large = File.Create(Path.Combine(folder, "other pack")))
+            large.SetLength(513 << 20);
+        await Assert.ThrowsAsync<AssetBundleException>(Add);
+        store = new(folder);
+        await Add();
+        Directory.Delete(folder, recursive: true);
+
+        Task Add() => store.Add("Group/pack", PackManifest.HashOf(zip), zip, static () => false);
     }
 
     [Fact]
@@ -218,16 +243,6 @@ public sealed class ContentPackTests
         rig.Skip(TimeSpan.FromHours(1));
         rig.RunUntil(() => !rig.Shows("bunting"), within: 15);
         Assert.Empty(rig.Errors);
-    }
-
-    static void AssertRefused(string parts) =>
-        AssertRefused(Zip(("picture.svg", $"<svg xmlns='http://www.w3.org/2000/svg'><g id='0'/>{parts}</svg>")));
-
-    static void AssertRefused(byte[] zip)
-    {
-        var folder = Directory.CreateTempSubdirectory();
-        Assert.Throws<AssetBundleException>(() => new PackStore(folder.FullName).Add("Group/pack", PackManifest.HashOf(zip), zip));
-        folder.Delete(recursive: true);
     }
 
     static byte[] Zip(params (string Name, string Text)[] files)

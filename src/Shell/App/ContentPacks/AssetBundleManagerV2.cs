@@ -179,7 +179,7 @@ public sealed class AssetBundleManagerV2 : Component
         var reply = await CheckAndGet(ServiceLocator.ServerLine.Request(call, watchdog.HasRunOut, this), call.Target, bundleName)
             ?? throw new AssetBundleException("Web request timeout");
         Log.Info($"[Asset Bundle] Downloaded bytes for {bundleName}: {reply.Body.Length}");
-        return store.Add(name, hash, reply.Body);
+        return await store.Add(name, hash, reply.Body, () => watchdog.IsLate);
     }
 
     void Discard(AssetDownloadData entry, ManifestData group, string bundleName)

@@ -11,6 +11,8 @@ sealed class DownloadWatchdog(double seconds, Action<float>? onProgress)
     volatile float arrived;
     float reported;
 
+    public bool IsLate => Time.Now > end;
+
     /// <summary>From any thread.</summary>
     public void Hear(float progress) => arrived = progress;
 
@@ -22,6 +24,6 @@ sealed class DownloadWatchdog(double seconds, Action<float>? onProgress)
             onProgress?.Invoke(reported);
         }
 
-        return Time.Now > Math.Min(end, stallsAt);
+        return IsLate || Time.Now > stallsAt;
     }
 }

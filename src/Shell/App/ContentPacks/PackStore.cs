@@ -1,16 +1,43 @@
+using System.Diagnostics;
 using System.IO.Compression;
-using System.Xml;
 using Harbinet.Protocol;
 
 namespace Harbinet.App;
 
 /// <summary>The downloaded packs on this device: a folder for each, named after its hash. Only a whole, checked pack gets there.</summary>
-public sealed class PackStore(string folder)
+public sealed class PackStore
 {
     const int MostEntries = 2000;
     const long MostBytes = 64 << 20;
 
+    /// <summary>The game's own take 150 kB at most. One of 60 MB would take a gigabyte of memory.</summary>
+    const long LongestList = 1 << 20;
+
+    /// <summary>In all packs. A server can give its own ever new names.</summary>
+    const long MostKept = 512 << 20;
+
     static readonly string[] DataKinds = [".json", ".svg", ".ogg"];
+
+    /// <summary>One after the other: thirty packs that a server offers at once would else take thirty times the memory.</summary>
+    static readonly TaskFactory Trials = new(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);
+
+    readonly string folder;
+
+    public PackStore(string folder)
+    {
+        this.folder = folder;
+        // Only now: pictures that are shown are read from there at any time.
+        if (IsFull)
+            ExceptionHandler.Guard(() => Directory.Delete(folder, recursive: true));
+    }
+
+    /// <summary>
+    /// Starts a program that draws the pictures of a folder, as <see cref="PictureTrial"/> does. Without one, all can be drawn.
+    /// </summary>
+    public static Func<string, Process>? StartTrial { get; set; }
+
+    bool IsFull => Directory.Exists(folder)
+        && new DirectoryInfo(folder).EnumerateFiles("*", SearchOption.AllDirectories).Sum(static file => file.Length) > MostKept;
 
     /// <summary>Null when this version isn't there.</summary>
     public ContentPack? Open(string name, string hash) => Directory.Exists(FolderOf(name, hash)) ? new(FolderOf(name, hash)) : null;
@@ -31,50 +58,90 @@ public sealed class PackStore(string folder)
             version.Delete(recursive: true);
     }
 
+    /// <param name="isLate">Whether nobody waits for it any longer.</param>
     /// <exception cref="AssetBundleException">The zip is not the one of the hash, or holds what no pack may.</exception>
-    public ContentPack Add(string name, string hash, byte[] zip)
+    public async Task<ContentPack> Add(string name, string hash, byte[] zip, Func<bool> isLate)
     {
         var target = FolderOf(name, hash);
         if (PackManifest.HashOf(zip) != hash)
             throw new AssetBundleException($"The download of '{name}' does not match its hash {hash}.");
+        if (IsFull)
+            throw new AssetBundleException($"There is no room for the pack '{name}' until the game's next start.");
         var partial = Directory.CreateDirectory(target + ".partial");
         try
         {
             Extract(zip, partial.FullName);
+            if (StartTrial is not null && partial.EnumerateFiles("*.svg", SearchOption.AllDirectories).Any())
+            {
+                var trial = Trials.StartNew(() => Try(partial.FullName, isLate));
+                // Begun anew meanwhile, the game asks for the pack again.
+                await Frames.Until(() => trial.IsCompleted);
+                await trial;
+            }
+
             Directory.Move(partial.FullName, target);
             return new(target);
         }
-        catch (Exception error) when (
-            error is InvalidDataException or IOException or AssetBundleException or XmlException or FormatException)
+        catch (Exception error)
         {
             partial.Delete(recursive: true);
             throw new AssetBundleException($"The pack '{name}' is refused: {error.Message}", error);
         }
     }
 
+    static void Try(string folder, Func<bool> isLate)
+    {
+        using var trial = StartTrial!(folder);
+        var said = trial.StandardError.ReadToEndAsync();
+        while (!trial.WaitForExit(10))
+            if (isLate())
+                trial.Kill();
+        if (trial.ExitCode != 0)
+            throw new AssetBundleException(
+                $"Its pictures can't be drawn{(isLate() ? " in time" : "")}. {said.GetAwaiter().GetResult().Split('\n')[0]}");
+    }
+
     static void Extract(byte[] zip, string into)
     {
         using var archive = new ZipArchive(new MemoryStream(zip));
-        // The reader stops at the length that an entry claims, or that it takes in the zip: both bound what is written.
-        if (archive.Entries.Count > MostEntries || archive.Entries.Sum(
-            static entry => Math.Clamp(Math.Max(entry.Length, entry.CompressedLength), 0, MostBytes + 1)) > MostBytes)
-            throw new AssetBundleException($"It holds more than {MostEntries} files or {MostBytes >> 20} MB.");
+        if (archive.Entries.Count > MostEntries)
+            throw new AssetBundleException($"It holds more than {MostEntries} files.");
+        // Counted as it is written: what the zip says of lengths needn't be true.
+        var left = MostBytes;
+        var piece = new byte[1 << 16];
         foreach (var entry in archive.Entries)
         {
-            if (ContentPack.Inside(into, entry.FullName) is not { } path || !DataKinds.Contains(Path.GetExtension(path)))
+            // On Windows, what follows a colon is a hidden part of another file, which no trial would find.
+            if (ContentPack.Inside(into, entry.FullName) is not { } path || entry.FullName.Contains(':')
+                || !DataKinds.Contains(Path.GetExtension(path)))
                 throw new AssetBundleException($"'{entry.FullName}' is no data file within the pack.");
+            // An empty folder takes a block of the disk, too.
+            Take(4096 * entry.FullName.Count(static letter => letter is '/' or '\\'));
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            using (var source = entry.Open())
-            using (var file = File.Create(path))
-                source.CopyTo(file);
-            if (Path.GetExtension(path) == ".svg")
-                PackPicture.Check(path);
+            using var source = entry.Open();
+            using var file = File.Create(path);
+            while (source.Read(piece) is > 0 and var count)
+            {
+                Take(count);
+                file.Write(piece, 0, count);
+            }
+
+            if (file.Length > LongestList && Path.GetExtension(path) == ".json")
+                throw new AssetBundleException($"'{entry.FullName}' is longer than {LongestList >> 20} MB.");
+        }
+
+        void Take(long bytes)
+        {
+            left -= bytes;
+            if (left < 0)
+                throw new AssetBundleException($"It holds more than {MostBytes >> 20} MB.");
         }
     }
 
-    /// <summary>Names and hashes come from the server.</summary>
+    /// <summary>Names and hashes come from the server. A longer name could lead into another pack, or one that was never tried.</summary>
     string FolderOf(string name, string hash) =>
-        hash.Length == 32 && hash.All(char.IsAsciiHexDigit) && ContentPack.Inside(folder, name) is { } pack
+        hash.Length == 32 && hash.All(char.IsAsciiHexDigit) && name.Split('/', '\\').Length == 2
+        && ContentPack.Inside(folder, name) is { } pack
             ? Path.Combine(pack, hash)
             : throw new AssetBundleException($"'{name}' with the hash '{hash}' names no pack.");
 }

@@ -14,6 +14,9 @@ public sealed class TextureAssetLoader : AssetLoader
     /// <summary>The store shows itself without a picture that takes longer.</summary>
     const double Patience = 30;
 
+    /// <summary>In bytes. A server can give its pictures ever new names.</summary>
+    const long MostKept = 256 << 20;
+
     readonly INowProvider _nowProvider;
     readonly Dictionary<string, Task<Texture?>> _pending = [];
 
@@ -94,9 +97,12 @@ public sealed class TextureAssetLoader : AssetLoader
             await request.ToTask();
             // Decoded before it is kept: what is no picture must not be served from the disk.
             texture = request.IsSuccess ? Texture.FromBytes(request.Bytes) : throw new IOException(request.Error);
-            // All of it or nothing: half a picture, as from a full disk, would be shown from then on.
-            PrivateFile.Write(path, request.Bytes);
-            File.SetLastAccessTimeUtc(path, _nowProvider.UtcNow);
+            if (Directory.CreateDirectory(Path.GetDirectoryName(path)!).EnumerateFiles().Sum(static file => file.Length) <= MostKept)
+            {
+                // All of it or nothing: half a picture, as from a full disk, would be shown from then on.
+                PrivateFile.Write(path, request.Bytes);
+                File.SetLastAccessTimeUtc(path, _nowProvider.UtcNow);
+            }
         }
         catch (Exception error)
         {

@@ -1,0 +1,39 @@
+namespace Harbinet.Engine;
+
+/// <summary>What an unpacked picture takes until it is collected. The runtime's collector doesn't see it.</summary>
+sealed class DecodedMemory
+{
+    /// <summary>For all together, since a server chooses how many it shows: two of the largest.</summary>
+    const long Most = 512_000_000;
+
+    static long taken;
+    static long nextCollection;
+
+    readonly long bytes;
+
+    DecodedMemory(long bytes)
+    {
+        this.bytes = bytes;
+        Interlocked.Add(ref taken, bytes);
+    }
+
+    ~DecodedMemory() => Interlocked.Add(ref taken, -bytes);
+
+    /// <exception cref="InvalidDataException">Those in use leave no room for it.</exception>
+    public static DecodedMemory Take(int width, int height)
+    {
+        var bytes = 4L * width * height;
+        if (Lacks(bytes) && Environment.TickCount64 >= nextCollection)
+        {
+            // Most were on screens that have been closed.
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+            // A hundred that find no room must not hold up the game a hundred times.
+            nextCollection = Environment.TickCount64 + 2000;
+        }
+
+        return !Lacks(bytes) ? new(bytes) : throw new InvalidDataException($"There is no room for another picture of {width} x {height}.");
+    }
+
+    static bool Lacks(long bytes) => Interlocked.Read(ref taken) + bytes > Most;
+}

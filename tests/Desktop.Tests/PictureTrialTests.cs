@@ -1,0 +1,58 @@
+using System.IO.Compression;
+using System.Text;
+using Harbinet.App;
+using Harbinet.Engine;
+using Harbinet.Protocol;
+
+namespace Harbinet.Tests;
+
+public sealed class PictureTrialTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory().FullName;
+    readonly HeadlessStage stage = new();
+
+    public PictureTrialTests() => PackStore.StartTrial = static folder => HomeServer.StartProgram("zivazo", PictureTrial.Command, folder);
+
+    public void Dispose()
+    {
+        PackStore.StartTrial = null;
+        stage.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>The game would stand still or end, and again at each later start on that server.</summary>
+    [Theory]
+    [InlineData("parts that show each other", "takes too much")]
+    [InlineData("parts in parts", "Stack overflow")]
+    [InlineData("a style's conditions in conditions", "Stack overflow")]
+    public void APackWithAPictureThatNobodyCanDrawIsRefused(string picture, string reason)
+    {
+        var parts = picture switch
+        {
+            "parts that show each other" => "<g id='0'/>" + string.Concat(Enumerable.Range(1, 10)
+                .Select(static level => $"<g id='{level}'>{Many($"<use href='#{level - 1}'/>", 10)}</g>")),
+            "parts in parts" => Many("<g>", 20_000) + Many("</g>", 20_000),
+            _ => $"<style>{Many(":not(", 30_000)}a{Many(")", 30_000)}{{}}</style>",
+        };
+        var refusal = Assert.Throws<AssetBundleException>(() => Add(parts)).Message;
+        Assert.Contains(reason, refusal);
+        Assert.Empty(Directory.GetFiles(folder, "*", SearchOption.AllDirectories));
+
+        static string Many(string part, int times) => string.Concat(Enumerable.Repeat(part, times));
+    }
+
+    [Fact]
+    public void APictureThatIsMerelyBrokenCostsNoOtherPictureOfItsPack() => Add("<g>");
+
+    void Add(string parts)
+    {
+        var bytes = new MemoryStream();
+        using (var zip = new ZipArchive(bytes, ZipArchiveMode.Create))
+        using (var picture = zip.CreateEntry("picture.svg").Open())
+            picture.Write(Encoding.UTF8.GetBytes($"<svg xmlns='http://www.w3.org/2000/svg'>{parts}</svg>"));
+        var added = new PackStore(folder).Add("Group/pack", PackManifest.HashOf(bytes.ToArray()), bytes.ToArray(), static () => false);
+        while (!added.IsCompleted)
+            stage.Step();
+        added.GetAwaiter().GetResult();
+    }
+}
