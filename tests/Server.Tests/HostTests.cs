@@ -194,6 +194,35 @@ public sealed class HostTests
             await Assert.ThrowsAsync<ServerUnreachableException>(() => line.Request(WebCall.Get(WebPath.Health)));
     }
 
+    /// <summary>A start asks for some twenty replies at once, and packs may be large.</summary>
+    [Theory]
+    [InlineData(1, 6, 1)]
+    [InlineData(6, 30, 2)]
+    public async Task RepliesThatNeverEndAreBrokenOffAloneAndTogether(int replies, int megabytes, int fewestRefused)
+    {
+        using var door = new TcpListener(System.Net.IPAddress.Loopback, 0);
+        door.Start();
+        var line = NetworkLine.To($"http://{door.LocalEndpoint}")!;
+        using var leaving = new CancellationTokenSource();
+        List<Task> asked = [];
+        for (var i = 0; i < replies; i++)
+        {
+            var call = replies == 1 ? WebCall.Get("/") : WebCall.Get("/") with { LongestReply = WebCall.LongestFile };
+            asked.Add(line.Request(call, leaving.Token));
+            var visitor = await door.AcceptSocketAsync();
+            _ = Task.Run(() => visitor.Send([.. "HTTP/1.1 200 OK\r\n\r\n"u8, .. new byte[megabytes << 20]]));
+        }
+
+        for (var refused = 0; refused < fewestRefused; refused++)
+        {
+            var ended = await Task.WhenAny(asked).WaitAsync(TimeSpan.FromSeconds(20));
+            asked.Remove(ended);
+            await Assert.ThrowsAsync<ServerUnreachableException>(() => ended);
+        }
+
+        await leaving.CancelAsync();
+    }
+
     [Fact]
     public async Task AServerThatNeverStopsSendingWaitsUntilTheGameHasTakenWhatThereIs()
     {

@@ -1,3 +1,5 @@
+using System.Buffers;
+using System.IO.Pipelines;
 using System.Net.Sockets;
 using System.Net.WebSockets;
 
@@ -8,15 +10,17 @@ public sealed class NetworkLine : IServerLine
 {
     public const int DefaultPort = 7350;
 
-    const int LargestReply = 64 << 20;
+    /// <summary>In bytes, for all replies together: twenty endless ones would fill the memory.</summary>
+    const int MostOnTheirWay = 128 << 20;
 
     readonly HomeServer? home;
     readonly Uri? address;
+    int onTheirWay;
 
     NetworkLine(string key, Uri? address, HomeServer? home)
     {
         (Key, this.address, this.home) = (key, address, home);
-        Http = new(Handler(Timeout.InfiniteTimeSpan)) { Timeout = TimeSpan.FromMinutes(2), MaxResponseContentBufferSize = LargestReply };
+        Http = new(Handler(Timeout.InfiniteTimeSpan)) { Timeout = TimeSpan.FromMinutes(2) };
         Sockets = new(Handler(TimeSpan.Zero));
 
         // No redirections: a login goes to this server and to no other.
@@ -103,34 +107,43 @@ public sealed class NetworkLine : IServerLine
             if (!request.Headers.TryAddWithoutValidation(name, value))
                 request.Content?.Headers.TryAddWithoutValidation(name, value);
 
-        var until = call.Progress is null ? HttpCompletionOption.ResponseContentRead : HttpCompletionOption.ResponseHeadersRead;
-        using var response = await Http.SendAsync(request, until, cancel).ConfigureAwait(false);
-        var body = call.Progress is { } progress
-            ? ReadInPieces(response.Content, progress, cancel)
-            : response.Content.ReadAsByteArrayAsync(cancel);
-        var reply = new WebReply((int)response.StatusCode, await body.ConfigureAwait(false));
+        using var response = await Http.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, cancel).ConfigureAwait(false);
+        var reply = new WebReply((int)response.StatusCode, await Read(response.Content, call, cancel).ConfigureAwait(false));
         foreach (var (name, values) in response.Headers.NonValidated.Concat(response.Content.Headers.NonValidated))
             reply.Headers[name] = values.ToString();
         return reply;
     }
 
-    async Task<byte[]> ReadInPieces(HttpContent content, Action<float> progress, CancellationToken cancel)
+    async Task<byte[]> Read(HttpContent content, WebCall call, CancellationToken cancel)
     {
         // The client's own limits have ended with the headers.
         using var limit = CancellationTokenSource.CreateLinkedTokenSource(cancel);
         limit.CancelAfter(Http.Timeout);
         // A reply that doesn't say its length must still be seen to move.
-        var length = content.Headers.ContentLength ?? LargestReply;
-        var (body, piece) = (new MemoryStream(), new byte[16 << 10]);
-        using var stream = await content.ReadAsStreamAsync(cancel).ConfigureAwait(false);
-        while (await stream.ReadAsync(piece, limit.Token).ConfigureAwait(false) is > 0 and var count)
+        var expected = content.Headers.ContentLength ?? call.LongestReply;
+        // It keeps what it reads in short pieces: in one array that grows, a long reply takes several times its length.
+        var reader = PipeReader.Create(await content.ReadAsStreamAsync(limit.Token).ConfigureAwait(false));
+        var length = 0;
+        try
         {
-            if (body.Length + count > LargestReply)
-                throw new IOException($"The reply is longer than {LargestReply >> 20} MB.");
-            body.Write(piece, 0, count);
-            progress((float)body.Length / length);
+            while (true)
+            {
+                var result = await reader.ReadAsync(limit.Token).ConfigureAwait(false);
+                var read = result.Buffer;
+                var more = (int)read.Length - length;
+                length += more;
+                if (Interlocked.Add(ref onTheirWay, more) > MostOnTheirWay || length > call.LongestReply)
+                    throw new IOException($"The reply is longer than {call.LongestReply >> 20} MB, or one of too many.");
+                if (result.IsCompleted)
+                    return read.ToArray();
+                call.Progress?.Invoke((float)length / expected);
+                reader.AdvanceTo(read.Start, read.End);
+            }
         }
-
-        return body.ToArray();
+        finally
+        {
+            Interlocked.Add(ref onTheirWay, -length);
+            await reader.CompleteAsync().ConfigureAwait(false);
+        }
     }
 }

@@ -7,10 +7,15 @@ namespace Harbinet.Protocol;
 /// <param name="Target">Path and query, beginning with a slash.</param>
 public sealed record WebCall(string Method, string Target, byte[]? Body = null)
 {
+    public const int LongestFile = 64 << 20;
+
     public Dictionary<string, string> Headers { get; } = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>Hears, on any thread, how much of the reply has arrived, from 0 to 1.</summary>
     public Action<float>? Progress { get; init; }
+
+    /// <summary>In bytes; more is not read. Only pictures and packs come near to this.</summary>
+    public int LongestReply { get; init; } = 4 << 20;
 
     public string Path => Target.Split('?', 2)[0];
 

@@ -175,8 +175,9 @@ public sealed class AssetBundleManagerV2 : Component
             return cached;
 
         var watchdog = new DownloadWatchdog(timeOut, onProgress);
-        var call = WebCall.Get(BaseAddressOf(group) + Uri.EscapeDataString(bundleName)) with { Progress = watchdog.Hear };
-        var reply = await CheckAndGet(ServiceLocator.ServerLine.Request(call, watchdog.HasRunOut, this), call.Target, bundleName)
+        var address = BaseAddressOf(group) + Uri.EscapeDataString(bundleName);
+        var call = WebCall.Get(address) with { Progress = watchdog.Hear, LongestReply = WebCall.LongestFile };
+        var reply = await CheckAndGet(ServiceLocator.ServerLine.Request(call, watchdog.HasRunOut, this), address, bundleName)
             ?? throw new AssetBundleException("Web request timeout");
         Log.Info($"[Asset Bundle] Downloaded bytes for {bundleName}: {reply.Body.Length}");
         return await store.Add(name, hash, reply.Body, () => watchdog.IsLate);
