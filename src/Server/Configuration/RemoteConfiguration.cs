@@ -1,4 +1,3 @@
-
 namespace Harbinet.Server.Configuration;
 
 /// <summary>
