@@ -187,13 +187,32 @@ public class LiveMatchTests
     {
         // The seed deals the player something to declare.
         using var rig = new GameRig(new() { Coins = Purse, Size = (400, 700), Seed = 4 });
-        var robots = SitDown(rig, "COINCHE_1", robots: 3, arrival: 3);
+        var robots = SitDown(rig, "COINCHE_1", robots: 3, arrival: 3, thinkTime: 1.5);
         rig.Line.Delay = static _ => TimeSpan.FromSeconds(0.4);
         SceneManager.FindComponent<AutoPlayControl>()!.Press();
         var deal = robots[0].Course!.Deal.GameState;
-        rig.RunUntil(() => deal.gameTricks.Count == 1, within: 25);
+        // Nobody is asked what has been settled.
+        rig.RunUntil(() => deal.gameTricks.Count == 1, within: 40, static () => Assert.Null(SceneManager.FindObject("declarations")));
         var seat = Array.IndexOf(robots[0].Seats, rig.UserId);
         Assert.Contains(deal.setOfDeclarations?.declarations ?? [], made => made.Declarator == seat);
+    }
+
+    /// <summary>The card that followed the no was refused, since the declaration was still under way, and never came again.</summary>
+    [Fact]
+    public void ANoThatIsTooLateForAutoPlayHoldsUpNobody()
+    {
+        using var rig = new GameRig(new() { Coins = Purse, Size = (400, 700), Seed = 4 });
+        var robots = SitDown(rig, "COINCHE_1", robots: 3, arrival: 3);
+        rig.Line.Delay = static _ => TimeSpan.FromSeconds(0.2);
+        rig.PlayUntil(static () => SceneManager.FindObject("declarations") is not null, new(1) { LongestThought = 0.4, IsSkilled = true });
+        var autoPlay = SceneManager.FindComponent<AutoPlayControl>()!;
+        autoPlay.Press();
+        rig.Run(0.2);
+        Assert.True(new TablePerson(1).PressNamed("not-now"));
+        rig.Run(0.2);
+        autoPlay.Press();
+        var hand = robots[0].Course!.Deal.GameState.players[Array.IndexOf(robots[0].Seats, rig.UserId)].Hand.cardList;
+        rig.RunUntil(() => hand.Count == 7, within: 5);
     }
 
     [Fact]

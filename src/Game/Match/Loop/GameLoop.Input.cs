@@ -96,7 +96,8 @@ public partial class GameLoop
         if (chosen.Count == 0)
         {
             DebugLog("Empty declarations - do nothing");
-            _turn.Declarations = null;
+            if (!_turn.IsDeclared)
+                _turn.Declarations = null;
             Marshall_UnlockPlayerCards();
             return;
         }

@@ -24,6 +24,9 @@ public partial class GameLoop
             case GamePhase.SecondTurnForContractProposal:
                 ShowSecondProposal(marshall, player);
                 break;
+            case GamePhase.Play when _isUserTurn && declarations is { Count: > 0 } && _autoPlayDataModel.IsAutoPlayActive:
+                DeclareAll();
+                break;
             case GamePhase.Play when _isUserTurn && declarations is not null:
                 marshall.ShowDeclarationProposal(
                     player,

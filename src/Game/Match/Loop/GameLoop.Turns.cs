@@ -131,11 +131,17 @@ public partial class GameLoop
     /// <summary>Auto-play declares whatever there is. A card would be refused until that has come back.</summary>
     bool TryToDeclare()
     {
-        var declaration = new MakeDeclaration { declarations = _turn.Declarations };
-        if (!_autoPlayDataModel.IsAutoPlayActive || game.Validate(declaration) != ActionValidity.Ok)
+        if (!_autoPlayDataModel.IsAutoPlayActive
+            || game.Validate(new MakeDeclaration { declarations = _turn.Declarations }) != ActionValidity.Ok)
             return false;
-        SendAction(declaration);
+        DeclareAll();
         return true;
+    }
+
+    void DeclareAll()
+    {
+        _turn.IsDeclared = true;
+        SendAction(new MakeDeclaration { declarations = _turn.Declarations });
     }
 
     /// <summary>
@@ -227,6 +233,9 @@ public partial class GameLoop
 
         /// <summary>What may be declared before its card, unless the player has said no.</summary>
         public List<Declaration>? Declarations;
+
+        /// <summary>Auto-play has declared them: it is too late for a no.</summary>
+        public bool IsDeclared;
 
         /// <summary>How often in a row it was seen without a person in its seat.</summary>
         public int SecondsDeserted;
