@@ -37,10 +37,13 @@ public sealed partial class LocalizationTests : IDisposable
         Assert.Equal("Hello Nour", "greeting".GetLocalization("Nour"));
     }
 
-    [Fact]
-    public void TextWithMorePlacesThanArgumentsIsReportedAndEmpty()
+    [Theory]
+    [InlineData("{0} of {1}")]
+    [InlineData("{0:D999999999}")]
+    [InlineData("{0,999999}")]
+    public void TextWithPlacesThatDontFitIsReportedAndEmpty(string text)
     {
-        first.AddTranslation("English", "two").Text = "{0} of {1}";
+        first.AddTranslation("English", "two").Text = text;
         PhraseLocalization.UpdateTranslations();
         using var log = new LoggedErrors();
         Assert.Equal("", "two".GetLocalization(1));

@@ -68,7 +68,7 @@ public sealed class LocalNotificationManager : Component
         if (ServiceLocator.UserManager?.CurrentUser is not { Username.Length: > 0 } player)
             return "";
         var phrase = PhraseLocalization.GetTranslationText(key);
-        return string.IsNullOrEmpty(phrase) ? "" : string.Format(CultureInfo.CurrentCulture, phrase, Values(player));
+        return string.IsNullOrEmpty(phrase) ? "" : phrase.FillIn("", Values(player));
     }
 
     protected override void OnEnable()

@@ -9,6 +9,9 @@ static partial class LegalReader
         Privacy = Root + "/privacy-policy/{{0}}/latest/{0}.html";
     const double TimeOutSeconds = 10;
 
+    /// <summary>Some two hundred pages.</summary>
+    const int MostLines = 5000;
+
     /// <summary>The languages of the game's tables, for which the check at the start doesn't wait.</summary>
     static readonly DeviceLanguage[] Languages = [DeviceLanguage.English, DeviceLanguage.French];
 
@@ -80,7 +83,7 @@ static partial class LegalReader
             if (!request.IsSuccess)
                 Log.Warning($"The document {address} can't be read: {request.StatusCode} {request.Error}");
             lines.Build(request.IsSuccess
-                ? [.. Parts().Matches(request.Text)
+                ? [.. Parts().Matches(request.Text).Take(MostLines)
                     .Select(static part => Line(part.Groups[1].Value, System.Net.WebUtility.HtmlDecode(part.Groups[2].Value)))]
                 : [Line("p", "legal_unreadable".GetLocalization())]);
         }
@@ -97,7 +100,8 @@ static partial class LegalReader
             Text(text, size, color, weight, TextAlignment.UpperLeft, wrap: true)
                 .Out<TextLabel>(static label => (label.AutoSize, label.Overflow, label.RichText) = (false, TextOverflow.Overflow, false));
 
-        [GeneratedRegex("<(h1|h2|p|li)>(.*?)</")]
+        /// <summary>No text holds a "<" of its own, and to look on behind one takes minutes in a page that is all beginnings.</summary>
+        [GeneratedRegex("<(h1|h2|p|li)>([^<]*)</")]
         private static partial Regex Parts();
     }
 }

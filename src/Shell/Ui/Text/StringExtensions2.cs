@@ -1,9 +1,10 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 
 namespace Zivazo;
 
 /// <summary>Texts by their keys, and what else is read from or written into texts.</summary>
-public static class StringExtensions2
+public static partial class StringExtensions2
 {
 #nullable disable annotations
     /// <summary>
@@ -26,7 +27,9 @@ public static class StringExtensions2
     {
         try
         {
-            return string.Format(CultureInfo.CurrentCulture, text, args);
+            return !EndlessPlace().IsMatch(text)
+                ? string.Format(CultureInfo.CurrentCulture, text, args)
+                : throw new FormatException("A place in a text is hundreds of letters long.");
         }
         catch (FormatException error)
         {
@@ -68,4 +71,8 @@ public static class StringExtensions2
     /// <summary>An enumeration's value by its name or number; null when it has none like that.</summary>
     public static T? ToEnum<T>(this string? text, bool ignoreCase = false) where T : struct, Enum =>
         Enum.TryParse<T>(text, ignoreCase, out var value) ? value : null;
+
+    /// <summary>Servers word texts, too, and "{0,999999}" some hundred times, or "{0:D999999999}" once, would fill the memory.</summary>
+    [GeneratedRegex(@"\{[^{}]*[1-9]\d\d")]
+    private static partial Regex EndlessPlace();
 }
