@@ -58,6 +58,8 @@ public static class Reminders
 
     public static Reminder TakeMissed() => Missed.Dequeue();
 
+    public static void ForgetMissed() => Missed.Clear();
+
     /// <summary>Called in each frame, also while the window is hidden.</summary>
     public static void Turn(DateTime now)
     {

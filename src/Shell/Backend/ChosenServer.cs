@@ -59,7 +59,13 @@ public static class ChosenServer
         return Line;
     }
 
-    static void Take(IServerLine chosen) => (line, name) = (chosen, chosen.Key == HomeKey ? null : NameOf(chosen.Key));
+    static void Take(IServerLine chosen)
+    {
+        // What one server has said is no other's.
+        if (chosen.Key != line?.Key)
+            Reminders.ForgetMissed();
+        (line, name) = (chosen, chosen.Key == HomeKey ? null : NameOf(chosen.Key));
+    }
 
     static string FolderOf(string server) =>
         Path.Combine(Application.PersistentDataPath, "servers",

@@ -25,8 +25,7 @@ public sealed class RemindersTests : IDisposable
         Reminders.ChangeFront(true);
         Reminders.Clear(LocalNotificationsAndroid.GetSchedulingIndexes());
         Reminders.Show = static _ => false;
-        while (Reminders.HasMissed)
-            Reminders.TakeMissed();
+        Reminders.ForgetMissed();
         rig.Dispose();
     }
 
@@ -86,6 +85,14 @@ public sealed class RemindersTests : IDisposable
         for (; Reminders.HasMissed; told++)
             Reminders.TakeMissed();
         Assert.InRange(told, hasService ? 0 : 1, 100);
+    }
+
+    [Fact]
+    public void WhoeverGoesToAnotherServerHearsNoMoreOfTheFormer()
+    {
+        Reminders.Miss(new(0, DateTime.Now, "Zivazo", "Come back!", new Dictionary<string, string>()));
+        ChosenServer.Line = NetworkLine.To("cards.example")!;
+        Assert.False(Reminders.HasMissed);
     }
 
     /// <summary>Whoever comes back after more than five minutes finds the game starting anew.</summary>
