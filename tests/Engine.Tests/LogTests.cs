@@ -44,9 +44,9 @@ public sealed class LogTests : IDisposable
     {
         var folder = Directory.CreateTempSubdirectory("zivazo-log-");
         Log.KeepIn(Path.Combine(folder.FullName, "log.txt"));
-        foreach (var megabytes in (int[])[33, 1])
-            Log.Info(new string('x', megabytes << 20));
-        Assert.Equal([33, 1], folder.GetFiles().OrderBy(static file => file.Name).Select(static file => file.Length >> 20));
+        for (var i = 0; i < 400; i++)
+            Log.Info(new string('x', 1 << 20));
+        Assert.Equal([32, 6], folder.GetFiles().OrderBy(static file => file.Name).Select(static file => file.Length >> 20));
         folder.Delete(recursive: true);
     }
 

@@ -240,16 +240,16 @@ public sealed class HostTests
         using var flood = WebSocket.CreateFromStream(visitor.GetStream(), new() { IsServer = true });
         var sending = Task.Run(async () =>
         {
-            while (true)
-                await flood.SendAsync(Envelope.Event("news", "{}").ToBytes(), WebSocketMessageType.Text, endOfMessage: true, default);
+            for (var sent = 0; ; sent++)
+                await flood.SendAsync(Envelope.Event("news", $"{sent}").ToBytes(), WebSocketMessageType.Text, endOfMessage: true, default);
         });
-        for (var frame = 0; frame < 3; frame++)
+        var taken = 0;
+        for (var frame = 1; frame <= 3; frame++)
         {
             await Task.Delay(300);
-            var taken = 0;
-            while (socket.TryReceive(out _))
-                taken++;
-            Assert.InRange(taken, 1, 1100);
+            for (; socket.TryReceive(out var news); taken++)
+                Assert.Equal($"{taken}", news.Payload);
+            Assert.InRange(taken, frame, frame * 1100);
         }
 
         socket.Dispose();

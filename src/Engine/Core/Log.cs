@@ -24,7 +24,13 @@ public static partial class Log
     /// <summary>Lines for a terminal that stands still. An error in every frame brings sixty a second, and the file has them all.</summary>
     const int MostWaiting = 500;
 
-    /// <summary>In bytes. A server that sends nonsense without end can bring gigabytes in an evening.</summary>
+    /// <summary>In letters. Many lines quote what a server has sent, and that may be megabytes.</summary>
+    const int LongestLine = 100_000;
+
+    /// <summary>
+    /// In bytes. A server that sends nonsense without end can bring gigabytes in an evening. Standard error gets no more either: many
+    /// desktops keep it in a file.
+    /// </summary>
     const int LargestFile = 32 << 20;
 
     static FileStream? file;
@@ -32,6 +38,7 @@ public static partial class Log
     static string? lastEcho;
     static Task echoing = Task.CompletedTask;
     static int waiting;
+    static int said;
 
     // What has just gone wrong may be why the game ends.
     static Log() => AppDomain.CurrentDomain.ProcessExit += static (_, _) => Task.WaitAny([echoing], TimeSpan.FromSeconds(1));
@@ -82,7 +89,7 @@ public static partial class Log
     {
         if (!IsOn)
             return;
-        text = Commands().Replace(text, "");
+        text = Commands().Replace(text.Length > LongestLine ? text[..LongestLine] + "…" : text, "");
         lock (Gate)
         {
             if (Echo && level != LogLevel.Info && (brief is null || brief != lastEcho))
@@ -105,8 +112,9 @@ public static partial class Log
     /// </summary>
     static void Say(string line)
     {
-        if (waiting >= MostWaiting)
+        if (waiting >= MostWaiting || said > LargestFile)
             return;
+        said += line.Length;
         Interlocked.Increment(ref waiting);
         echoing = echoing.ContinueWith(_ =>
         {

@@ -4,6 +4,7 @@ using System.Net.NetworkInformation;
 using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using System.Text;
+using System.Text.RegularExpressions;
 
 namespace Harbinet.Engine;
 
@@ -22,7 +23,7 @@ public enum NetworkReachability
 }
 
 /// <summary>What the running game knows of itself and of the device under it.</summary>
-public static class Application
+public static partial class Application
 {
     static DeviceLanguage? language;
     static string? deviceId;
@@ -147,9 +148,12 @@ public static class Application
         }
     }
 
-    /// <summary>Some mail programs add the files that an address names, and the player may send them without noticing.</summary>
-    static bool AttachesFile(Uri address) => address.Scheme == "mailto" && address.AbsoluteUri.Split('?', '&', '#').Skip(1)
-        .Any(static field => Uri.UnescapeDataString(field.Split('=')[0]).Contains("attach", StringComparison.OrdinalIgnoreCase));
+    /// <summary>
+    /// Some mail programs add the files that an address names, and the player may send them without noticing. Linux takes the fields apart
+    /// once more, so that it may stand in any of them.
+    /// </summary>
+    static bool AttachesFile(Uri address) =>
+        address.Scheme == "mailto" && Attachment().IsMatch(Uri.UnescapeDataString(address.AbsoluteUri));
 
     /// <summary>
     /// Set by whoever has something to lose: it answers true when it has put a question to the player, and the game goes on.
@@ -203,4 +207,7 @@ public static class Application
             : OperatingSystem.IsMacOS() ? "" : Environment.MachineName;
         return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes($"{machine}\n{Path.GetFullPath(PersistentDataPath)}")))[..32];
     }
+
+    [GeneratedRegex(@"attach\w*\s*=", RegexOptions.IgnoreCase)]
+    private static partial Regex Attachment();
 }

@@ -1,3 +1,5 @@
+using System.Buffers;
+using System.IO.Pipelines;
 using System.Net;
 using System.Net.Http.Headers;
 using System.Text;
@@ -11,7 +13,8 @@ namespace Harbinet.Engine;
 /// </summary>
 public sealed class WebRequest : IWaitable, IDisposable
 {
-    const int LargestAnswer = 64 << 20;
+    /// <summary>In bytes, for all answers together: a server may name fifty pictures that never end.</summary>
+    const int MostOnTheirWay = 64 << 20;
 
     static readonly HttpClient Client = new(new SocketsHttpHandler
     {
@@ -22,6 +25,8 @@ public sealed class WebRequest : IWaitable, IDisposable
         UseCookies = false,
     })
     { Timeout = System.Threading.Timeout.InfiniteTimeSpan };
+
+    static int onTheirWay;
 
     readonly Dictionary<string, string> headers = new(StringComparer.OrdinalIgnoreCase);
     readonly Dictionary<string, string> answerHeaders = new(StringComparer.OrdinalIgnoreCase);
@@ -199,20 +204,31 @@ public sealed class WebRequest : IWaitable, IDisposable
 
     async Task<byte[]> Read(HttpContent content)
     {
-        var length = content.Headers.ContentLength ?? 0;
-        using var source = await content.ReadAsStreamAsync(cancel.Token).ConfigureAwait(false);
-        using var all = new MemoryStream();
-        var part = new byte[16 * 1024];
-        while (await source.ReadAsync(part, cancel.Token).ConfigureAwait(false) is > 0 and var count)
+        var expected = content.Headers.ContentLength ?? 0;
+        // It keeps what it reads in short pieces: in one array that grows, a long answer takes several times its length.
+        var reader = PipeReader.Create(await content.ReadAsStreamAsync(cancel.Token).ConfigureAwait(false));
+        var length = 0;
+        try
         {
-            if (Math.Max(length, all.Length) > LargestAnswer)
-                throw new IOException($"The answer is longer than {LargestAnswer >> 20} MB.");
-            all.Write(part, 0, count);
-            if (length > 0)
-                progress = Math.Min(1, all.Length / (float)length);
+            while (true)
+            {
+                var result = await reader.ReadAsync(cancel.Token).ConfigureAwait(false);
+                var more = (int)result.Buffer.Length - length;
+                length += more;
+                if (Interlocked.Add(ref onTheirWay, more) > MostOnTheirWay)
+                    throw new IOException($"The answer is longer than {MostOnTheirWay >> 20} MB, or one of too many.");
+                if (result.IsCompleted)
+                    return result.Buffer.ToArray();
+                if (expected > 0)
+                    progress = Math.Min(1, length / (float)expected);
+                reader.AdvanceTo(result.Buffer.Start, result.Buffer.End);
+            }
         }
-
-        return all.ToArray();
+        finally
+        {
+            Interlocked.Add(ref onTheirWay, -length);
+            await reader.CompleteAsync().ConfigureAwait(false);
+        }
     }
 
     static Encoding EncodingOf(MediaTypeHeaderValue? type)

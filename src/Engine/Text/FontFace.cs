@@ -10,6 +10,7 @@ sealed class FontFace
     static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "assets", "fonts");
     static readonly Dictionary<(FontWeight, bool), FontFace> Faces = [];
     static readonly Dictionary<int, FontFace?> Substitutes = [];
+    static readonly List<FontFace> Installed = [];
 
     // The shaper reads from the tables, so they stay as long as it does.
     readonly Face tables;
@@ -71,9 +72,15 @@ sealed class FontFace
     }
 
     /// <summary>One face for all characters of a font: it is read once, and joined emoji stay in one run.</summary>
-    static FontFace Substitute(SKTypeface typeface) => Substitutes.Values.FirstOrDefault(face =>
+    static FontFace Substitute(SKTypeface typeface)
+    {
         // A family's files differ in their characters.
-        face?.Typeface.FamilyName == typeface.FamilyName && face.Typeface.GlyphCount == typeface.GlyphCount) ?? new FontFace(typeface);
+        var known = Installed.Find(face =>
+            face.Typeface.FamilyName == typeface.FamilyName && face.Typeface.GlyphCount == typeface.GlyphCount);
+        if (known is null)
+            Installed.Add(known = new FontFace(typeface));
+        return known;
+    }
 
     bool Has(int character)
     {

@@ -30,6 +30,9 @@ static class TextMarkup
     /// <summary>Shows as an opening bracket that begins no tag.</summary>
     public const string EscapedBracket = "<lt>";
 
+    /// <summary>Otherwise the rest of the text would be looked through anew for each bracket.</summary>
+    const int LongestTag = 200;
+
     static readonly Dictionary<string, Color> Names = new(StringComparer.OrdinalIgnoreCase)
     {
         ["white"] = Color.White, ["black"] = Color.Black, ["red"] = Color.Hex("FF0000"), ["green"] = Color.Hex("008000"),
@@ -59,7 +62,7 @@ static class TextMarkup
                 continue;
             }
 
-            var end = text[i] == '<' ? text.IndexOf('>', i) : -1;
+            var end = text[i] == '<' ? text.IndexOf('>', i, Math.Min(LongestTag, text.Length - i)) : -1;
             if (end < 0 || !TryRead(text[(i + 1)..end], result, open, ref style, format, out var single))
             {
                 result.Append(text[i]);

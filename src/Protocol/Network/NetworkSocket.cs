@@ -8,9 +8,10 @@ namespace Harbinet.Protocol;
 
 sealed class NetworkSocket : ISocketLine
 {
-    const int LargestMessage = 16 << 20;
+    /// <summary>In bytes. A server cuts off whoever it owes so much.</summary>
+    const int LargestMessage = 4 << 20;
 
-    /// <summary>So many characters may wait for the owner. Even an empty message takes room.</summary>
+    /// <summary>After so many characters the line is read on only once the owner has taken all. Even an empty message takes room.</summary>
     const int MostWaiting = 4 << 20, LeastCounted = 4096;
 
     // Writing never blocks, and costs less than waking another thread for it.
@@ -20,9 +21,6 @@ sealed class NetworkSocket : ISocketLine
     readonly CancellationTokenSource ending = new();
     readonly Action? changed;
     volatile SocketState state;
-
-    /// <summary>What has arrived since the owner last found nothing more.</summary>
-    volatile int waiting;
 
     public NetworkSocket(NetworkLine line, string token, Action? changed)
     {
@@ -38,13 +36,7 @@ sealed class NetworkSocket : ISocketLine
             outgoing.Writer.TryWrite(envelope);
     }
 
-    public bool TryReceive([NotNullWhen(true)] out Envelope? envelope)
-    {
-        if (arrived.TryDequeue(out envelope))
-            return true;
-        waiting = 0;
-        return false;
-    }
+    public bool TryReceive([NotNullWhen(true)] out Envelope? envelope) => arrived.TryDequeue(out envelope);
 
     // What was sent before, a farewell to a match perhaps, gets a moment to leave.
     public void Dispose()
@@ -67,14 +59,14 @@ sealed class NetworkSocket : ISocketLine
 
             Become(SocketState.Open);
             _ = Write(socket);
+            var waiting = 0;
             while (await socket.ReceiveEnvelope(LargestMessage, ending.Token) is { } message)
             {
-                // Counted before the owner is woken, who may not look a second time.
-                waiting += Math.Max(message.Payload.Length, LeastCounted);
+                waiting = (arrived.IsEmpty ? 0 : waiting) + Math.Max(message.Payload.Length, LeastCounted);
                 arrived.Enqueue(message);
                 changed?.Invoke();
                 // A server that never stops sending would fill the memory.
-                while (waiting >= MostWaiting)
+                while (waiting >= MostWaiting && !arrived.IsEmpty)
                     await Task.Delay(10, ending.Token);
             }
         }

@@ -67,7 +67,7 @@ public sealed class WebRequestTests : IDisposable
         });
         var request = WebRequest.Get(address);
         await request.ToTask();
-        Assert.Equal("The answer is longer than 64 MB.", request.Error);
+        Assert.Equal("The answer is longer than 64 MB, or one of too many.", request.Error);
         await Assert.ThrowsAsync<IOException>(() => sending);
     }
 

@@ -25,8 +25,7 @@ public sealed class RemindersTests : IDisposable
         Reminders.ChangeFront(true);
         Reminders.Clear(LocalNotificationsAndroid.GetSchedulingIndexes());
         Reminders.Show = static _ => false;
-        while (Reminders.HasMissed)
-            Reminders.TakeMissed();
+        Reminders.Forget();
         rig.Dispose();
     }
 

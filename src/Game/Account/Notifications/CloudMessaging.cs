@@ -36,6 +36,9 @@ public sealed class CloudInitializer : AppLoadingOperation
 /// <summary>Hears the server's messages for this player, on the game's own socket.</summary>
 public sealed class CloudMessageListener
 {
+    /// <summary>In letters. What comes while the player is away is kept for their return.</summary>
+    const int LongestMessage = 64 << 10;
+
     readonly SocketFollower socket;
 
     public CloudMessageListener(ISorvelClient client)
@@ -52,6 +55,12 @@ public sealed class CloudMessageListener
     {
         if (message.Code != (int)NotificationCodeId.PlatformMessage)
             return;
+        if (message.Content.Length > LongestMessage)
+        {
+            Log.Warning($"A message of {message.Content.Length} letters isn't shown.");
+            return;
+        }
+
         var data = RecordJson.Read<Dictionary<string, string>>(message.Content);
         GotNotification?.Invoke(this, new(data));
         if (data.GetValueOrDefault("notificationID") is { Length: > 0 } id)

@@ -16,7 +16,7 @@ sealed partial class SorvelSocket(IServerLine server, Action tokenRefused, Actio
     const double ReconnectSeconds = 1;
 
     /// <summary>A server that never stops sending would keep the frame from ending.</summary>
-    static readonly TimeSpan LongestInOneFrame = TimeSpan.FromSeconds(0.5);
+    static readonly TimeSpan LongestInOneFrame = TimeSpan.FromSeconds(0.1);
 
     /// <summary>In the order in which they were made, which they keep when they are sent again.</summary>
     readonly List<OpenCall> calls = [];
