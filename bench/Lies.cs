@@ -1,5 +1,6 @@
 using System.Text;
 using System.Text.Json.Nodes;
+using Harbinet.Foundation;
 using Harbinet.Protocol;
 using Harbinet.Robots;
 using Harbinet.Sorvel.Clubs;
@@ -35,6 +36,9 @@ sealed class Lies(Random chance)
         "-9223372036854775808", "9223372036854775807", "253402300800000", "1e300", "-1e300", "1e-300",
     ];
 
+    /// <summary>Longer messages than some 16 MB end a line.</summary>
+    const int MostToRepeat = 30_000;
+
     static readonly int[] Statuses = [200, 204, 301, 400, 401, 403, 404, 409, 413, 418, 429, 500, 503, 507, 999];
 
     /// <summary>Of pushes.</summary>
@@ -50,11 +54,14 @@ sealed class Lies(Random chance)
     readonly double likelihood = new[] { 0.2, 0.5, 1 }[chance.Next(3)];
     readonly int mostChanges = new[] { 1, 3, 30 }[chance.Next(3)];
 
+    /// <summary>Whatever the web doesn't answer comes late, or never.</summary>
+    readonly double silence = new[] { 0.99, 1 }[chance.Next(2)];
+
     /// <summary>What was changed, in words.</summary>
     public List<string> Told { get; } = [];
 
     public void Begin(LocalLine line) =>
-        (line.Alter, line.AlterReply, line.Holds) = (Alter, Alter, call => WayOf(call.Path) == Way.Silent);
+        (line.Alter, line.AlterReply, line.Holds) = (Alter, Alter, call => WayOf(call.Path) == Way.Silent && Happens(silence));
 
     public static void End(LocalLine line) => (line.Alter, line.AlterReply, line.Holds) = (null, null, null);
 
@@ -69,7 +76,8 @@ sealed class Lies(Random chance)
 
     IEnumerable<Envelope> Alter(Envelope message)
     {
-        var name = $"{message.Kind} {message.Name}";
+        var what = message.Kind == EnvelopeKind.Push ? $"{RecordJson.Read<Notification>(message.Payload).code}" : message.Name;
+        var name = $"{message.Kind} {what}";
         if (WayOf(name) != Way.Changed || !Happens(likelihood))
             return WayOf(name) == Way.Silent ? [] : [message];
         if (message.Kind == EnvelopeKind.Answer && Happens(0.1))
@@ -94,8 +102,8 @@ sealed class Lies(Random chance)
 
     byte[] Damage(string name, byte[] body)
     {
-        body = body[..chance.Next(body.Length + 1)];
-        for (var left = Math.Min(10, body.Length); left > 0; left--)
+        body = body[..(Happens(0.5) ? body.Length : chance.Next(body.Length + 1))];
+        for (var left = Math.Min(AnyOf([0, 1, 10]), body.Length); left > 0; left--)
             body[chance.Next(body.Length)] = (byte)chance.Next(256);
         Tell(name, body.Length, "damaged bytes");
         return body;
@@ -115,11 +123,13 @@ sealed class Lies(Random chance)
     void Change(string name, JsonNode place)
     {
         var (path, text) = (place.GetPath(), place is JsonValue value && value.TryGetValue<string>(out var it) ? it : null);
-        if (text is ['{', .., '}'])
+        if (text is ['{', '"', .., '}'])
             place.ReplaceWith(Change($"{name} {path}", text));
-        else if (place is JsonArray { Count: > 0 and < 1000 } list && Happens(0.5))
+        else if (place is JsonArray { Count: > 0 and < 1000 } list && list.ToJsonString().Length < MostToRepeat && Happens(0.5))
             for (var left = Tell(name, AnyOf([1, 500]), $"more of {path}"); left > 0; left--)
                 list.Add(list[0]?.DeepClone());
+        else if (place.Parent is JsonObject record && Happens(0.1))
+            record.Remove(Tell(name, place.GetPropertyName(), "is missing"));
         else if (Happens(text is null ? 0.1 : 0.8))
             place.ReplaceWith(Tell(name, AnyOf(Texts), $"as {path}"));
         else

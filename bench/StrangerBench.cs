@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using Harbinet.Engine;
+using Harbinet.Players;
 using Harbinet.Robots;
 using Harbinet.Tools;
 using Harbinet.Tools.RandomPlay;
@@ -16,6 +17,9 @@ namespace Harbinet.Bench;
 static class StrangerBench
 {
     const string Home = "home", Stranger = "cards.example:7350";
+
+    /// <summary>Where the player spends the visit; without one it strolls.</summary>
+    static readonly string?[] Corners = [null, "clubs", "fair", "friends", "table", "town"];
 
     static readonly TimeSpan Stay = TimeSpan.FromMinutes(1), LongestFrame = TimeSpan.FromSeconds(20);
 
@@ -34,7 +38,7 @@ static class StrangerBench
         for (var seed = first; seed < first + count; seed++)
         {
             var watch = Stopwatch.StartNew();
-            using var player = new RandomPlayer(seed) { StepsToPicture = 10 };
+            using var player = new RandomPlayer(seed, Corners[seed % Corners.Length]) { StepsToPicture = 10 };
             visit = (seed, new(new(seed * 7919)), player.Rig);
             Visit(player, player.Rig, visit.Lies);
             Console.WriteLine(
@@ -50,10 +54,10 @@ static class StrangerBench
         rig.Launch();
         rig.OnServer(Belongings.Endow);
         rig.Run(1);
-        var (you, books) = (rig.UserId, "");
+        var (belongings, day) = (ShownBelongings.Now, rig.Server.Now.Date);
         Try("a crash", () =>
         {
-            Go(Stranger, () => books = Books());
+            Go(Stranger);
             // Some servers lie to those alone who are in.
             if (visit.Seed / 2 % 2 == 0)
                 LetIn();
@@ -62,25 +66,20 @@ static class StrangerBench
         });
         Try("no way out", () => Leave(rig));
         Lies.End(rig.Line);
-        Arrive(Home, () =>
-        {
-            if (Books() != books)
-                Report($"the home account has changed from {books} to {Books()}");
-        });
-        Arrive(Stranger, static () => { });
+        Arrive(Home);
+        Arrive(Stranger);
 
-        void Arrive(string server, Action meanwhile) => Try($"kept out of {server}", () =>
+        void Arrive(string server) => Try($"kept out of {server}", () =>
         {
-            Go(server, meanwhile);
+            Go(server);
             LetIn();
             rig.Run(3, 0.1);
-            foreach (var fault in rig.Differences().Concat(rig.Errors))
+            foreach (var fault in rig.Differences().Concat(rig.Errors).Concat(server == Home ? Changes() : []))
                 Report($"at {server}, {fault}");
         });
 
-        void Go(string server, Action meanwhile) => rig.Relaunch(() =>
+        void Go(string server) => rig.Relaunch(() =>
         {
-            meanwhile();
             (rig.Line.Key, rig.Line.IsLocal) = (server, server == Home);
             rig.ForgetErrors();
         }, wait: false);
@@ -89,8 +88,9 @@ static class StrangerBench
         void LetIn() => rig.RunUntil(() => rig.IsLoaded, within: 40, frame: 0.1, eachFrame: static () =>
             Reach.Pressables().Find(static it => it.Name is "accept" or "save").Object?.GetComponent<Button>()?.OnClick.Invoke());
 
-        string Books() => rig.Server.Run(core => core.Database.First<string>(
-            $"select group_concat(reason || ' ' || change || ' ' || currency) from ledger where account = {you}"))!;
+        // Another day resets balances and missions. The server counts the starts, and a club answers when it likes.
+        IEnumerable<string> Changes() => rig.Server.Now.Date > day ? []
+            : rig.OnServer(belongings.DifferencesFrom).Where(static it => !it.StartsWith(PlayerKeys.OpenCount) && !it.StartsWith("club."));
     }
 
     /// <summary>There is always something to press, and the window closes, at the third time at the latest.</summary>
@@ -129,6 +129,13 @@ static class StrangerBench
             $"Seed {visit.Seed}: {fault.Split('\n')[0]}. Changed last: {string.Join("; ", visit.Lies.Told.TakeLast(5))}. See {path}");
     }
 
+    /// <summary>Without what is only waiting to be collected.</summary>
+    static long MemoryInUse()
+    {
+        GC.Collect(2, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        return Environment.WorkingSet;
+    }
+
     /// <summary>A frame that never ends, or takes all memory, can be told of by another thread alone.</summary>
     static void Watch()
     {
@@ -136,7 +143,7 @@ static class StrangerBench
         {
             Thread.Sleep(500);
             var fault = Stopwatch.GetElapsedTime(Interlocked.Read(ref lastFrame)) > LongestFrame ? "frozen"
-                : Environment.WorkingSet > MostMemory ? $"{Environment.WorkingSet >> 20} MB" : null;
+                : Environment.WorkingSet > MostMemory && MemoryInUse() > MostMemory ? $"{Environment.WorkingSet >> 20} MB" : null;
             if (fault is null)
                 continue;
             Report(fault);

@@ -1,5 +1,6 @@
 using Harbinet.App;
 using Harbinet.Engine;
+using Harbinet.Foundation;
 using Harbinet.Protocol;
 using Harbinet.Robots;
 using Harbinet.Tools;
@@ -50,6 +51,30 @@ public sealed class OpenAppTests
         rig.Server.Start();
         rig.Restart();
         Assert.NotEmpty(ServiceLocator.MainConfig.tables);
+    }
+
+    [Fact]
+    public void AnotherLoginDuringTheStartWithoutAManifestGivesTheLoadingErrorToo()
+    {
+        using var rig = new GameRig(new() { Start = false });
+        var manifests = 0;
+        rig.Line.Alter = message => message switch
+        {
+            { Name: "Ban_GetData" } when manifests == 1 => [message.Failure(new(CallFailure.Unauthorized, "Over"))],
+            { Kind: EnvelopeKind.Push } => RecordJson.Read<Notification>(message.Payload).code switch
+            {
+                PushCode.ConfigManifest => manifests++ == 0 ? [message] : [],
+                PushCode.WholeInventory when manifests == 1 => [],
+                _ => [message],
+            },
+            _ => [message],
+        };
+        rig.Line.AlterReply = (_, reply) => manifests == 0 || !reply.Text.Contains("\"userId\":\"") ? reply
+            : new(reply.Status, System.Text.Encoding.UTF8.GetBytes(reply.Text.Replace("\"userId\":\"", "\"userId\":\"x")));
+        rig.Launch(wait: false);
+
+        rig.RunUntil(() => rig.Shows("retry"));
+        Assert.Equal(2, manifests);
     }
 
     [Fact]

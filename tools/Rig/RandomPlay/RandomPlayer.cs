@@ -112,7 +112,15 @@ public sealed class RandomPlayer : IDisposable
         // That way leads to the home server of this computer.
         session.Diary.Acts += static () => SceneManager.FindObject("alone")?.GetComponent<Button>()?.Interactable = false;
         for (var end = session.Diary.Now + length.TotalSeconds; session.Diary.Now < end;)
-            Act();
+            try
+            {
+                Act();
+            }
+            catch (FaultFoundException) when (Rig.Server.Errors.Count == 0)
+            {
+                // A corner has missed what its deed should have led to.
+            }
+
         session.Mishaps.End();
     }
 

@@ -72,9 +72,9 @@ public sealed class OpenAppController : AppLoadingOperation
         try
         {
             Log.Info("[OPENAPP] WaitServicesInitialization Start");
-            await Services.Get<ISorvelConfig>().GetManifest();
-            Log.Info("[OPENAPP] Manifest received");
             await Task.WhenAll(mirrors);
+            // Last: another login meanwhile brings another one, and whoever loads without it would wait for it without a word.
+            await Services.Get<ISorvelConfig>().GetManifest();
             Log.Info("[OPENAPP] All complete");
             ServiceLocator.MainConfig.LoadFromCache();
             Log.Info("[OPENAPP] MainConfig.LoadFromCache() complete");
