@@ -326,6 +326,20 @@ public sealed class DrawingTests : IDisposable
         GC.KeepAlive(shown);
     }
 
+    /// <summary>A host's news may each have one, as it came from the telephone.</summary>
+    [Fact]
+    public void AListOfPhotographsIsShownWhole()
+    {
+        using var photograph = new SKBitmap(4000, 3000, SKColorType.Gray8, SKAlphaType.Opaque);
+        photograph.Erase(SKColors.Gray);
+        var encoded = photograph.Encode(SKEncodedImageFormat.Jpeg, 80).ToArray();
+        // What other tests have left.
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        var shown = Enumerable.Range(0, 15).Select(_ => Texture.FromBytes(encoded)).ToArray();
+        Assert.All(shown, static it => Assert.Equal(4 / 3.0, it.Width / (double)it.Height, 0.01));
+    }
+
     [Fact]
     public void NothingIsDrawnOrAllocatedWhileNothingChanges()
     {

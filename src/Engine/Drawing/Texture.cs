@@ -13,6 +13,9 @@ public class Texture : EngineObject
     /// <summary>They take 256 MB. A few bytes from a server can claim to be many gigabytes.</summary>
     const long MostPixels = 64_000_000;
 
+    /// <summary>Enough for most of the largest screen. A dozen whole photographs would leave no room for the next.</summary>
+    const float MostOfPhotograph = 5_000_000;
+
     static readonly ConditionalWeakTable<SKImage, DecodedMemory> Decoded = [];
 
     // One of the two is there from the start; the other is made when it is needed.
@@ -35,15 +38,18 @@ public class Texture : EngineObject
     /// <summary>Fully transparent.</summary>
     public static Texture Blank(int width, int height) => new(width, height);
 
-    /// <summary>From an encoded picture: PNG, JPEG or WebP.</summary>
+    /// <summary>From an encoded picture: PNG, JPEG or WebP. Large photographs come smaller.</summary>
     public static Texture FromBytes(ReadOnlySpan<byte> encoded)
     {
-        var size = SKBitmap.DecodeBounds(encoded);
-        if (!size.IsEmpty)
-            Check(size.Width, size.Height);
-        var memory = DecodedMemory.Take(size.Width, size.Height);
-        using var bitmap = SKBitmap.Decode(encoded)
-            ?? throw new InvalidDataException($"These {encoded.Length} bytes are no picture of a known kind.");
+        using var data = SKData.CreateCopy(encoded);
+        using var codec = SKCodec.Create(data) ?? throw Unreadable(data);
+        var info = codec.Info;
+        Check(info.Width, info.Height);
+        // Of the three kinds, only a PNG must be read whole.
+        info = info.WithSize(codec.GetScaledDimensions(MathF.Min(1, MathF.Sqrt(MostOfPhotograph / info.Width / info.Height))))
+            .WithAlphaType(info.IsOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul).WithColorSpace(null);
+        var memory = DecodedMemory.Take(info.Width, info.Height);
+        using var bitmap = SKBitmap.Decode(codec, info) ?? throw Unreadable(data);
         bitmap.SetImmutable();
         var texture = new Texture(SKImage.FromBitmap(bitmap));
         Decoded.Add(texture.image!, memory);
@@ -210,6 +216,8 @@ public class Texture : EngineObject
         if (x < 0 || y < 0 || width <= 0 || height <= 0 || x + width > Width || y + height > Height)
             throw new ArgumentOutOfRangeException(nameof(x), $"({x}, {y}) {width} x {height}", $"'{Name}' has {Width} x {Height} pixels.");
     }
+
+    static InvalidDataException Unreadable(SKData encoded) => new($"These {encoded.Size} bytes are no picture of a known kind.");
 
     static void Check(int width, int height)
     {
