@@ -9,6 +9,9 @@ static partial class LegalReader
         Privacy = Root + "/privacy-policy/{{0}}/latest/{0}.html";
     const double TimeOutSeconds = 10;
 
+    /// <summary>In bytes, some hundred sheets of paper. A page of many megabytes would stop the window for good.</summary>
+    const int LongestPage = 500_000;
+
     /// <summary>The languages of the game's tables, for which the check at the start doesn't wait.</summary>
     static readonly DeviceLanguage[] Languages = [DeviceLanguage.English, DeviceLanguage.French];
 
@@ -77,9 +80,10 @@ static partial class LegalReader
             request.Send();
             await Frames.Until(() => request.IsDone, this);
             busy.SetActive(false);
-            if (!request.IsSuccess)
-                Log.Warning($"The document {address} can't be read: {request.StatusCode} {request.Error}");
-            lines.Build(request.IsSuccess
+            var isReadable = request.IsSuccess && request.Bytes.Length <= LongestPage;
+            if (!isReadable)
+                Log.Warning($"The document {address} can't be read: {request.StatusCode}, {request.Bytes.Length} bytes {request.Error}");
+            lines.Build(isReadable
                 ? [.. Parts().Matches(request.Text)
                     .Select(static part => Line(part.Groups[1].Value, System.Net.WebUtility.HtmlDecode(part.Groups[2].Value)))]
                 : [Line("p", "legal_unreadable".GetLocalization())]);
