@@ -1,5 +1,8 @@
+using System.Text;
 using Harbinet.Account;
+using Harbinet.Engine;
 using Harbinet.Tools;
+using Zivazo;
 
 namespace Harbinet.Tests.Account;
 
@@ -44,6 +47,22 @@ public sealed class TermsTests
         rig.Run(1);
         Assert.Equal("New terms", Title);
         Assert.Empty(rig.Errors);
+    }
+
+    /// <summary>A page of megabytes would take minutes to set, and the player could only kill the game.</summary>
+    [Theory]
+    [InlineData(1_000, "the end")]
+    [InlineData(1_000_000, null)]
+    public void LongTermsAreReadToTheirEndAndEndlessOnesNotAtAll(int paragraphs, string? last)
+    {
+        using var rig = NewRig();
+        var page = string.Concat(Enumerable.Repeat("<p>Whoever plays accepts this.</p>", paragraphs)) + "<p>the end</p>";
+        WebRequest.OwnServer = (_, _) =>
+            Task.FromResult(new WebRequest.Reply(200, Encoding.UTF8.GetBytes(page), new Dictionary<string, string>()));
+        LegalReader.Open("/legal/terms");
+        var texts = rig.Active<TextLabel>().ToHashSet();
+        rig.RunUntil(() => rig.Active<TextLabel>().Any(label => !texts.Contains(label)));
+        Assert.Equal(last ?? "legal_unreadable".GetLocalization(), rig.Active<TextLabel>().Last(label => !texts.Contains(label)).Text);
     }
 
     /// <summary>What the player has accepted is told to the server at the next start, unless the texts are others by then.</summary>

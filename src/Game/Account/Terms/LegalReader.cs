@@ -3,13 +3,16 @@ using System.Text.RegularExpressions;
 namespace Harbinet.Account;
 
 /// <summary>Shows the server's legal documents within the game. Pages elsewhere go to the browser.</summary>
-static partial class LegalReader
+static class LegalReader
 {
     const string Root = "/legal", Terms = Root + "/terms-conditions/latest/{0}.html",
         Privacy = Root + "/privacy-policy/{{0}}/latest/{0}.html";
     const double TimeOutSeconds = 10;
 
-    /// <summary>Some two hundred pages.</summary>
+    /// <summary>In bytes, some hundred sheets of paper. A page of many megabytes would stop the window for good.</summary>
+    const int LongestPage = 500_000;
+
+    /// <summary>Some two hundred sheets. A few bytes are enough for each.</summary>
     const int MostLines = 5000;
 
     /// <summary>The languages of the game's tables, for which the check at the start doesn't wait.</summary>
@@ -65,8 +68,11 @@ static partial class LegalReader
     static string CodeOf(DeviceLanguage language) => language == DeviceLanguage.French ? "fr" : "en";
 
     /// <summary>A page of our own server's, which has only headings, paragraphs and lists.</summary>
-    sealed partial class Page : Component
+    sealed class Page : Component
     {
+        /// <summary>Without going back: a page that is all beginnings would take minutes.</summary>
+        static readonly Regex Parts = new("<(h1|h2|p|li)>(.*?)</", RegexOptions.NonBacktracking);
+
         public string address = "";
         public RectTransform lines = null!;
         public SceneObject busy = null!;
@@ -80,10 +86,11 @@ static partial class LegalReader
             request.Send();
             await Frames.Until(() => request.IsDone, this);
             busy.SetActive(false);
-            if (!request.IsSuccess)
-                Log.Warning($"The document {address} can't be read: {request.StatusCode} {request.Error}");
-            lines.Build(request.IsSuccess
-                ? [.. Parts().Matches(request.Text).Take(MostLines)
+            var isReadable = request.IsSuccess && request.Bytes.Length <= LongestPage;
+            if (!isReadable)
+                Log.Warning($"The document {address} can't be read: {request.StatusCode}, {request.Bytes.Length} bytes {request.Error}");
+            lines.Build(isReadable
+                ? [.. Parts.Matches(request.Text).Take(MostLines)
                     .Select(static part => Line(part.Groups[1].Value, System.Net.WebUtility.HtmlDecode(part.Groups[2].Value)))]
                 : [Line("p", "legal_unreadable".GetLocalization())]);
         }
@@ -99,9 +106,5 @@ static partial class LegalReader
         static Element Words(string text, float size, Color color, FontWeight weight) =>
             Text(text, size, color, weight, TextAlignment.UpperLeft, wrap: true)
                 .Out<TextLabel>(static label => (label.AutoSize, label.Overflow, label.RichText) = (false, TextOverflow.Overflow, false));
-
-        /// <summary>No text holds a "<" of its own, and to look on behind one takes minutes in a page that is all beginnings.</summary>
-        [GeneratedRegex("<(h1|h2|p|li)>([^<]*)</")]
-        private static partial Regex Parts();
     }
 }
