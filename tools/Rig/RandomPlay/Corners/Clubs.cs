@@ -32,12 +32,12 @@ sealed class Clubs : Corner
         MoveOn, MoveOn, MoveOn, LetSomebodyIn, LetSomebodyIn,
     ];
 
-    /// <summary>Much of what shows has ended by the time of the click.</summary>
+    /// <summary>Much of what shows has ended by the time of the click. Whoever has just got the club may hand it back.</summary>
     public override string[] Expected =>
     [
         .. base.Expected, "notInRace", "lastRaceOpen", "noRaceToClose", "clubChanged", "Get club exception", "Club update error code",
         "The club is dead", "This channel isn't open to you", "Message updated failed", "Cannot join club", "Cannot leave club",
-        "There is no war prize", "There is no battle for this player",
+        "OWNER_CANNOT_LEAVE_THE_CLUB", "There is no war prize", "There is no battle for this player",
     ];
 
     public override void Endow(Caller player)
