@@ -327,12 +327,14 @@ public sealed class DrawingTests : IDisposable
     }
 
     /// <summary>A host's news may each have one, as it came from the telephone.</summary>
-    [Fact]
-    public void AListOfPhotographsIsShownWhole()
+    [Theory]
+    [InlineData(SKEncodedImageFormat.Jpeg)]
+    [InlineData(SKEncodedImageFormat.Webp)]
+    public void AListOfPhotographsIsShownWhole(SKEncodedImageFormat kind)
     {
         using var photograph = new SKBitmap(4000, 3000, SKColorType.Gray8, SKAlphaType.Opaque);
         photograph.Erase(SKColors.Gray);
-        var encoded = photograph.Encode(SKEncodedImageFormat.Jpeg, 80).ToArray();
+        var encoded = photograph.Encode(kind, 80).ToArray();
         // What other tests have left.
         GC.Collect();
         GC.WaitForPendingFinalizers();
