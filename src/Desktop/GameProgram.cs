@@ -10,6 +10,9 @@ namespace Harbinet.Desktop;
 /// <summary>Brings up profile, window and sound, plays until the window closes, and puts everything away.</summary>
 public static class GameProgram
 {
+    /// <summary>In bytes, several times what the game needs of its own objects. Pictures come on top.</summary>
+    const long MostMemory = 400 << 20;
+
     /// <returns>The exit code: 0 after a game that was closed, 1 when it could not be shown or broke.</returns>
     /// <param name="showCover">Builds what the window shows while the game starts.</param>
     public static int Run(string[] args, Action<IServerLine> startGame, bool wakesServer = true, Action? showCover = null)
@@ -33,6 +36,7 @@ public static class GameProgram
             var line = LineTo(options.Server ?? GameOptions.ServerNamedIn(AppContext.BaseDirectory), wakesServer);
             Log.KeepIn(Path.Combine(profile.Path, "log.txt"));
             Log.InBrief = InBrief;
+            NetworkLine.MostMemory = MostMemory;
             PackStore.StartTrial = static folder => HomeServer.StartProgram("zivazo", PictureTrial.Command, folder);
             Application.LaunchLink = options.Link;
             Application.UseProfile(profile.Name, profile.Path);

@@ -8,6 +8,11 @@ namespace Harbinet.Engine;
 /// </summary>
 public class Transform : Component
 {
+    /// <summary>
+    /// Far more than any screen shows. Many numbers of a server's become as many objects, and a billion would hold up the frame for ever.
+    /// </summary>
+    const int MostChildren = 10_000;
+
     readonly List<Transform> children = [];
     Vector3 localPosition;
     Vector3 localEulerAngles;
@@ -195,6 +200,8 @@ public class Transform : Component
             return;
         if (parent is not null && parent.IsChildOf(this))
             throw new InvalidOperationException($"'{Name}' can't move under '{parent.Name}', which is below it.");
+        if (parent?.ChildCount >= MostChildren)
+            throw new InvalidOperationException($"'{parent.Name}' already holds {MostChildren} objects.");
 
         var (position, angles, scale) = (Position, EulerAngles, LossyScale);
         var formerParent = Parent;

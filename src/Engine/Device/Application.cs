@@ -150,7 +150,7 @@ public static partial class Application
 
     /// <summary>
     /// Some mail programs add the files that an address names, and the player may send them without noticing. Linux takes the fields apart
-    /// once more, so that it may stand in any of them.
+    /// once more, so that it may stand in any of them, and reads letters that are written as numbers after a backslash.
     /// </summary>
     static bool AttachesFile(Uri address) =>
         address.Scheme == "mailto" && Attachment().IsMatch(Uri.UnescapeDataString(address.AbsoluteUri));
@@ -208,6 +208,6 @@ public static partial class Application
         return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes($"{machine}\n{Path.GetFullPath(PersistentDataPath)}")))[..32];
     }
 
-    [GeneratedRegex(@"attach\w*\s*=", RegexOptions.IgnoreCase)]
+    [GeneratedRegex(@"attach\w{0,9}\s*=|\\", RegexOptions.IgnoreCase)]
     private static partial Regex Attachment();
 }

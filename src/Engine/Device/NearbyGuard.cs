@@ -1,6 +1,8 @@
 using System.Net;
 using System.Net.Http;
+using System.Net.NetworkInformation;
 using System.Net.Sockets;
+using System.Numerics;
 
 namespace Harbinet.Engine;
 
@@ -15,6 +17,9 @@ public static class NearbyGuard
     static readonly IPNetwork[] Network =
         Parse("10.0.0.0/8", "100.64.0.0/10", "169.254.0.0/16", "172.16.0.0/12", "192.168.0.0/16", "fc00::/7", "fe80::/10");
 
+    /// <summary>Most providers give a home all IPv6 addresses that begin alike for so long.</summary>
+    const int BitsOfHome = 56;
+
     enum Distance { Machine, Network, Internet }
 
     /// <summary>Where the player has said that the server is. Without one, nobody but the player names addresses.</summary>
@@ -24,8 +29,9 @@ public static class NearbyGuard
     {
         var host = context.DnsEndPoint.Host;
         var addresses = await Dns.GetHostAddressesAsync(host, cancel).ConfigureAwait(false);
-        // A proxy is the player's own choice.
-        if (host == context.InitialRequestMessage.RequestUri!.IdnHost && Array.Exists(addresses, IsTooNear))
+        // A proxy is the player's own choice. The request itself doesn't tell: it may have been redirected meanwhile, over another connection.
+        var proxy = HttpClient.DefaultProxy.GetProxy(context.InitialRequestMessage.RequestUri!);
+        if (host != proxy?.IdnHost && Array.Exists(addresses, IsTooNear))
             throw new IOException($"{host} is nearer to the player than the server that names it, and isn't asked.");
         var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
         try
@@ -53,8 +59,21 @@ public static class NearbyGuard
     {
         var plain = address.IsIPv4MappedToIPv6 ? address.MapToIPv4() : address;
         return Array.Exists(Machine, network => network.Contains(plain)) ? Distance.Machine
-            : Array.Exists(Network, network => network.Contains(plain)) ? Distance.Network
+            : Array.Exists(Network, network => network.Contains(plain)) || IsNeighbour(plain) ? Distance.Network
             : Distance.Internet;
+    }
+
+    /// <summary>With IPv6 a home's machines have addresses of the internet, though its router lets nobody in.</summary>
+    static bool IsNeighbour(IPAddress address) =>
+        NetworkInterface.GetAllNetworkInterfaces().SelectMany(static card => card.GetIPProperties().UnicastAddresses)
+            .Any(own => own.Address.AddressFamily == address.AddressFamily
+                && SharedBits(own.Address, address) >= (address.AddressFamily == AddressFamily.InterNetwork ? Math.Max(own.PrefixLength, 16) : BitsOfHome));
+
+    static int SharedBits(IPAddress one, IPAddress other)
+    {
+        var pairs = one.GetAddressBytes().Zip(other.GetAddressBytes(), static (own, its) => own ^ its).ToArray();
+        var same = Array.FindIndex(pairs, static difference => difference != 0);
+        return same < 0 ? 8 * pairs.Length : 8 * same + BitOperations.LeadingZeroCount((uint)pairs[same]) - 24;
     }
 
     static IPNetwork[] Parse(params string[] networks) => Array.ConvertAll(networks, IPNetwork.Parse);

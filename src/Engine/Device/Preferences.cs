@@ -11,9 +11,13 @@ public static class Preferences
     /// <summary>In letters, far beyond what the game keeps. Servers word some of it, and each start reads it all.</summary>
     const int LongestEntry = 1 << 18;
 
+    /// <summary>In letters, for all entries. A server can give what is kept ever new names.</summary>
+    const int MostLetters = 1 << 24;
+
     static readonly Lock Gate = new();
     static readonly Dictionary<string, object> Values = [];
     static PreferenceFile? file;
+    static long letters;
 
     /// <summary>Reads the settings in this folder and keeps them there from now on. Until then they live in memory.</summary>
     public static void Open(string folder)
@@ -23,6 +27,7 @@ public static class Preferences
             file?.Dispose();
             Values.Clear();
             file = new PreferenceFile(Path.Combine(folder, "preferences.jsonl"), Values);
+            KeepMeasure();
         }
     }
 
@@ -108,7 +113,7 @@ public static class Preferences
     static void Set(string key, object value)
     {
         ArgumentNullException.ThrowIfNull(key);
-        if (key.Length + (value is string text ? text.Length : 0) > LongestEntry)
+        if (LettersOf(key, value) > LongestEntry)
         {
             // A list to which one server has added without end can begin anew on the next.
             Log.Warning($"A setting is too long to be kept: {key[..Math.Min(key.Length, 100)]}");
@@ -122,6 +127,27 @@ public static class Preferences
                 return;
             Values[key] = value;
             file?.Append(key, value);
+            letters += LettersOf(key, value);
+            if (letters > MostLetters)
+                KeepMeasure();
         }
     }
+
+    /// <summary>Counts anew. If there are too many, the latest go: what the player had before the visit stays.</summary>
+    static void KeepMeasure()
+    {
+        letters = Values.Sum(static entry => LettersOf(entry.Key, entry.Value));
+        if (letters <= MostLetters)
+            return;
+        Log.Warning($"There are {Values.Count} settings, too many to be kept. The latest are dropped.");
+        letters = 0;
+        foreach (var (key, value) in Values.ToArray())
+            if (letters + LettersOf(key, value) > MostLetters / 2)
+                Values.Remove(key);
+            else
+                letters += LettersOf(key, value);
+        file?.Rewrite();
+    }
+
+    static long LettersOf(string key, object value) => key.Length + (value is string text ? text.Length : 0);
 }

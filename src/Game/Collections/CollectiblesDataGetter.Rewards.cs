@@ -9,6 +9,9 @@ namespace Harbinet.Collections;
 // The stickers among the rewards of a purchase.
 public sealed partial class CollectiblesDataGetter : IRewardDisplayer
 {
+    /// <summary>Of one sticker; more than can fly. The number is a server's.</summary>
+    const int MostShown = 100;
+
     public HandledItemType RewardType => HandledItemType.Collectibles;
 
     /// <summary>What is left of each sticker when the costs are taken off.</summary>
@@ -29,7 +32,7 @@ public sealed partial class CollectiblesDataGetter : IRewardDisplayer
 
     public IReadOnlyList<ReceivedCollectible> GetCollectiblesList(TransactionResult transaction) =>
         [.. GetCollectibles(transaction).SelectMany(static gain =>
-            Enumerable.Repeat(new ReceivedCollectible(gain.Collection, gain.Sticker), (int)Math.Max(0, gain.Amount)))];
+            Enumerable.Repeat(new ReceivedCollectible(gain.Collection, gain.Sticker), (int)Math.Clamp(gain.Amount, 0, MostShown)))];
 
     /// <summary>Opens a sachet with the stickers, or lets them fly.</summary>
     public bool DisplayGainedItems(RewardAmount[] rewards, bool canNavigate)

@@ -46,6 +46,7 @@ public static partial class Duration
         return TimeSpan.FromMilliseconds(text[0] == '-' ? -MathF.Floor(sum) : MathF.Floor(sum));
     }
 
-    [GeneratedRegex(@"([\-+\d.]+)([a-z\u00b5\u03bc]+)")]
+    /// <summary>A number begins where none ends: looked at from each digit anew, a million of a server's would take minutes.</summary>
+    [GeneratedRegex(@"(?<![\-+\d.])([\-+\d.]+)([a-z\u00b5\u03bc]+)")]
     private static partial Regex NumberAndUnit();
 }

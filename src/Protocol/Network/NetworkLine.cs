@@ -31,11 +31,29 @@ public sealed class NetworkLine : IServerLine
         };
     }
 
+    /// <summary>
+    /// In bytes of this program's objects. A server can add to balances, lists and chats without end. Beyond this it counts as out of reach,
+    /// until the game has begun anew, here or elsewhere.
+    /// </summary>
+    public static long MostMemory { get; set; } = long.MaxValue;
+
     public string Key { get; }
 
     public bool IsLocal => address?.IsLoopback ?? true;
 
     internal HttpClient Http { get; }
+
+    internal static bool HasRoom
+    {
+        get
+        {
+            if (GC.GetTotalMemory(forceFullCollection: false) < MostMemory)
+                return true;
+            // Most of it may only be waiting to be collected.
+            GC.Collect();
+            return GC.GetTotalMemory(forceFullCollection: false) < MostMemory;
+        }
+    }
 
     /// <summary>Each takes a new connection: after a change of the network those from before are dead, and nobody says so.</summary>
     internal HttpMessageInvoker Sockets { get; }
@@ -74,6 +92,8 @@ public sealed class NetworkLine : IServerLine
     {
         for (var triesLeft = home is null ? 0 : 1; ; triesLeft--)
         {
+            if (!HasRoom)
+                throw new ServerUnreachableException($"{Key} has filled the game's memory, and isn't asked any more.");
             var server = address ?? await home!.Find().WaitAsync(cancel).ConfigureAwait(false);
             try
             {

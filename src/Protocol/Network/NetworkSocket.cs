@@ -60,7 +60,7 @@ sealed class NetworkSocket : ISocketLine
             Become(SocketState.Open);
             _ = Write(socket);
             var waiting = 0;
-            while (await socket.ReceiveEnvelope(LargestMessage, ending.Token) is { } message)
+            while (NetworkLine.HasRoom && await socket.ReceiveEnvelope(LargestMessage, ending.Token) is { } message)
             {
                 waiting = (arrived.IsEmpty ? 0 : waiting) + Math.Max(message.Payload.Length, LeastCounted);
                 arrived.Enqueue(message);

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.NetworkInformation;
 
 namespace Harbinet.Tests;
 
@@ -20,6 +21,18 @@ public sealed class NearbyGuardTests
     {
         NearbyGuard.Server = server;
         Assert.Equal(isTooNear, NearbyGuard.IsTooNear(IPAddress.Parse(address)));
+        NearbyGuard.Server = null;
+    }
+
+    /// <summary>The next machine is as near as this one, whatever its address looks like.</summary>
+    [Fact]
+    public void WhatHasAnAddressLikeThisMachinesIsTooNearForTheInternet()
+    {
+        NearbyGuard.Server = "cards.example";
+        var neighbours = NetworkInterface.GetAllNetworkInterfaces().SelectMany(static card => card.GetIPProperties().UnicastAddresses)
+            .Where(static own => own.PrefixLength < 8 * own.Address.GetAddressBytes().Length)
+            .Select(static own => new IPAddress([.. own.Address.GetAddressBytes()[..^1], (byte)(own.Address.GetAddressBytes()[^1] ^ 1)]));
+        Assert.All(neighbours, static address => Assert.True(NearbyGuard.IsTooNear(address), $"{address}"));
         NearbyGuard.Server = null;
     }
 }

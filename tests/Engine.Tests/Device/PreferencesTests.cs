@@ -126,4 +126,15 @@ public sealed class PreferencesTests : IDisposable
         Preferences.SetString("list", "short");
         Assert.Equal("short", Preferences.GetString("list"));
     }
+
+    [Fact]
+    public void UnderEverNewNamesTheLatestGo()
+    {
+        Preferences.SetString("login", "Ann's");
+        for (var i = 0; i < 500; i++)
+            Preferences.SetString($"seen {i}", new('x', 100_000));
+        Assert.InRange(new FileInfo(FilePath).Length, 1, 40_000_000);
+        Preferences.Open(folder);
+        Assert.Equal(("Ann's", true), (Preferences.GetString("login"), Preferences.Keys.Length < 200));
+    }
 }

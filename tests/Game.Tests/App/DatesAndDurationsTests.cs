@@ -38,6 +38,14 @@ public sealed class DatesAndDurationsTests
     [InlineData("1.5h")]
     public void TheGamesDurationsRefuseWhatTheBackendsForgive(string text) => Assert.Throws<FormatException>(() => Duration.Parse(text));
 
+    /// <summary>It would take minutes if each digit were looked at anew.</summary>
+    [Fact]
+    public void AMillionDigitsOfAServersAreNoDuration()
+    {
+        var endless = new string('1', 1_000_000);
+        Assert.Equal((TimeSpan.Zero, 0), (Harbinet.Sorvel.Duration.Parse(endless), Duration.Parse(endless)));
+    }
+
     [Fact]
     public void AnEventsFirstSecondBelongsToARangeButNotToAnInterval()
     {

@@ -51,6 +51,14 @@ public sealed partial class LocalizationTests : IDisposable
     }
 
     [Fact]
+    public void ALongNameInThousandsOfPlacesDoesntFillTheMemory()
+    {
+        using var log = new LoggedErrors();
+        Assert.Equal("", string.Concat(Enumerable.Repeat("{0}", 2000)).FillIn("", new string('W', 2000)));
+        Assert.Single(log.Texts);
+    }
+
+    [Fact]
     public void FirstEnabledSetWinsAndGivesWayWhenItGoes()
     {
         Assert.Equal("from the first", "both".GetLocalization());

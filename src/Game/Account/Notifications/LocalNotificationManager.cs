@@ -96,7 +96,7 @@ public sealed class LocalNotificationManager : Component
 
     static TimedNotificationData OfFloor(string what, string type, string id, string floor, DateTime time) => new(new(
         Text($"notification_{what}_title"),
-        Text($"notification_{what}_message").Replace("{0}", Text("fp_floor_" + floor.Split('.')[^1]), StringComparison.Ordinal),
+        Text($"notification_{what}_message").FillIn("", Text("fp_floor_" + floor.Split('.')[^1])),
         "", type, id + floor, "FOODPALACE"), time);
 
     static string Text(string key) => PhraseLocalization.GetTranslationText(key) is { Length: > 0 } text ? text : key;

@@ -93,7 +93,7 @@ public sealed partial class CurrencyGainedAnimationsController : Component
 
     public void AddDonationAnimation(string ingredientId, long quantity, TagMultiplierExtensions.TableMultiplier? tableMultiplier) =>
         Enqueue(new IngredientsAnimationParams(
-            CurrencyType.RaceDonation, [.. Enumerable.Repeat(new ReceivedIngredients(ingredientId, 1), (int)quantity)], tableMultiplier));
+            CurrencyType.RaceDonation, [new ReceivedIngredients(ingredientId, quantity)], tableMultiplier));
 
     public void AddCouponIngredients(ReceivedIngredients[] ingredients) =>
         Enqueue(new CouponIngredientsAnimationParams(CurrencyType.CouponIngredients, ingredients));

@@ -170,8 +170,10 @@ public sealed partial class NetworkOnlineChecker : Component
             dataDownloaded += reply?.Body.Length ?? 0;
             return reply is null ? null : reply.IsSuccess && address.Accepts(reply.Text);
         }
-        catch (ServerUnreachableException)
+        catch (ServerUnreachableException error)
         {
+            if (_internetAvailable)
+                Log.Info($"[Online] {error.Message}");
             return false;
         }
     }

@@ -48,6 +48,7 @@ public static partial class Duration
         return text.ToString();
     }
 
-    [GeneratedRegex(@"([\-\+\d\.]+)([a-z]+)", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
+    /// <summary>A number begins where none ends: looked at from each digit anew, a million of a server's would take minutes.</summary>
+    [GeneratedRegex(@"(?<![\-\+\d\.])([\-\+\d\.]+)([a-z]+)", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
     private static partial Regex NumberAndUnit();
 }

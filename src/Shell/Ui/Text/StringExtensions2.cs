@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using System.Text.RegularExpressions;
 
 namespace Zivazo;
@@ -6,6 +7,9 @@ namespace Zivazo;
 /// <summary>Texts by their keys, and what else is read from or written into texts.</summary>
 public static partial class StringExtensions2
 {
+    /// <summary>In letters. Servers word both texts and names: a few thousand places for a long name would fill the memory.</summary>
+    const int LongestFilled = 1_000_000;
+
 #nullable disable annotations
     /// <summary>
     /// The text behind a localization key, with the arguments filled in. Labels take a missing one for an empty text:
@@ -28,10 +32,10 @@ public static partial class StringExtensions2
         try
         {
             return !EndlessPlace().IsMatch(text)
-                ? string.Format(CultureInfo.CurrentCulture, text, args)
+                ? new StringBuilder(text.Length, LongestFilled).AppendFormat(CultureInfo.CurrentCulture, text, args).ToString()
                 : throw new FormatException("A place in a text is hundreds of letters long.");
         }
-        catch (FormatException error)
+        catch (Exception error) when (error is FormatException or ArgumentOutOfRangeException)
         {
             ExceptionHandler.HandleException(error);
             return fallback;
@@ -72,7 +76,7 @@ public static partial class StringExtensions2
     public static T? ToEnum<T>(this string? text, bool ignoreCase = false) where T : struct, Enum =>
         Enum.TryParse<T>(text, ignoreCase, out var value) ? value : null;
 
-    /// <summary>Servers word texts, too, and "{0,999999}" some hundred times, or "{0:D999999999}" once, would fill the memory.</summary>
+    /// <summary>The number in "{0:D999999999}" would fill the memory before it comes into the text.</summary>
     [GeneratedRegex(@"\{[^{}]*[1-9]\d\d")]
     private static partial Regex EndlessPlace();
 }

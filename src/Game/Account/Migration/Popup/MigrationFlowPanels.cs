@@ -116,7 +116,7 @@ public sealed class MigrationFlowPopupPanelSocial : MigrationFlowPopupPanel
         base.SetTranslation(texts);
         if (textDescription1 is { } label)
             label.Text =
-                string.Format(MigrationFlow.Localize(texts.description1) is { Length: > 0 } text ? text : label.Text, MigrationFlow.Social);
+                (MigrationFlow.Localize(texts.description1) is { Length: > 0 } text ? text : label.Text).FillIn("", MigrationFlow.Social);
     }
 }
 
@@ -160,7 +160,7 @@ public sealed class MigrationPopupDevicePlayers : MigrationFlowPopupPanel
                 continue;
             var format = MigrationFlow.Localize(MigrationFlow.CurrentSettings?.translations.devicePlayersLevel ?? "");
             slot.displayName.Text = RuzuraDeze.FormatUserName(player.displayName);
-            slot.level.Text = format.Length > 0 ? string.Format(format, player.level) : $"{player.level}";
+            slot.level.Text = format.Length > 0 ? format.FillIn("", player.level) : $"{player.level}";
             var isFacebook = player.social.Contains("FB", StringComparison.Ordinal);
             slot.fbIcon.SetActive(isFacebook);
             slot.appleIcon.SetActive(!isFacebook && player.social.Contains("AP", StringComparison.Ordinal));

@@ -7,8 +7,6 @@ public sealed partial class NewPlinkoPanelViewController
     /// <summary>So many ways are drawn, and the one with the shortest hops is taken: those the eye can follow.</summary>
     const int DrawnWays = 150;
 
-    const int MostIcons = 50;
-
     public Button[] startButtons = [];
     public SceneObject plinkoBall = null!, hand = null!, usedStart = null!;
 
@@ -206,7 +204,7 @@ public sealed partial class NewPlinkoPanelViewController
                 extraCurrencyIconSocket.Sprite = Sprites.Get(icon);
                 extraCurrencyAmount.Text = $"+{reward.amount}";
                 Pop(extraCurrencyHeader);
-                flights.Fly(icon, position, extraCurrencyIconSocket.Transform.Position, (int)Math.Min(MostIcons, reward.amount),
+                flights.Fly(icon, position, extraCurrencyIconSocket.Transform.Position, (int)reward.amount,
                     SoundId.plinkoExtraCurrency);
                 break;
             default:
@@ -224,6 +222,7 @@ public sealed partial class NewPlinkoPanelViewController
 public sealed class PlinkoFlights : Component
 {
     const double Flight = 0.65, SparkEvery = 0.05;
+    const int MostIcons = 50;
     static readonly Color Pink = Color.Hex("FFB3D9");
 
     double nextSpark;
@@ -234,6 +233,7 @@ public sealed class PlinkoFlights : Component
     /// <param name="from">In the world, like <paramref name="to"/>.</param>
     public void Fly(string icon, Vector3 from, Vector3 to, int count, SoundId sound)
     {
+        count = Math.Min(MostIcons, count);
         for (var i = 0; i < count; i++)
         {
             var isHeard = i % 5 == 0;
