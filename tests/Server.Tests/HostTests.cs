@@ -238,10 +238,12 @@ public sealed class HostTests
             "HTTP/1.1 101 Switching Protocols\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n"
             + $"Sec-WebSocket-Accept: {accept}\r\n\r\n"));
         using var flood = WebSocket.CreateFromStream(visitor.GetStream(), new() { IsServer = true });
+        var letters = 0;
         var sending = Task.Run(async () =>
         {
             for (var sent = 0; ; sent++)
-                await flood.SendAsync(Envelope.Event("news", $"{sent}").ToBytes(), WebSocketMessageType.Text, endOfMessage: true, default);
+                await flood.SendAsync(
+                    Envelope.Event("news", $"{sent}".PadRight(letters)).ToBytes(), WebSocketMessageType.Text, endOfMessage: true, default);
         });
         var taken = 0;
         for (var frame = 1; frame <= 3; frame++)
@@ -251,6 +253,16 @@ public sealed class HostTests
                 Assert.Equal($"{taken}", news.Payload);
             Assert.InRange(taken, frame, frame * 1100);
         }
+
+        // Large ones have a pace, also for a game that takes each at once.
+        letters = 3_000_000;
+        List<long> large = [];
+        while (large.Count < 4)
+            if (!socket.TryReceive(out var news))
+                await Task.Delay(1);
+            else if (news.Payload.Length == letters)
+                large.Add(Environment.TickCount64);
+        Assert.True(large[^1] - large[0] > 1000, $"They came within {large[^1] - large[0]} ms.");
 
         socket.Dispose();
         await Assert.ThrowsAnyAsync<Exception>(() => sending);

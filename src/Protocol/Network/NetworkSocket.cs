@@ -14,6 +14,9 @@ sealed class NetworkSocket : ISocketLine
     /// <summary>After so many characters the line is read on only once the owner has taken all. Even an empty message takes room.</summary>
     const int MostWaiting = 4 << 20, LeastCounted = 4096;
 
+    /// <summary>In characters. Megabytes that are taken at once still wait for the collector, which comes late on a busy machine.</summary>
+    const int MostPerMillisecond = 8192;
+
     // Writing never blocks, and costs less than waking another thread for it.
     readonly Channel<Envelope> outgoing =
         Channel.CreateUnbounded<Envelope>(new() { SingleReader = true, AllowSynchronousContinuations = true });
@@ -68,6 +71,7 @@ sealed class NetworkSocket : ISocketLine
                 // A server that never stops sending would fill the memory.
                 while (waiting >= MostWaiting && !arrived.IsEmpty)
                     await Task.Delay(10, ending.Token);
+                await Task.Delay(message.Payload.Length / MostPerMillisecond, ending.Token);
             }
         }
         catch (Exception error) when (error is IOException or WebSocketException or OperationCanceledException or InvalidDataException)
