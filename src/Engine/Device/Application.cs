@@ -208,6 +208,6 @@ public static partial class Application
         return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes($"{machine}\n{Path.GetFullPath(PersistentDataPath)}")))[..32];
     }
 
-    [GeneratedRegex(@"attach\w{0,9}\s*=|\\", RegexOptions.IgnoreCase)]
+    [GeneratedRegex(@"attach\w{0,9}\s*=|\\[0-7x]", RegexOptions.IgnoreCase)]
     private static partial Regex Attachment();
 }
