@@ -313,15 +313,15 @@ public sealed class DrawingTests : IDisposable
     [Fact]
     public void PicturesInUseLeaveNoRoomForGigabytes()
     {
-        using var gray = new SKBitmap(7900, 7900, SKColorType.Gray8, SKAlphaType.Opaque);
+        using var gray = new SKBitmap(2200, 2200, SKColorType.Gray8, SKAlphaType.Opaque);
         gray.Erase(SKColors.Black);
         var encoded = gray.Encode(SKEncodedImageFormat.Png, 100).ToArray();
         // Those that nobody shows any more make room.
-        for (var i = 0; i < 3; i++)
+        for (var i = 0; i < 30; i++)
             Texture.FromBytes(encoded);
         GC.Collect();
         GC.WaitForPendingFinalizers();
-        Texture[] shown = [Texture.FromBytes(encoded), Texture.FromBytes(encoded)];
+        var shown = Enumerable.Range(0, 26).Select(_ => Texture.FromBytes(encoded)).ToArray();
         Assert.Throws<InvalidDataException>(() => Texture.FromBytes(encoded));
         GC.KeepAlive(shown);
     }
@@ -329,6 +329,7 @@ public sealed class DrawingTests : IDisposable
     /// <summary>A host's news may each have one, as it came from the telephone.</summary>
     [Theory]
     [InlineData(SKEncodedImageFormat.Jpeg)]
+    [InlineData(SKEncodedImageFormat.Png)]
     [InlineData(SKEncodedImageFormat.Webp)]
     public void AListOfPhotographsIsShownWhole(SKEncodedImageFormat kind)
     {

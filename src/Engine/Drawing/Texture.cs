@@ -45,11 +45,15 @@ public class Texture : EngineObject
         using var codec = SKCodec.Create(data) ?? throw Unreadable(data);
         var info = codec.Info;
         Check(info.Width, info.Height);
-        // Of the three kinds, only a PNG must be read whole.
-        info = info.WithSize(codec.GetScaledDimensions(MathF.Min(1, MathF.Sqrt(MostOfPhotograph / info.Width / info.Height))))
+        var scale = MathF.Min(1, MathF.Sqrt(MostOfPhotograph / info.Width / info.Height));
+        info = info.WithSize(codec.GetScaledDimensions(scale))
             .WithAlphaType(info.IsOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul).WithColorSpace(null);
-        var memory = DecodedMemory.Take(info.Width, info.Height);
-        using var bitmap = SKBitmap.Decode(codec, info) ?? throw Unreadable(data);
+        // Of the three kinds, only a PNG must be read whole.
+        var kept = scale < 1 && info.Width == codec.Info.Width
+            ? info.WithSize((int)MathF.Ceiling(info.Width * scale), (int)MathF.Ceiling(info.Height * scale)) : info;
+        var memory = DecodedMemory.Take(kept.Width, kept.Height);
+        using var read = SKBitmap.Decode(codec, info) ?? throw Unreadable(data);
+        using var bitmap = kept == info ? read : read.Resize(kept, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         bitmap.SetImmutable();
         var texture = new Texture(SKImage.FromBitmap(bitmap));
         Decoded.Add(texture.image!, memory);
