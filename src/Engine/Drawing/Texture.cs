@@ -53,7 +53,7 @@ public class Texture : EngineObject
             ? info.WithSize((int)MathF.Ceiling(info.Width * scale), (int)MathF.Ceiling(info.Height * scale)) : info;
         var memory = DecodedMemory.Take(kept.Width, kept.Height);
         using var read = SKBitmap.Decode(codec, info) ?? throw Unreadable(data);
-        using var bitmap = kept == info ? read : read.Resize(kept, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        using var bitmap = kept == info ? read : read.Resize(kept, new SKSamplingOptions(SKFilterMode.Linear));
         bitmap.SetImmutable();
         var texture = new Texture(SKImage.FromBitmap(bitmap));
         Decoded.Add(texture.image!, memory);
@@ -147,7 +147,7 @@ public class Texture : EngineObject
 
     /// <summary>Stretches it over so many pixels from the canvas's corner.</summary>
     internal virtual void DrawOnto(SKCanvas canvas, int width, int height) =>
-        canvas.DrawImage(Image, SKRect.Create(width, height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        canvas.DrawImage(Image, SKRect.Create(width, height), new SKSamplingOptions(SKFilterMode.Linear));
 
     /// <summary>Where pixels come from that nobody has written yet.</summary>
     private protected virtual SKImage? Source() => null;
