@@ -17,6 +17,9 @@ public static class NearbyGuard
     static readonly IPNetwork[] Network =
         Parse("10.0.0.0/8", "100.64.0.0/10", "169.254.0.0/16", "172.16.0.0/12", "192.168.0.0/16", "fc00::/7", "fe80::/10");
 
+    /// <summary>Nobody can own these on the internet, and many routers give them to the machines at home.</summary>
+    static readonly string[] NamesAtHome = [".local", ".lan", ".home.arpa", ".internal"];
+
     /// <summary>Most providers give a home all IPv6 addresses that begin alike for so long.</summary>
     const int BitsOfHome = 56;
 
@@ -52,7 +55,8 @@ public static class NearbyGuard
     static Distance DistanceOf(string server) =>
         IPAddress.TryParse(server, out var address) ? DistanceOf(address)
         : server == "localhost" ? Distance.Machine
-        : !server.Contains('.') || server.EndsWith(".local", StringComparison.OrdinalIgnoreCase) ? Distance.Network
+        : !server.Contains('.') || Array.Exists(NamesAtHome, end => server.EndsWith(end, StringComparison.OrdinalIgnoreCase))
+            ? Distance.Network
         : Distance.Internet;
 
     static Distance DistanceOf(IPAddress address)

@@ -15,6 +15,7 @@ public sealed class NearbyGuardTests
     [InlineData("192.168.1.7", "192.168.1.1", false)]
     [InlineData("laptop", "10.0.0.1", false)]
     [InlineData("laptop.local", "127.0.0.1", true)]
+    [InlineData("laptop.lan", "192.168.1.1", false)]
     [InlineData("localhost", "127.0.0.1", false)]
     [InlineData(null, "127.0.0.1", false)]
     public void AServerNamesOnlyWhatIsAsFarAsItself(string? server, string address, bool isTooNear)
