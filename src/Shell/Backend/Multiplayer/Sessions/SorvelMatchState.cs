@@ -7,6 +7,9 @@ namespace Harbinet.Multiplayer.Sessions;
 /// <param name="Order">A user for each seat; nobody for a computer.</param>
 public sealed record SorvelMatchState(long OpCode, SorvelMatchmakerUser?[] Order)
 {
+    /// <summary>A server could name a billion.</summary>
+    const int MostSeats = 4;
+
     public SorvelMatchmakerUser[] Users => [.. Order.OfType<SorvelMatchmakerUser>()];
 
     /// <summary>From the message that ends the wait in a listed match.</summary>
@@ -19,8 +22,8 @@ public sealed record SorvelMatchState(long OpCode, SorvelMatchmakerUser?[] Order
     public static SorvelMatchState OfRunning(long opCode, string state)
     {
         var match = RecordJson.Read<RunningMatch>(state);
-        var ids = match.label?.playerOrder ?? new string?[4];
-        Array.Resize(ref ids, Math.Max(ids.Length, match.maxPlayers));
+        var ids = match.label?.playerOrder ?? new string?[MostSeats];
+        Array.Resize(ref ids, Math.Max(ids.Length, Math.Min(match.maxPlayers, MostSeats)));
         return new(
             opCode, Array.ConvertAll(ids, id => match.userParameters?.GetValueOrDefault(id ?? "") is { } known ? User(id!, known) : null));
     }
