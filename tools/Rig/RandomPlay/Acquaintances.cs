@@ -34,10 +34,11 @@ sealed class Acquaintances(Session session)
         if (session.Diary.Now < next || !Rig.IsLoaded || !session.Mishaps.IsOver || Rig.Server.Core is null)
             return;
         next = session.Diary.Now + (Deeds.Length > 0 ? session.Between(1, 15) : session.Between(30, 200));
-        if (People.Count == 0)
-            Meet();
-        else
+        if (People.Count > 0)
             Stir();
+        // A server that lies may have told the player a wrong id.
+        else if (Rig.Server.Run(core => core.FindPlayer(You)) is not null)
+            Meet();
     }
 
     /// <summary>One of them does something at this very moment.</summary>
