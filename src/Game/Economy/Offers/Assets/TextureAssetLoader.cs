@@ -96,7 +96,7 @@ public sealed class TextureAssetLoader : AssetLoader
             request.TimeOut = TimeOut;
             await request.ToTask();
             // Decoded before it is kept: what is no picture must not be served from the disk.
-            texture = request.IsSuccess ? Texture.FromBytes(request.Bytes) : throw new IOException(request.Error);
+            texture = request.IsSuccess ? Texture.FromBytes(request.Bytes) : throw new IOException(request.Error, request.Cause);
             if (Directory.CreateDirectory(Path.GetDirectoryName(path)!).EnumerateFiles().Sum(static file => file.Length) <= MostKept)
             {
                 // All of it or nothing: half a picture, as from a full disk, would be shown from then on.
