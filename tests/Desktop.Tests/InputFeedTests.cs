@@ -4,6 +4,7 @@ using SDL;
 
 namespace Harbinet.Tests;
 
+[Collection("engine")]
 public sealed class InputFeedTests : IDisposable
 {
     readonly List<PointerButton> pressed = [];

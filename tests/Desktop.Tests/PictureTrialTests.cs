@@ -6,6 +6,7 @@ using Harbinet.Protocol;
 
 namespace Harbinet.Tests;
 
+[Collection("engine")]
 public sealed class PictureTrialTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory().FullName;
