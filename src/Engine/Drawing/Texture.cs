@@ -147,7 +147,7 @@ public class Texture : EngineObject
 
     /// <summary>Stretches it over so many pixels from the canvas's corner.</summary>
     internal virtual void DrawOnto(SKCanvas canvas, int width, int height) =>
-        canvas.DrawImage(Image, SKRect.Create(width, height), new SKSamplingOptions(SKFilterMode.Linear));
+        canvas.DrawImage(Image, SKRect.Create(width, height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
 
     /// <summary>Where pixels come from that nobody has written yet.</summary>
     private protected virtual SKImage? Source() => null;
