@@ -204,7 +204,7 @@ public sealed partial class NewPlinkoPanelViewController
                 extraCurrencyIconSocket.Sprite = Sprites.Get(icon);
                 extraCurrencyAmount.Text = $"+{reward.amount}";
                 Pop(extraCurrencyHeader);
-                flights.Fly(icon, position, extraCurrencyIconSocket.Transform.Position, (int)reward.amount,
+                flights.Fly(icon, position, extraCurrencyIconSocket.Transform.Position, reward.amount,
                     SoundId.plinkoExtraCurrency);
                 break;
             default:
@@ -231,7 +231,7 @@ public sealed class PlinkoFlights : Component
     public SceneObject Ball { get; set; } = null!;
 
     /// <param name="from">In the world, like <paramref name="to"/>.</param>
-    public void Fly(string icon, Vector3 from, Vector3 to, int count, SoundId sound)
+    public void Fly(string icon, Vector3 from, Vector3 to, long count, SoundId sound)
     {
         count = Math.Min(MostIcons, count);
         for (var i = 0; i < count; i++)
