@@ -27,9 +27,11 @@ public sealed class AssetBundleManagerV2 : Component
 
     readonly Dictionary<string, AssetDownloadData> _cachedBundles = [];
     readonly List<ContentPack> packaged = [];
-    readonly PackStore store = new(Path.Combine(Application.PersistentDataPath, "packs"));
 
     public AppLoadingOperation[] BundleDownloaders => GetComponentsInChildren<AppLoadingOperation>();
+
+    /// <summary>Made when it is first needed: by then the server is chosen.</summary>
+    PackStore store => field ??= new(Path.Combine(ChosenServer.DataFolder, "packs"));
 
     public string GetEnvironmentAddress(bool forLiveEnv) => forLiveEnv ? bundleProdAddress : bundleDevAddress;
 
