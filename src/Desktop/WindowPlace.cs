@@ -15,7 +15,6 @@ sealed unsafe class WindowPlace
     const int UprightHeight = 960;
     const int WideHeight = 810;
     const int LeastRoomToStand = 700;
-    const string Key = "Window.";
 
     int? x;
     int? y;
@@ -34,11 +33,11 @@ sealed unsafe class WindowPlace
     {
         var place = new WindowPlace
         {
-            Width = Preferences.GetInt(Key + "Width"), Height = Preferences.GetInt(Key + "Height"),
-            IsMaximized = Preferences.GetInt(Key + "IsMaximized") != 0, IsFullScreen = Preferences.GetInt(Key + "IsFullScreen") != 0,
+            Width = Preferences.GetInt(Key("Width")), Height = Preferences.GetInt(Key("Height")),
+            IsMaximized = Preferences.GetInt(Key("IsMaximized")) != 0, IsFullScreen = Preferences.GetInt(Key("IsFullScreen")) != 0,
         };
-        if (Preferences.HasKey(Key + "X"))
-            (place.x, place.y) = (Preferences.GetInt(Key + "X"), Preferences.GetInt(Key + "Y"));
+        if (Preferences.HasKey(Key("X")))
+            (place.x, place.y) = (Preferences.GetInt(Key("X")), Preferences.GetInt(Key("Y")));
         place.FindRoom();
         return place;
     }
@@ -57,21 +56,21 @@ sealed unsafe class WindowPlace
     {
         var flags = SDL_GetWindowFlags(window);
         var isFullScreen = (flags & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
-        Preferences.SetInt(Key + "IsFullScreen", isFullScreen ? 1 : 0);
+        Preferences.SetInt(Key("IsFullScreen"), isFullScreen ? 1 : 0);
         if (isFullScreen || (flags & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0)
             return;
         // The place from before is kept, for when the window becomes smaller again.
         var isMaximized = (flags & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
-        Preferences.SetInt(Key + "IsMaximized", isMaximized ? 1 : 0);
+        Preferences.SetInt(Key("IsMaximized"), isMaximized ? 1 : 0);
         if (isMaximized)
             return;
         int width, height, left, top;
         if (!SDL_GetWindowSize(window, &width, &height) || !SDL_GetWindowPosition(window, &left, &top))
             return;
-        Preferences.SetInt(Key + "Width", width);
-        Preferences.SetInt(Key + "Height", height);
-        Preferences.SetInt(Key + "X", left);
-        Preferences.SetInt(Key + "Y", top);
+        Preferences.SetInt(Key("Width"), width);
+        Preferences.SetInt(Key("Height"), height);
+        Preferences.SetInt(Key("X"), left);
+        Preferences.SetInt(Key("Y"), top);
     }
 
     /// <summary>The display of last time may be gone, or smaller now, and the hand of cards lies at the window's lower edge.</summary>
@@ -90,6 +89,8 @@ sealed unsafe class WindowPlace
             (x, y) =
                 (Math.Clamp(x!.Value, bounds.x, bounds.x + bounds.w - Width), Math.Clamp(y!.Value, bounds.y, bounds.y + bounds.h - Height));
     }
+
+    static string Key(string part) => Preferences.Everywhere($"Window.{part}");
 
     void ChooseSize()
     {

@@ -25,7 +25,7 @@ sealed class PreferenceFile : IDisposable
     public PreferenceFile(string path, Dictionary<string, object> values)
     {
         (this.path, this.values) = (path, values);
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        Try(() => Directory.CreateDirectory(Path.GetDirectoryName(path)!));
         try
         {
             Read();
@@ -33,7 +33,7 @@ sealed class PreferenceFile : IDisposable
         catch (UnauthorizedAccessException error)
         {
             // A start with "sudo", or a copy that was restored with it, has left the file to root.
-            File.Move(path, path + ".damaged", overwrite: true);
+            Try(() => File.Move(path, path + ".damaged", overwrite: true));
             Log.Warning($"The settings can't be read; the file is kept as {Path.GetFileName(path)}.damaged: {error.Message}");
         }
 
@@ -179,6 +179,9 @@ sealed class PreferenceFile : IDisposable
                 case "text":
                     values[key] = entry[2].GetString()!;
                     return true;
+                case "hidden":
+                    values[key] = DBNull.Value;
+                    return true;
                 case "gone":
                     values.Remove(key);
                     return true;
@@ -214,6 +217,10 @@ sealed class PreferenceFile : IDisposable
                 case string text:
                     json.WriteStringValue("text");
                     json.WriteStringValue(text);
+                    break;
+                case DBNull:
+                    // There is one below this file, which stays.
+                    json.WriteStringValue("hidden");
                     break;
                 case null:
                     json.WriteStringValue("gone");

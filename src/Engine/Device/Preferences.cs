@@ -4,19 +4,22 @@ namespace Harbinet.Engine;
 
 /// <summary>
 /// The player's small settings: numbers and texts under a key. Each change is on disk before the call returns, so
-/// nobody has to ask for saving and a killed game loses nothing.
+/// nobody has to ask for saving and a killed game loses nothing. What changes during a visit is kept apart, above the player's own.
 /// </summary>
 public static class Preferences
 {
     /// <summary>In letters, far beyond what the game keeps. Servers word some of it, and each start reads it all.</summary>
     const int LongestEntry = 1 << 18;
 
-    /// <summary>In letters, for all entries. A server can give what is kept ever new names.</summary>
+    const string FileName = "preferences.jsonl";
+
+    /// <summary>In letters, for all that visits to one server leave. It can give them ever new names.</summary>
     const int MostLetters = 1 << 24;
 
     static readonly Lock Gate = new();
-    static readonly Dictionary<string, object> Values = [];
-    static PreferenceFile? file;
+    static readonly Dictionary<string, object> Values = [], Visited = [];
+    static readonly HashSet<string> Shared = [];
+    static PreferenceFile? file, visit;
     static long letters;
 
     /// <summary>Reads the settings in this folder and keeps them there from now on. Until then they live in memory.</summary>
@@ -24,10 +27,8 @@ public static class Preferences
     {
         lock (Gate)
         {
-            file?.Dispose();
-            Values.Clear();
-            file = new PreferenceFile(Path.Combine(folder, "preferences.jsonl"), Values);
-            KeepMeasure();
+            UseMemory();
+            file = new PreferenceFile(Path.Combine(folder, FileName), Values);
         }
     }
 
@@ -36,12 +37,34 @@ public static class Preferences
     {
         lock (Gate)
         {
+            Visit(null);
             file?.Dispose();
             file = null;
             Values.Clear();
         }
     }
 
+    /// <summary>Until it ends, changes are kept in this folder, and hold for visits there alone. Null ends it.</summary>
+    public static void Visit(string? folder)
+    {
+        lock (Gate)
+        {
+            visit?.Dispose();
+            Visited.Clear();
+            visit = folder is null ? null : new PreferenceFile(Path.Combine(folder, FileName), Visited);
+            KeepMeasure();
+        }
+    }
+
+    /// <summary>The key of a setting that is the same during visits. No server may have a say in the key.</summary>
+    public static string Everywhere(string key)
+    {
+        lock (Gate)
+            Shared.Add(key);
+        return key;
+    }
+
+    /// <summary>Without those of a visit.</summary>
     public static string[] Keys
     {
         get
@@ -54,7 +77,7 @@ public static class Preferences
     public static bool HasKey(string key)
     {
         lock (Gate)
-            return Values.ContainsKey(key);
+            return Find(key) is not null;
     }
 
     /// <summary>The stored number, or the fallback where the key is missing or holds something else.</summary>
@@ -75,14 +98,22 @@ public static class Preferences
     public static void Delete(string key)
     {
         lock (Gate)
-            if (Values.Remove(key))
-                file?.Append(key, null);
+        {
+            var (values, place) = PlaceOf(key);
+            if (values == Visited && Values.ContainsKey(key))
+                values[key] = DBNull.Value;
+            else if (!values.Remove(key))
+                return;
+            place?.Append(key, values.GetValueOrDefault(key));
+        }
     }
 
     public static void DeleteAll()
     {
         lock (Gate)
         {
+            Visited.Clear();
+            visit?.Rewrite();
             Values.Clear();
             file?.Rewrite();
         }
@@ -92,14 +123,17 @@ public static class Preferences
     public static void Save()
     {
         lock (Gate)
+        {
+            visit?.Flush();
             file?.Flush();
+        }
     }
 
     static bool TryGet<T>(string key, [NotNullWhen(true)] out T? value)
     {
         lock (Gate)
         {
-            if (Values.TryGetValue(key, out var stored) && stored is T found)
+            if (Find(key) is T found)
             {
                 value = found;
                 return true;
@@ -115,7 +149,7 @@ public static class Preferences
         ArgumentNullException.ThrowIfNull(key);
         if (LettersOf(key, value) > LongestEntry)
         {
-            // A list to which one server has added without end can begin anew on the next.
+            // A list to which a server has added without end can begin anew.
             Log.Warning($"A setting is too long to be kept: {key[..Math.Min(key.Length, 100)]}");
             Delete(key);
             return;
@@ -123,30 +157,33 @@ public static class Preferences
 
         lock (Gate)
         {
-            if (Values.TryGetValue(key, out var stored) && stored.Equals(value))
+            var (values, place) = PlaceOf(key);
+            if (values.TryGetValue(key, out var stored) && stored.Equals(value))
                 return;
-            Values[key] = value;
-            file?.Append(key, value);
+            values[key] = value;
+            place?.Append(key, value);
             letters += LettersOf(key, value);
             if (letters > MostLetters)
                 KeepMeasure();
         }
     }
 
-    /// <summary>Counts anew. If there are too many, the latest go: what the player had before the visit stays.</summary>
+    static (Dictionary<string, object> Values, PreferenceFile? File) PlaceOf(string key) =>
+        visit is null || Shared.Contains(key) ? (Values, file) : (Visited, visit);
+
+    static object? Find(string key) =>
+        (PlaceOf(key).Values.TryGetValue(key, out var found) || Values.TryGetValue(key, out found)) && found is not DBNull ? found : null;
+
+    /// <summary>Counts anew. If a visit has left too much, it begins anew.</summary>
     static void KeepMeasure()
     {
-        letters = Values.Sum(static entry => LettersOf(entry.Key, entry.Value));
+        letters = Visited.Sum(static entry => LettersOf(entry.Key, entry.Value));
         if (letters <= MostLetters)
             return;
-        Log.Warning($"There are {Values.Count} settings, too many to be kept. The latest are dropped.");
+        Log.Warning($"The {Visited.Count} settings of this server are too many to be kept.");
         letters = 0;
-        foreach (var (key, value) in Values.ToArray())
-            if (letters + LettersOf(key, value) > MostLetters / 2)
-                Values.Remove(key);
-            else
-                letters += LettersOf(key, value);
-        file?.Rewrite();
+        Visited.Clear();
+        visit?.Rewrite();
     }
 
     static long LettersOf(string key, object value) => key.Length + (value is string text ? text.Length : 0);

@@ -5,8 +5,9 @@ namespace Zivazo;
 /// <summary>Whose chat the player doesn't want to see; kept on the device.</summary>
 public static class MuteSetting
 {
-    const string muteID = "GameSettingMuteAll";
     const string mutedListID = "GameSettingsMutedList";
+
+    static readonly string muteID = Preferences.Everywhere("GameSettingMuteAll");
 
     /// <summary>The whole chat is muted.</summary>
     public static bool IsMute

@@ -11,7 +11,7 @@ public static class UsageStatistics
     /// <summary>Nothing until the player has chosen. At home the events stay on the player's own machine.</summary>
     public static bool? IsAllowed => Preferences.HasKey(Key) ? Preferences.GetInt(Key) != 0 : ChosenServer.Address is null ? true : null;
 
-    static string Key => ChosenServer.PreferenceKey("UsageStatistics");
+    static string Key => Preferences.Everywhere(ChosenServer.PreferenceKey("UsageStatistics"));
 
     public static void Allow(bool isAllowed)
     {

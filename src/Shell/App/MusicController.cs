@@ -15,13 +15,13 @@ public sealed class MusicController : IZSingleton<MusicController>
     /// <summary>The volume that the music fades up to while the player's own is at its highest.</summary>
     public float musicDefaultVolume = 0.46f;
 
-    public PersistentInt SelectedTrack { get; } = new("selectedTrack", 0);
+    public PersistentInt SelectedTrack { get; } = new(Preferences.Everywhere("selectedTrack"), 0);
 
     /// <summary>The player's volume, from 0 to 1.</summary>
-    public PersistentFloat Volume { get; } = new("musicVolume", 1);
+    public PersistentFloat Volume { get; } = new(Preferences.Everywhere("musicVolume"), 1);
 
     /// <summary>On until it is changed, but off for developers.</summary>
-    PersistentBool MusicEnabled => _musicEnabled ??= new("musicEnabled", !ServiceLocator.Features.IsDeveloper);
+    PersistentBool MusicEnabled => _musicEnabled ??= new(Preferences.Everywhere("musicEnabled"), !ServiceLocator.Features.IsDeveloper);
 
     /// <summary>A match has its own, so that the soundtrack waits where it is, and goes on after it.</summary>
     AudioSource matchSource = null!, soundtrackSource = null!;

@@ -16,7 +16,10 @@ public static class ChosenServer
 
     static ChosenServer() =>
         World.Emptied += static () =>
+        {
             (startedWith, line, name, WebRequest.OwnServer, NearbyGuard.Server, hasLeft) = (null, null, null, null, null, false);
+            Preferences.Visit(null);
+        };
 
     /// <summary>Web requests whose address begins with a slash take it as well.</summary>
     public static IServerLine Line
@@ -42,7 +45,7 @@ public static class ChosenServer
     /// <summary>The home server stands in for it today.</summary>
     public static bool IsLeft => hasLeft && Address is null;
 
-    /// <summary>The key of a preference that belongs to this server.</summary>
+    /// <summary>The key of a preference that belongs to this server. Others are there as they are at home, until they change.</summary>
     public static string PreferenceKey(string preference) => name is null ? preference : $"{preference}@{name}";
 
     /// <summary>
@@ -77,8 +80,10 @@ public static class ChosenServer
         var former = name;
         (line, name) = (chosen, chosen.Key == HomeKey ? null : NameOf(chosen.Key));
         NearbyGuard.Server = name is null ? null : NetworkLine.AddressOf(name)?.IdnHost ?? name;
-        if (name != former)
-            Reminders.Forget();
+        if (name == former)
+            return;
+        Preferences.Visit(name is null ? null : DataFolder);
+        Reminders.Forget();
     }
 
     static string FolderOf(string server) =>

@@ -6,6 +6,8 @@ public sealed class PreferencesTests : IDisposable
 
     string FilePath => Path.Combine(folder, "preferences.jsonl");
 
+    string Room => Path.Combine(folder, "servers", "room");
+
     public PreferencesTests()
     {
         Log.Echo = false;
@@ -128,13 +130,56 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
-    public void UnderEverNewNamesTheLatestGo()
+    public void AnEndlessKeyOfAnEarlierGameEndsNoVisit()
+    {
+        Preferences.UseMemory();
+        string key = new('x', 1_000_000);
+        File.WriteAllText(FilePath, $"""["{key}","int",1]""");
+        Preferences.Open(folder);
+        Preferences.Visit(Room);
+        Preferences.SetInt(key, 2);
+        Assert.False(Preferences.HasKey(key));
+    }
+
+    [Fact]
+    public void WhatAVisitChangesHoldsForVisitsThereAlone()
+    {
+        var volume = Preferences.Everywhere("volume");
+        Preferences.SetInt("seen", 1);
+        Preferences.SetInt("hint", 1);
+        Preferences.SetInt("day", 1);
+        Preferences.Visit(Room);
+        Preferences.SetInt("seen", Preferences.GetInt("seen") + 1);
+        Preferences.Delete("hint");
+        Preferences.SetInt("day", 1);
+        Preferences.SetInt(volume, 3);
+        Preferences.Open(folder);
+        Assert.Equal((1, 1, 3), (Preferences.GetInt("seen"), Preferences.GetInt("hint"), Preferences.GetInt(volume)));
+        Preferences.SetInt("day", 2);
+        Preferences.Visit(Room);
+        Assert.Equal((2, false, 3), (Preferences.GetInt("seen"), Preferences.HasKey("hint"), Preferences.GetInt(volume)));
+        Assert.Equal(1, Preferences.GetInt("day"));
+    }
+
+    [Fact]
+    public void WhatIsSharedFromALaterVersionOnIsReadAtHome()
+    {
+        Preferences.SetInt("cards", 1);
+        Preferences.Visit(Room);
+        Preferences.SetInt("cards", 2);
+        Assert.Equal(1, Preferences.GetInt(Preferences.Everywhere("cards")));
+    }
+
+    [Fact]
+    public void UnderEverNewNamesAVisitBeginsAnewAndNothingElse()
     {
         Preferences.SetString("login", "Ann's");
+        Preferences.Visit(Room);
         for (var i = 0; i < 500; i++)
             Preferences.SetString($"seen {i}", new('x', 100_000));
-        Assert.InRange(new FileInfo(FilePath).Length, 1, 40_000_000);
+        Preferences.SetString(Preferences.Everywhere("code"), "ABCD");
+        Assert.InRange(new FileInfo(Path.Combine(Room, "preferences.jsonl")).Length, 1, 40_000_000);
         Preferences.Open(folder);
-        Assert.Equal(("Ann's", true), (Preferences.GetString("login"), Preferences.Keys.Length < 200));
+        Assert.Equal(["login", "code"], Preferences.Keys);
     }
 }

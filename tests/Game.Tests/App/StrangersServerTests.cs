@@ -1,6 +1,7 @@
 using System.Text.Json.Nodes;
 using Harbinet.Backend;
 using Harbinet.Engine;
+using Harbinet.Events;
 using Harbinet.Protocol;
 using Harbinet.Sorvel.Offers;
 using Harbinet.Tests.Account;
@@ -86,6 +87,33 @@ public sealed class StrangersServerTests
         Assert.Equal("French", PhraseLocalization.CurrentLanguage);
         rig.Relaunch(() => rig.Line.Key = "home", wait: false);
         rig.RunUntil(() => rig.IsLoaded, eachFrame: () => Assert.NotEqual(("Main", "French"), (rig.Scene, PhraseLocalization.CurrentLanguage)));
+    }
+
+    [Fact]
+    public void WhatAFriendsServerHasCausedToBeKeptIsntThereAtHome()
+    {
+        using var rig = At("friends.example");
+        FXController.FXVolume.Value = 0.5f;
+        Preferences.SetInt("seen there", 1);
+        GoHome(rig);
+        Assert.Equal((0.5f, false), (FXController.FXVolume.Value, Preferences.HasKey("seen there")));
+        rig.Line.Key = "friends.example";
+        rig.Restart();
+        Assert.True(Preferences.HasKey("seen there"));
+    }
+
+    [Fact]
+    public void AFriendsServerDoesntTellOfAnEventThatIsKnownFromHome()
+    {
+        var first = new DateTime(2040, 1, 2);
+        using var rig = At("friends.example");
+        Assert.True(SpecialEventInfoAuthority.Notice(ZivazoEventType.Duels, first));
+        GoHome(rig);
+        for (var week = 1; week < 4; week++)
+            Assert.False(SpecialEventInfoAuthority.Notice(ZivazoEventType.Duels, first.AddDays(7 * week)));
+        rig.Line.Key = "friends.example";
+        rig.Restart();
+        Assert.False(SpecialEventInfoAuthority.Notice(ZivazoEventType.Duels, first.AddDays(21)));
     }
 
     static GameRig At(string server)

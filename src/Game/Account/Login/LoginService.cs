@@ -24,7 +24,7 @@ public sealed class LoginService
     Task<LoginGrant?>? asking;
     bool? expectsLogin;
 
-    static string KnownKey => ChosenServer.PreferenceKey("LoginService.HasHadLogin");
+    static string KnownKey => Preferences.Everywhere(ChosenServer.PreferenceKey("LoginService.HasHadLogin"));
 
     static string FilePath => Path.Combine(ChosenServer.DataFolder, "login");
 

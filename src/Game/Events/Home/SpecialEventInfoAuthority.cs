@@ -23,7 +23,8 @@ public sealed class SpecialEventInfoAuthority : Authority, IEntryPointHandler<En
     /// <returns>Whether it is news to the player that this kind of event has begun then.</returns>
     public static bool Notice(ZivazoEventType type, DateTime start)
     {
-        var (key, value) = (string.Format(CultureInfo.InvariantCulture, SeenStart, type), Written(start));
+        // Whoever has been told at home needn't be told again by a friend's server that was last visited weeks ago.
+        var (key, value) = (Preferences.Everywhere(string.Format(CultureInfo.InvariantCulture, SeenStart, type)), Written(start));
         var last = Preferences.GetString(key);
         if (last == value)
             return false;

@@ -9,24 +9,25 @@ public sealed class SettingsController : AppLoadingOperation
 
     const string OnlyDeckFront = "fr_frontdeck4";
 
-    static readonly PersistentString StoredDeckBack = new("SettingDeckBackground", "");
-    static readonly PersistentString StoredDeckFront = new("SettingDeck", "");
+    static readonly PersistentString StoredDeckBack = new(Preferences.Everywhere("SettingDeckBackground"), "");
+    static readonly PersistentString StoredDeckFront = new(Preferences.Everywhere("SettingDeck"), "");
 
     /// <summary>True for Zivazo, false for Coinche.</summary>
-    public static PersistentBool ZivazoGameMode { get; } = new("ZivazoGameMode", true);
+    public static PersistentBool ZivazoGameMode { get; } = new(Preferences.Everywhere("ZivazoGameMode"), true);
 
-    public static PersistentBool CoincheGameMode { get; } = new("CoincheGameMode", false);
-    public static PersistentBool Notifications { get; } = new("SettingNotifications", true);
-    public static PersistentBool NotificationsGeneric { get; } = new("SettingNotificationGeneric", true);
-    public static PersistentBool NotificationsChest { get; } = new("SettingsNotificationChest", false);
-    public static PersistentBool NotificationsFoodPalace { get; } = new("SettingsNotificationFoodPalace", false);
-    public static PersistentInt Orientation { get; } = new("SettingOrientation", 0);
+    public static PersistentBool CoincheGameMode { get; } = new(Preferences.Everywhere("CoincheGameMode"), false);
+    public static PersistentBool Notifications { get; } = new(Preferences.Everywhere("SettingNotifications"), true);
+    public static PersistentBool NotificationsGeneric { get; } = new(Preferences.Everywhere("SettingNotificationGeneric"), true);
+    public static PersistentBool NotificationsChest { get; } = new(Preferences.Everywhere("SettingsNotificationChest"), false);
+    public static PersistentBool NotificationsFoodPalace { get; } = new(Preferences.Everywhere("SettingsNotificationFoodPalace"), false);
+    public static PersistentInt Orientation { get; } = new(Preferences.Everywhere("SettingOrientation"), 0);
 
     /// <summary>
     /// On until it is changed, but off for developers. Whoever is signed in when it is made tells which, so it goes with the restart.
     /// </summary>
     public static PersistentBool Vibration =>
-        ServiceLocator.Kept(static () => new PersistentBool("SettingVibration", ServiceLocator.RuzuraDeze is not { IsDeveloper: true }));
+        ServiceLocator.Kept(static () =>
+            new PersistentBool(Preferences.Everywhere("SettingVibration"), ServiceLocator.RuzuraDeze is not { IsDeveloper: true }));
 
     /// <summary><see cref="ZivazoGameMode"/> as a mode.</summary>
     public static GameMode Mode => ZivazoGameMode.Value ? GameMode.Zivazo : GameMode.Coinche;

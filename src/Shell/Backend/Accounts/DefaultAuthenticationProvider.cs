@@ -18,9 +18,10 @@ public sealed class DefaultAuthenticationProvider(IAccountService accounts) : IA
         set => StoredRecord.Write(CodeKey, value);
     }
 
-    static string CodeKey => ChosenServer.PreferenceKey("DefaultAuthenticationProvider_FormerCode");
+    static string CodeKey => Preferences.Everywhere(ChosenServer.PreferenceKey("DefaultAuthenticationProvider_FormerCode"));
 
-    static string StoreKey => ChosenServer.PreferenceKey("DefaultAuthenticationProvider_LastAuthenticationData");
+    static string StoreKey =>
+        Preferences.Everywhere(ChosenServer.PreferenceKey("DefaultAuthenticationProvider_LastAuthenticationData"));
 
     /// <summary>The login is left. The next start takes the former code, or else the device's player.</summary>
     public static void Leave()

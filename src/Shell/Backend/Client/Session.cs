@@ -15,7 +15,7 @@ public sealed record Session(
     public static bool IsKnownElsewhere => ChosenServer.Address is not null
         && Preferences.Keys.Any(static key => key.StartsWith($"{Key}@", StringComparison.Ordinal) && key != StoreKey);
 
-    static string StoreKey => ChosenServer.PreferenceKey(Key);
+    static string StoreKey => Preferences.Everywhere(ChosenServer.PreferenceKey(Key));
 
     /// <summary>The login of the last run on this server.</summary>
     public static Session? Stored

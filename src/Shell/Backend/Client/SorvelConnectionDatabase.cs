@@ -34,7 +34,8 @@ public sealed class SorvelConnectionDatabase : ISorvelConnectionDatabase
 {
     public const string Live = "Live", Qa = "QA", Dev = "Dev";
 
-    const string ChoiceKey = "SorvelConnectionDatabase_CurrentSetName", CustomKey = "SorvelConnectionDatabase_CustomParameters";
+    static readonly string ChoiceKey = Engine.Preferences.Everywhere("SorvelConnectionDatabase_CurrentSetName"),
+        CustomKey = Engine.Preferences.Everywhere("SorvelConnectionDatabase_CustomParameters");
 
     static readonly string[] BuiltIn = [Live, Qa, Dev];
 

@@ -34,10 +34,10 @@ public sealed class FXController : IZSingleton<FXController>
     public static event Action<SoundId, bool>? Asked;
 
     /// <summary>The player's switch. On until it is changed, but off for developers.</summary>
-    public static PersistentBool FXEnabled => _fXEnabled ??= new PersistentBool("FXEnabled", !ServiceLocator.Features.IsDeveloper);
+    public static PersistentBool FXEnabled => _fXEnabled ??= new(Preferences.Everywhere("FXEnabled"), !ServiceLocator.Features.IsDeveloper);
 
     /// <summary>The player's volume, from 0 to 1.</summary>
-    public static PersistentFloat FXVolume { get; } = new("FXVolume", 1);
+    public static PersistentFloat FXVolume { get; } = new(Preferences.Everywhere("FXVolume"), 1);
 
     public void PlaySound(SoundId soundId)
     {

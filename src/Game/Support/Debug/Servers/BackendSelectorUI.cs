@@ -36,7 +36,7 @@ public sealed class BackendSelectorUI : Component
 /// <summary>What the device has kept in its preferences: logins, settings, what was seen.</summary>
 static class DeviceMemory
 {
-    const string PacksKey = "bundles_is_dev";
+    static readonly string PacksKey = Preferences.Everywhere("bundles_is_dev");
 
     /// <summary>
     /// Forgets it all but the choice of content packs and the servers. The secret that opens the account is a file, and stays.

@@ -57,8 +57,7 @@ public sealed class BackendDebugInterface : Component
 /// <summary>Chooses between the content packs for players and those in the making.</summary>
 public sealed class BundlesSelectorUI : Component
 {
-    const string Key = "bundles_is_dev";
-
+    static readonly string Key = Preferences.Everywhere("bundles_is_dev");
     static readonly Color Chosen = new(1, 0, 0), Other = new(0, 0, 1);
 
     public Image dev = null!;
