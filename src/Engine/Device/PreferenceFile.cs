@@ -157,7 +157,12 @@ sealed class PreferenceFile : IDisposable
                 damaged++;
         if (damaged == 0)
             return;
-        File.Copy(path, path + ".damaged", overwrite: true);
+        // The disk may be full, and an earlier copy may be somebody else's.
+        Try(() =>
+        {
+            File.Delete(path + ".damaged");
+            File.Copy(path, path + ".damaged");
+        });
         Log.Warning($"{damaged} settings in {path} can't be read; the file is kept as {Path.GetFileName(path)}.damaged.");
     }
 
