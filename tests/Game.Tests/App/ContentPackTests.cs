@@ -212,6 +212,14 @@ public sealed class ContentPackTests
         Directory.Delete(folder, recursive: true);
     }
 
+    /// <summary>It would clear away the group's packs, and could open one that was never tried.</summary>
+    [Theory]
+    [InlineData("Group/.")]
+    [InlineData("Group/")]
+    [InlineData("Group/pack/more")]
+    public void ANameThatLeadsToNoFolderOfItsOwnIsRefused(string name) => Assert.Throws<AssetBundleException>(
+        () => new PackStore(Path.Combine(Path.GetTempPath(), "no packs")).Open(name, new('0', 32)));
+
     /// <summary>A server can give its packs ever new names.</summary>
     [Fact]
     public async Task PacksThatFillTheirRoomAreRefusedAndBeginAnewAtTheNextStart()

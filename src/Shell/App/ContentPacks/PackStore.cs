@@ -138,10 +138,13 @@ public sealed class PackStore
         }
     }
 
-    /// <summary>Names and hashes come from the server. A longer name could lead into another pack, or one that was never tried.</summary>
+    /// <summary>
+    /// Names and hashes come from the server. What leads to no folder of its own within a group could clear away other packs, or open one
+    /// that was never tried.
+    /// </summary>
     string FolderOf(string name, string hash) =>
-        hash.Length == 32 && hash.All(char.IsAsciiHexDigit) && name.Split('/', '\\').Length == 2
-        && ContentPack.Inside(folder, name) is { } pack
+        hash.Length == 32 && hash.All(char.IsAsciiHexDigit) && ContentPack.Inside(folder, name) is { } pack
+        && Path.GetRelativePath(folder, pack).Split(Path.DirectorySeparatorChar) is [_, not ""]
             ? Path.Combine(pack, hash)
             : throw new AssetBundleException($"'{name}' with the hash '{hash}' names no pack.");
 }
