@@ -237,6 +237,23 @@ public sealed class ContentPackTests
         Task Add() => store.Add("Group/pack", PackManifest.HashOf(zip), zip, static () => false);
     }
 
+    /// <summary>They take next to no room, but each start of the game would go through all of them.</summary>
+    [Fact]
+    public async Task PacksOfEverNewFoldersAreRefusedInTheEnd()
+    {
+        var folder = Directory.CreateTempSubdirectory().FullName;
+        var store = new PackStore(folder);
+        var zip = Zip((string.Concat(Enumerable.Repeat("d/", 1000)) + "a.json", ""));
+        var added = 0;
+        await Assert.ThrowsAsync<AssetBundleException>(async () =>
+        {
+            for (; added < 50; added++)
+                await store.Add($"Group/pack {added}", PackManifest.HashOf(zip), zip, static () => false);
+        });
+        Assert.InRange(added, 1, 20);
+        Directory.Delete(folder, recursive: true);
+    }
+
     [Fact]
     public void TheHomeIsDressedForAsLongAsTheEventRuns()
     {

@@ -16,6 +16,11 @@ public sealed class PackStore
     /// <summary>In all packs. A server can give its own ever new names.</summary>
     const long MostKept = 512 << 20;
 
+    /// <summary>
+    /// In bytes, what a file or folder counts beside its content. Empty ones take little room, but each start of the game goes through all.
+    /// </summary>
+    const int CostOfEntry = 64 << 10;
+
     static readonly string[] DataKinds = [".json", ".svg", ".ogg"];
 
     /// <summary>One after the other: thirty packs that a server offers at once would else take thirty times the memory.</summary>
@@ -23,11 +28,14 @@ public sealed class PackStore
 
     readonly string folder;
 
+    /// <summary>What was refused or has gone since the start still counts: unpacking it has held up the game.</summary>
+    long? taken;
+
     public PackStore(string folder)
     {
         this.folder = folder;
         // Only now: pictures that are shown are read from there at any time.
-        if (IsFull)
+        if (Measure() > MostKept)
             ExceptionHandler.Guard(() => Directory.Delete(folder, recursive: true));
     }
 
@@ -35,9 +43,6 @@ public sealed class PackStore
     /// Starts a program that draws the pictures of a folder, as <see cref="PictureTrial"/> does. Without one, all can be drawn.
     /// </summary>
     public static Func<string, Process>? StartTrial { get; set; }
-
-    bool IsFull => Directory.Exists(folder)
-        && new DirectoryInfo(folder).EnumerateFiles("*", SearchOption.AllDirectories).Sum(static file => file.Length) > MostKept;
 
     /// <summary>Null when this version isn't there.</summary>
     public ContentPack? Open(string name, string hash) => Directory.Exists(FolderOf(name, hash)) ? new(FolderOf(name, hash)) : null;
@@ -65,8 +70,11 @@ public sealed class PackStore
         var target = FolderOf(name, hash);
         if (PackManifest.HashOf(zip) != hash)
             throw new AssetBundleException($"The download of '{name}' does not match its hash {hash}.");
-        if (IsFull)
+        taken ??= Measure();
+        // Whatever still gets in leads beyond it, and so to the next start's new beginning.
+        if (taken > MostKept)
             throw new AssetBundleException($"There is no room for the pack '{name}' until the game's next start.");
+        taken += 2 * CostOfEntry;
         var partial = Directory.CreateDirectory(target + ".partial");
         try
         {
@@ -89,6 +97,10 @@ public sealed class PackStore
         }
     }
 
+    long Measure() => !Directory.Exists(folder) ? 0
+        : new DirectoryInfo(folder).EnumerateFileSystemInfos("*", SearchOption.AllDirectories)
+            .Sum(static entry => CostOfEntry + (entry is FileInfo file ? file.Length : 0));
+
     static void Try(string folder, Func<bool> isLate)
     {
         using var trial = StartTrial!(folder);
@@ -101,7 +113,7 @@ public sealed class PackStore
                 $"Its pictures can't be drawn{(isLate() ? " in time" : "")}. {said.GetAwaiter().GetResult().Split('\n')[0]}");
     }
 
-    static void Extract(byte[] zip, string into)
+    void Extract(byte[] zip, string into)
     {
         using var archive = new ZipArchive(new MemoryStream(zip));
         if (archive.Entries.Count > MostEntries)
@@ -115,9 +127,11 @@ public sealed class PackStore
             if (ContentPack.Inside(into, entry.FullName) is not { } path || entry.FullName.Contains(':')
                 || !DataKinds.Contains(Path.GetExtension(path)))
                 throw new AssetBundleException($"'{entry.FullName}' is no data file within the pack.");
-            // An empty folder takes a block of the disk, too.
-            Take(4096 * entry.FullName.Count(static letter => letter is '/' or '\\'));
-            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            taken += CostOfEntry;
+            var parent = Path.GetDirectoryName(path)!;
+            if (!Directory.Exists(parent))
+                Take((long)CostOfEntry * entry.FullName.Count(static letter => letter is '/' or '\\'));
+            Directory.CreateDirectory(parent);
             using var source = entry.Open();
             using var file = File.Create(path);
             while (source.Read(piece) is > 0 and var count)
@@ -132,7 +146,7 @@ public sealed class PackStore
 
         void Take(long bytes)
         {
-            left -= bytes;
+            (left, taken) = (left - bytes, taken + bytes);
             if (left < 0)
                 throw new AssetBundleException($"It holds more than {MostBytes >> 20} MB.");
         }
