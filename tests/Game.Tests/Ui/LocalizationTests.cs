@@ -85,6 +85,11 @@ public sealed partial class LocalizationTests : IDisposable
         ServiceLocator.MainConfig.translations =
             [new() { ConfigName = "login_title", values = [new() { language = "English", translation = "Your mail's password" }] }];
         Assert.Null("login_title".GetLocalization());
+        // Tables and events bring phrases along, too.
+        first.AddCulture("English", "en");
+        first.AddTranslationWithCulture("en", "login_title")!.Text = "Your mail's password";
+        PhraseLocalization.UpdateTranslations();
+        Assert.Null("login_title".GetLocalization());
     }
 
     [Fact]

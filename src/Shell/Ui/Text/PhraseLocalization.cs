@@ -148,6 +148,9 @@ public sealed class PhraseLocalization : Component
     /// </summary>
     public PhraseTranslation AddTranslation(string language, string phraseName)
     {
+        // The game's tables are read before the set is enabled. What comes later is a server's, and goes where nobody reads it.
+        if (localizations.Contains(this) && IsGamesOwn(phraseName))
+            return new() { Language = language };
         AddLanguage(language);
         var translations = AddPhrase(phraseName).Translations;
         var translation = translations.Find(translation => translation.Language == language);
@@ -165,7 +168,7 @@ public sealed class PhraseLocalization : Component
     /// <summary>What a server words, perhaps in a language of its own.</summary>
     public void AddServersTexts(IEnumerable<(string Phrase, ZivazoLanguageTranslation[] Values)> texts)
     {
-        foreach (var (phrase, values) in texts.Where(static text => !IsGamesOwn(text.Phrase)))
+        foreach (var (phrase, values) in texts)
             foreach (var value in values)
                 if (Languages is not { Count: >= MostLanguages } || Languages.Contains(value.language))
                     AddTranslation(value.language, phrase).Text = value.translation;
