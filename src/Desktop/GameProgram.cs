@@ -3,6 +3,7 @@ using System.Runtime.InteropServices;
 using Harbinet.App;
 using Harbinet.Backend;
 using Harbinet.Engine;
+using Harbinet.Foundation;
 using Harbinet.Protocol;
 
 namespace Harbinet.Desktop;
@@ -12,6 +13,9 @@ public static class GameProgram
 {
     /// <summary>In bytes, several times what the game needs of its own objects. Pictures come on top.</summary>
     const long MostMemory = 400 << 20;
+
+    /// <summary>Ten times the longest that an honest server sends: its catalogue has some 500 entries.</summary>
+    const int LongestList = 5000;
 
     /// <returns>The exit code: 0 after a game that was closed, 1 when it could not be shown or broke.</returns>
     /// <param name="showCover">Builds what the window shows while the game starts.</param>
@@ -37,6 +41,7 @@ public static class GameProgram
             Log.KeepIn(Path.Combine(profile.Path, "log.txt"));
             Log.InBrief = InBrief;
             NetworkLine.MostMemory = MostMemory;
+            RecordJson.LongestList = LongestList;
             PackStore.StartTrial = static folder => HomeServer.StartProgram("zivazo", PictureTrial.Command, folder);
             Application.LaunchLink = options.Link;
             Application.UseProfile(profile.Name, profile.Path);

@@ -55,6 +55,18 @@ public sealed class RecordJsonTests
     [InlineData("{\"name\":\"\\ud800\"}")]
     public void WhatIsNoRecordFails(string json) => Assert.ThrowsAny<JsonException>(() => RecordJson.Read<Sample>(json));
 
+    /// <summary>Of the game's own program, which is set up so; other tests read no such lists.</summary>
+    [Fact]
+    public void AnEndlessListIsCutOff()
+    {
+        RecordJson.LongestList = 5000;
+        var numbers = Enumerable.Range(0, 200_000);
+        var list = RecordJson.Read<Sample>(RecordJson.Write(new { tags = numbers, name = "Ann" }));
+        var map = RecordJson.Read<Dictionary<int, int>>(RecordJson.Write(numbers.ToDictionary(static it => it)));
+        RecordJson.LongestList = int.MaxValue;
+        Assert.Equal((5000, "4999", "Ann", 5000), (list.tags!.Count, list.tags[^1], list.name, map.Count));
+    }
+
     class Versioned
     {
         public string version = "1";

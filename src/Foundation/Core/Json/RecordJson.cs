@@ -11,6 +11,12 @@ public static class RecordJson
 {
     static readonly JsonDocumentOptions Forgiving = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
 
+    /// <summary>
+    /// Further entries of a list or map are left out. A server can send hundreds of thousands, and where the game compares each with all,
+    /// its window would stand still for minutes.
+    /// </summary>
+    public static int LongestList { get; set; } = int.MaxValue;
+
     /// <summary>Writes every field: an unset text as "", an unset list as [], an unset record with its defaults.</summary>
     public static string Write(object? value) => new RecordWriter(fillUnset: true).Text(value);
 

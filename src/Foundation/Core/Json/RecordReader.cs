@@ -113,6 +113,8 @@ sealed class RecordReader(
         var holdsTexts = !isBounded && types[0] == typeof(string) && types[1] == typeof(string);
         foreach (var entry in json.EnumerateObject())
         {
+            if (map.Count >= RecordJson.LongestList)
+                break;
             // What is stored of players is full of these, and a list may be of a hundred players.
             if (holdsTexts && entry.Value.ValueKind == JsonValueKind.String)
             {
@@ -136,10 +138,12 @@ sealed class RecordReader(
         if (RecordShape.IsRecord(type) || Empty(type) is null or IDictionary)
             return null;
         var itemType = type.GetElementType() ?? type.GetGenericArguments()[0];
-        var items = Array.CreateInstance(itemType, json.GetArrayLength());
+        var items = Array.CreateInstance(itemType, Math.Min(json.GetArrayLength(), RecordJson.LongestList));
         var index = 0;
         foreach (var item in json.EnumerateArray())
         {
+            if (index == items.Length)
+                break;
             path.Add((null, index));
             if (item.ValueKind == JsonValueKind.Null && itemType != typeof(object))
                 Remark(isUnknownKey: false);
