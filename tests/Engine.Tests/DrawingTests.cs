@@ -343,6 +343,19 @@ public sealed class DrawingTests : IDisposable
         Assert.All(shown, static it => Assert.Equal(4 / 3.0, it.Width / (double)it.Height, 0.01));
     }
 
+    /// <summary>Some take seconds, and the window has to answer in between.</summary>
+    [Fact]
+    public void AServersPicturesAreDecodedOneInAFrame()
+    {
+        var encoded = Texture.Blank(2, 2).ToPng();
+        var coming = Enumerable.Range(0, 5).Select(_ => Texture.FromBytesInTurn(encoded)).ToArray();
+        for (var frame = 1; Array.Exists(coming, static it => !it.IsCompleted); frame++)
+        {
+            Assert.InRange(coming.Count(static it => it.IsCompleted), frame - 1, frame);
+            stage.Step();
+        }
+    }
+
     [Fact]
     public void NothingIsDrawnOrAllocatedWhileNothingChanges()
     {

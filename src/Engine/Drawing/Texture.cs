@@ -18,6 +18,8 @@ public class Texture : EngineObject
 
     static readonly ConditionalWeakTable<SKImage, DecodedMemory> Decoded = [];
 
+    static int decodedIn = -1;
+
     // One of the two is there from the start; the other is made when it is needed.
     SKBitmap? pixels;
     SKImage? image;
@@ -58,6 +60,18 @@ public class Texture : EngineObject
         var texture = new Texture(SKImage.FromBitmap(bitmap));
         Decoded.Add(texture.image!, memory);
         return texture;
+    }
+
+    /// <summary>
+    /// The same for what a server names, one in a frame: a few bytes can take seconds, and two dozen at once would hold up the window for
+    /// more than a minute.
+    /// </summary>
+    public static async Task<Texture> FromBytesInTurn(byte[] encoded)
+    {
+        while (decodedIn == Time.FrameCount)
+            await Frames.Next();
+        decodedIn = Time.FrameCount;
+        return FromBytes(encoded);
     }
 
     public Color GetPixel(int x, int y)

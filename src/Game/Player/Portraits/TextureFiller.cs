@@ -73,7 +73,7 @@ public static class TextureFiller
             await download.ToTask();
             if (!download.IsSuccess)
                 return;
-            var texture = Texture.FromBytes(download.Bytes);
+            var texture = await Texture.FromBytesInTurn(download.Bytes);
             OnTextureLoaded(uid, texture);
             callback(texture);
         }

@@ -52,7 +52,7 @@ public sealed class TextureAssetLoader : AssetLoader
     {
         if (string.IsNullOrEmpty(url))
             return null;
-        if (IsInCache(url) && ReadKept(url) is { } kept)
+        if (IsInCache(url) && await ReadKept(url) is { } kept)
             return kept;
         if (_pending.TryGetValue(url, out var download) && !download.IsCompleted)
         {
@@ -70,12 +70,13 @@ public sealed class TextureAssetLoader : AssetLoader
         return download.IsCompleted ? await download : null;
     }
 
-    Texture? ReadKept(string url)
+    async Task<Texture?> ReadKept(string url)
     {
+        var path = GetPath(url);
         try
         {
-            var texture = Texture.FromBytes(File.ReadAllBytes(GetPath(url)));
-            File.SetLastAccessTimeUtc(GetPath(url), _nowProvider.UtcNow);
+            var texture = await Texture.FromBytesInTurn(File.ReadAllBytes(path));
+            File.SetLastAccessTimeUtc(path, _nowProvider.UtcNow);
             return texture;
         }
         catch (Exception error)
@@ -96,7 +97,9 @@ public sealed class TextureAssetLoader : AssetLoader
             request.TimeOut = TimeOut;
             await request.ToTask();
             // Decoded before it is kept: what is no picture must not be served from the disk.
-            texture = request.IsSuccess ? Texture.FromBytes(request.Bytes) : throw new IOException(request.Error, request.Cause);
+            texture = request.IsSuccess
+                ? await Texture.FromBytesInTurn(request.Bytes)
+                : throw new IOException(request.Error, request.Cause);
             if (Directory.CreateDirectory(Path.GetDirectoryName(path)!).EnumerateFiles().Sum(static file => file.Length) <= MostKept)
             {
                 // All of it or nothing: half a picture, as from a full disk, would be shown from then on.
