@@ -375,6 +375,25 @@ public sealed class DrawingTests : IDisposable
         }
     }
 
+    /// <summary>A server says how large its pictures are. Sixteen times the pixels would take sixteen times the memory.</summary>
+    [Fact]
+    public void NoPictureOfAServersIsDrawnLargerThanItWasTried()
+    {
+        using var recorder = new SKPictureRecorder();
+        recorder.BeginRecording(new SKRect(0, 0, 1, 1)).Clear(SKColors.Red);
+        var drawing = recorder.EndRecording();
+        var garland = new DrawnTexture(() => drawing, 8000, 4000) { IsStrangers = true };
+        var framed = PictureLayer.Join("framed", 8000, 4000, new PictureLayer(new Sprite(garland))).Texture;
+        foreach (var picture in (Texture[])[garland, framed])
+        {
+            Assert.Null(picture.ImageFor(8000, 4000, still: true));
+            PictureWork.Catch();
+            var drawn = picture.ImageFor(8000, 4000, still: true)!;
+            Assert.Equal((PictureTrial.Size, PictureTrial.Size / 2), (drawn.Width, drawn.Height));
+            Assert.Throws<InvalidDataException>(() => picture.GetPixel(0, 0));
+        }
+    }
+
     [Fact]
     public void NothingIsDrawnOrAllocatedWhileNothingChanges()
     {

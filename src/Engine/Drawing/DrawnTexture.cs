@@ -49,7 +49,7 @@ sealed class DrawnTexture(Func<SKPicture> draw, int width, int height) : Texture
 
     public DrawnTexture(string path, int width, int height) : this(() => Load(path), width, height) { }
 
-    /// <summary>Comes from a server.</summary>
+    /// <summary>Comes from a server, or has such a picture in it.</summary>
     public bool IsStrangers { get; init; }
 
     /// <summary>Asked for again and again, a picture that can't come would keep the frame from ever being complete.</summary>
@@ -68,7 +68,7 @@ sealed class DrawnTexture(Func<SKPicture> draw, int width, int height) : Texture
     internal override SKImage? ImageFor(float width, float height, bool still)
     {
         // Beyond this nobody sees a difference, and a picture that flies past the camera must not eat the memory.
-        const float most = 4096;
+        var most = IsStrangers ? PictureTrial.Size : 4096f;
         var shrink = Math.Min(1, most / Math.Max(width, height));
         var (w, h) = (Math.Max(1, (int)MathF.Round(width * shrink)), Math.Max(1, (int)MathF.Round(height * shrink)));
         lock (gate)
@@ -183,7 +183,9 @@ sealed class DrawnTexture(Func<SKPicture> draw, int width, int height) : Texture
         return enough ? size.Width < than.Width : size.Width > than.Width;
     }
 
-    private protected override SKImage Source() => Rasterise(Width, Height);
+    private protected override SKImage Source() => !IsStrangers || Math.Max(Width, Height) <= PictureTrial.Size
+        ? Rasterise(Width, Height)
+        : throw new InvalidDataException($"'{Name}' is too large to be read: {Width} x {Height}.");
 
     internal override void DrawOnto(SKCanvas canvas, int width, int height)
     {

@@ -10,7 +10,11 @@ public readonly record struct PictureLayer(Sprite Picture, Color? Tint = null, R
     /// <summary>One picture out of several, drawn once at each size and as cheap to show as any other.</summary>
     public static Sprite Join(string name, int width, int height, params PictureLayer[] layers)
     {
-        return new(new DrawnTexture(DrawAll, width, height) { Name = name });
+        return new(new DrawnTexture(DrawAll, width, height)
+        {
+            Name = name,
+            IsStrangers = Array.Exists(layers, static layer => layer.Picture.Texture is DrawnTexture { IsStrangers: true }),
+        });
 
         SKPicture DrawAll()
         {

@@ -11,16 +11,16 @@ public static class PictureTrial
     /// <summary>With this as its first word, the game's program draws each picture in a folder once.</summary>
     public const string Command = "try-pictures";
 
-    /// <summary>Pixels along each side.</summary>
-    const int Size = 1024;
+    /// <summary>Pixels along each side. The game draws no stranger's picture larger than that: it would take more time and memory.</summary>
+    internal const int Size = 2048;
 
     /// <summary>Less than any thread has that draws in the game, or the trial would survive what the game doesn't.</summary>
     const int Stack = 512 << 10;
 
-    /// <summary>Twice what all of the game's own take together. In a large window, the game needs two or three times as much.</summary>
+    /// <summary>More than the game's own of any kind take together.</summary>
     const long MostMemory = 320 << 20;
 
-    /// <summary>What a processor may spend on one picture, and on all. The game's own need a quarter of a second at most.</summary>
+    /// <summary>What a processor may spend on one picture, and on all. The game's own need less than a second.</summary>
     static readonly TimeSpan Longest = TimeSpan.FromSeconds(3), LongestTogether = TimeSpan.FromSeconds(20);
 
     /// <returns>The exit code: 0 when the game can draw them all. One that is merely broken harms nobody.</returns>
