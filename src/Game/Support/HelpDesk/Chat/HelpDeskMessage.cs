@@ -64,7 +64,11 @@ public sealed class HelpDeskMessage : Component
             using var request = WebRequest.Get(address);
             yield return request.Send();
             if (request.IsSuccess && PictureHeader.Read(request.Bytes) is { IsReasonable: true })
-                texture = Decode(request.Bytes);
+            {
+                var decoding = Decode(request.Bytes);
+                yield return new WaitUntil(() => decoding.IsCompleted);
+                texture = decoding.Result;
+            }
         }
 
         callback(texture);
@@ -104,11 +108,11 @@ public sealed class HelpDeskMessage : Component
             Arrange();
     }
 
-    static Texture? Decode(byte[] bytes)
+    static async Task<Texture?> Decode(byte[] bytes)
     {
         try
         {
-            return Texture.FromBytes(bytes);
+            return await Texture.FromBytesInTurn(bytes);
         }
         catch (Exception error)
         {
