@@ -79,7 +79,9 @@ public static class ChosenServer
     {
         var former = name;
         (line, name) = (chosen, chosen.Key == HomeKey ? null : NameOf(chosen.Key));
-        NearbyGuard.Server = name is null ? null : NetworkLine.AddressOf(name)?.IdnHost ?? name;
+        // At home the former server's still holds: it may answer late, and lead on to another address.
+        if (name is not null)
+            NearbyGuard.Server = NetworkLine.AddressOf(name)?.IdnHost ?? name;
         if (name == former)
             return;
         Preferences.Visit(name is null ? null : DataFolder);

@@ -66,12 +66,16 @@ public sealed class StrangersServerTests
         Assert.Empty(rig.Errors);
     }
 
+    /// <param name="isLeft">What it has answered by then may still lead on.</param>
     [Theory]
-    [InlineData("203.0.113.7", false)]
-    [InlineData("home", true)]
-    public void NoServerHasTheGameAskThePlayersOwnMachine(string server, bool isAsked)
+    [InlineData("203.0.113.7", false, false)]
+    [InlineData("203.0.113.7", true, false)]
+    [InlineData("home", false, true)]
+    public void NoServerHasTheGameAskThePlayersOwnMachine(string server, bool isLeft, bool isAsked)
     {
         using var rig = At(server);
+        if (isLeft)
+            GoHome(rig);
         using var other = new LocalWeb(static _ => LocalWeb.Ok(Texture.Blank(1, 1).ToPng()));
         var picture = Services.Get<IAssetLoader>().LoadAssetAsync<Texture>(other.Address).Task;
         rig.RunUntil(() => picture.IsCompleted);
