@@ -219,6 +219,19 @@ public sealed class FriendScreenTests : IDisposable
         Assert.Contains("friend_request_accepted".GetLocalization(), toasts.Shown);
     }
 
+    [Fact]
+    public void ARequestWithoutAnAnswerDarkensTheScreenNoLongerThanACall()
+    {
+        var other = rig.Server.NewRobot();
+        rig.Line.Copies = static message => message.Name == PresenceOps.Follow ? 0 : 1;
+        FriendActions.Confirm(
+            "profile_add_friend", "", "friend_add_send", () => FriendActions.Ask(new() { UserId = other.Id }, static _ => { }));
+        rig.WaitFor("GenericPopup");
+        rig.Click("positive");
+        Assert.True(BlackOverlayLoadingComponent.IsHeld);
+        rig.RunUntil(static () => !BlackOverlayLoadingComponent.IsHeld, within: 31, frame: 0.1);
+    }
+
     [Theory]
     [InlineData("$GUEST$ 1234567", true)]
     [InlineData("Ann 1234567", false)]

@@ -77,7 +77,8 @@ static class FriendActions
 
     static async Task Carry(Func<Task> action)
     {
-        using var overlay = BlackOverlayLoadingComponent.Show();
-        await action();
+        var carried = action();
+        await BlackOverlayLoadingComponent.ShowDuring(carried);
+        await carried;
     }
 }

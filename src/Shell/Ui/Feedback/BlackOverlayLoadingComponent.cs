@@ -47,6 +47,14 @@ public sealed class BlackOverlayLoadingComponent : GenericHideableCanvasSingleto
 
     public static void Hide() => Present.Release();
 
+    /// <summary>For several calls: a server may leave each without an answer, and the screen is dark no longer than for one.</summary>
+    /// <returns>Whether the work has ended by then. Else it goes on.</returns>
+    public static async Task<bool> ShowDuring(Task work)
+    {
+        using var overlay = Show();
+        return await Task.WhenAny(work, Frames.RealDelay(overlay.defaultTimeoutSeconds)) == work;
+    }
+
     public static void ShowUntil(Func<bool> condition, Action? onComplete = null)
     {
         var overlay = Present;

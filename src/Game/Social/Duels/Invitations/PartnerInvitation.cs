@@ -30,8 +30,8 @@ static class PartnerInvitation
     {
         if (DuelsTables.AreOpenAt(friend.TableUnlockPoints))
             return true;
-        using var overlay = BlackOverlayLoadingComponent.Show();
-        return await ServiceLocator.UserManager!.GetFriends(forceReload: true) is { } friends
+        var loading = ServiceLocator.UserManager!.GetFriends(forceReload: true);
+        return await BlackOverlayLoadingComponent.ShowDuring(loading) && await loading is { } friends
             && friends.Exists(now => now.UserId == friend.UserId && DuelsTables.AreOpenAt(now.TableUnlockPoints));
     }
 }
