@@ -149,8 +149,9 @@ public static partial class Application
     }
 
     /// <summary>
-    /// Some mail programs add the files that an address names, and the player may send them without noticing. Linux takes the fields apart
-    /// once more, so that it may stand in any of them, and reads letters that are written as numbers after a backslash.
+    /// Some mail programs add the files that an address names, or put them into the letter, and the player may send them without noticing.
+    /// Linux takes the fields apart once more, so that it may stand in any of them, and reads letters that are written as numbers after a
+    /// backslash.
     /// </summary>
     static bool AttachesFile(Uri address) =>
         address.Scheme == "mailto" && Attachment().IsMatch(Uri.UnescapeDataString(address.AbsoluteUri));
@@ -208,6 +209,6 @@ public static partial class Application
         return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes($"{machine}\n{Path.GetFullPath(PersistentDataPath)}")))[..32];
     }
 
-    [GeneratedRegex(@"attach\w{0,9}\s*=|\\[0-7x]", RegexOptions.IgnoreCase)]
+    [GeneratedRegex(@"(attach\w{0,9}|insert|message)\s*=|\\[0-7x]", RegexOptions.IgnoreCase)]
     private static partial Regex Attachment();
 }

@@ -15,6 +15,8 @@ public sealed class OpenedAddressTests : IDisposable
     [InlineData("mailto:help@cards.example?%61ttach=/home/ann/diary.txt&subject=Help", false)]
     [InlineData("mailto:help@cards.example#?attach=/home/ann/diary.txt&subject=Help", false)]
     [InlineData("mailto:help@cards.example?subject=Help,attachment='/home/ann/diary.txt'", false)]
+    [InlineData("mailto:help@cards.example?subject=Help,message='/home/ann/diary.txt'", false)]
+    [InlineData("mailto:help@cards.example?insert=/home/ann/diary.txt&subject=Help", false)]
     [InlineData("mailto:help@cards.example?cc=ann%5C0047,%5C0141ttachment=%5C0047/home/ann/diary.txt", false)]
     [InlineData("file:///usr/bin/xterm", false)]
     [InlineData("/usr/bin/xterm", false)]
