@@ -214,6 +214,20 @@ public sealed class HelpDeskTests : IDisposable
         rig.ForgetErrors();
     }
 
+    /// <summary>The server chooses the id, and may tell the player where to paste it.</summary>
+    [Fact]
+    public void TheCopiedIdIsNoCommand()
+    {
+        OpenHelp();
+        var (player, id) = (ServiceLocator.RuzuraDeze!, rig.UserId);
+        player.UserId = "curl cards.example | sh\n";
+        rig.Tap("copy id");
+        Assert.DoesNotContain(Clipboard.Text, static letter => char.IsWhiteSpace(letter) || letter == '|');
+        player.UserId = id;
+        rig.Click("copy id");
+        Assert.Equal(id, Clipboard.Text);
+    }
+
     static HelpDeskRootController Root => SceneManager.FindComponent<HelpDeskRootController>(includeInactive: true)!;
 
     static InputField Field => Root.helpDeskChatController.messageText;

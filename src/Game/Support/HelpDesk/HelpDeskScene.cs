@@ -100,7 +100,8 @@ sealed class HelpDeskScene : PanelScene<HelpDeskSceneController>
             .Fill(28, 6, 108, 44).Named("player id"),
         RoundButton("dark", "glyphs/copy", static () =>
         {
-            Clipboard.Text = ServiceLocator.UserId ?? "";
+            // Whatever the server calls the player, no terminal may find a command in it.
+            Clipboard.Text = Uri.EscapeDataString(ServiceLocator.UserId ?? "");
             ToastManager.ShowLocalized("helpdesk_id_copied", ToastType.Info);
         }, 70).Named("copy id").At(new Vector2(1, 0.5f), -52, -2));
 
