@@ -203,6 +203,7 @@ public sealed class RemindersTests : IDisposable
     [InlineData("127.0.0.1", "a1", "MACHINE", "a1")]
     [InlineData("https://localhost:8000", "$(reboot)`reboot`", "https://MACHINE:8000", "%24%28reboot%29%60reboot%60")]
     [InlineData("[::1]", "\"; reboot; \\\"!!", "MACHINE", "%22%3B%20reboot%3B%20%5C%22%21%21")]
+    [InlineData("cards.example", "%GITHUB_TOKEN%", "cards.example", "%25GITHUB_TOKEN%25")]
     public void AnInvitationIsOneCommandWhateverTheServerCallsItsPlayer(string server, string id, string address, string player)
     {
         rig.Line.Key = server;

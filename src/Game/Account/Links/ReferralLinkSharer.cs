@@ -63,7 +63,8 @@ public sealed class ReferralLinkSharer
     static string PrefsKey => string.Format(REFERRAL_LINK_KEY, ServiceLocator.UserId);
 
     /// <summary>
-    /// What a friend types to come by the link, which holds what the server calls the player: no shell may find a command in it.
+    /// What a friend types to come by the link, which holds what the server calls the player: no shell may find a command in it, nor
+    /// Windows' own the name of a variable, whose value would go to the server.
     /// </summary>
     internal static string CommandFor(string link)
     {
@@ -72,7 +73,7 @@ public sealed class ReferralLinkSharer
         return StartCommand.Play + (ChosenServer.Address is { } server ? $" --server {NameElsewhere(server)}" : "") + $" --link {quoted}";
     }
 
-    static bool IsPlain(char letter) => char.IsAsciiLetterOrDigit(letter) || ":/?&=%-_.".Contains(letter);
+    static bool IsPlain(char letter) => char.IsAsciiLetterOrDigit(letter) || ":/?&=-_.".Contains(letter);
 
     /// <summary>
     /// Whoever plays on the server's own machine may call it what nobody else can: friends need the name that "./serve" tells.
