@@ -4,6 +4,7 @@ using System.Net.WebSockets;
 using System.Security.Cryptography;
 using System.Security.Cryptography.X509Certificates;
 using System.Text;
+using Harbinet.Home;
 using Harbinet.Server.Host;
 
 namespace Harbinet.Tests;
@@ -289,6 +290,34 @@ public sealed class HostTests
         var followed = await line.Request(call with { Progress = heard.Add });
         Assert.Equal((200, 1), (followed.Status, heard[^1]));
         Assert.Equal((await line.Request(call)).Body, followed.Body);
+    }
+
+    /// <summary>Thirty friends open the news at once, and their lines are slow.</summary>
+    [Fact]
+    public async Task AllWhoAskForALargePhotographAtOnceGetIt()
+    {
+        const int size = 12 << 20;
+        var photograph = Path.Combine(AppContext.BaseDirectory, "assets", "catalogue", "news-images", "evening.png");
+        var address = News.ImageAddress(PackManifest.LiveAddress, Path.GetFileName(photograph));
+        File.WriteAllBytes(photograph, new byte[size]);
+        using var server = new ServerProcess().Start();
+        var friends = Enumerable.Range(0, 8).Select(_ => new TcpClient { ReceiveBufferSize = 64 << 10 }).ToArray();
+        foreach (var friend in friends)
+        {
+            await friend.ConnectAsync(System.Net.IPEndPoint.Parse(server.Address));
+            await friend.GetStream().WriteAsync(Encoding.ASCII.GetBytes(
+                $"GET {address} HTTP/1.1\r\nHost: cards.example\r\nConnection: close\r\n\r\n"));
+        }
+
+        foreach (var friend in friends)
+        {
+            using var whole = new MemoryStream();
+            await friend.GetStream().CopyToAsync(whole);
+            Assert.InRange(whole.Length, size, size + 1000);
+            friend.Dispose();
+        }
+
+        File.Delete(photograph);
     }
 
     [Theory]

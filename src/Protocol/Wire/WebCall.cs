@@ -56,6 +56,9 @@ public sealed record WebReply(int Status, byte[] Body)
     /// <summary>The path of a file that takes the body's place, on the server's side.</summary>
     public string? File { get; init; }
 
+    /// <summary>The server has the body in its memory anyway: whoever is slow to read it takes no room with it.</summary>
+    public bool IsKept { get; init; }
+
     public bool IsSuccess => Status is >= 200 and < 300;
 
     public string Text => Encoding.UTF8.GetString(Body);

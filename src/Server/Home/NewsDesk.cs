@@ -32,7 +32,7 @@ sealed class NewsDesk : Feature
             static path => new Lazy<byte[]>(() => System.IO.File.ReadAllBytes(path), LazyThreadSafetyMode.PublicationOnly));
         setup.Web("GET", News.ImageAddress(PackManifest.LiveAddress, "{id}"), visit =>
             images.TryGetValue(visit.Values["id"], out var image)
-                ? WebReply.Bytes(image.Value, "image/png")
+                ? WebReply.Bytes(image.Value, "image/png") with { IsKept = true }
                 : WebReply.Failure(404, "There is no such picture."));
     }
 

@@ -190,7 +190,7 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
     async Task Send(HttpContext context, string address, WebReply reply)
     {
         using var place = unread.PlaceFor(address, context.Abort, BytesOfConnection);
-        place.Hold(reply.File is null ? reply.Body.Length : PieceOfFile);
+        place.Hold(reply.File is null && !reply.IsKept ? reply.Body.Length : PieceOfFile);
         context.Response.StatusCode = reply.Status;
         foreach (var (name, value) in reply.Headers)
             context.Response.Headers[name] = value;
@@ -203,7 +203,10 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
         if (reply.Body.Length == 0)
             return;
         context.Response.ContentLength = reply.Body.Length;
-        await context.Response.Body.WriteAsync(reply.Body, context.RequestAborted);
+        // As a whole, it would be copied for everybody who is slow to read it.
+        for (var at = 0; at < reply.Body.Length; at += PieceOfFile)
+            await context.Response.Body.WriteAsync(
+                reply.Body.AsMemory(at, Math.Min(PieceOfFile, reply.Body.Length - at)), context.RequestAborted);
     }
 
     /// <param name="sender">An address or a login: a new socket brings its login no new allowance.</param>

@@ -23,7 +23,7 @@ sealed class ContentPacks : Feature
         if (visit.Values["name"] == PackManifest.FileName)
             return WebReply.Json(new PackManifest { packs = packs.ToDictionary(static pack => pack.Key, static pack => pack.Value.Hash) });
         return packs.TryGetValue(visit.Values["name"], out var asked)
-            ? WebReply.Bytes(asked.Zip, "application/zip")
+            ? WebReply.Bytes(asked.Zip, "application/zip") with { IsKept = true }
             : WebReply.Failure(404, "There is no such pack.");
     }
 

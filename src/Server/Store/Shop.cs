@@ -147,7 +147,7 @@ public sealed class Shop : Feature
     WebReply Picture(string name) =>
         new DirectoryInfo(Path.Combine(Server.Catalogue.Folder, "offers")).EnumerateFiles("*.jpg")
             .FirstOrDefault(file => file.Name == name) is { } picture
-            ? WebReply.Bytes(System.IO.File.ReadAllBytes(picture.FullName), "image/jpeg")
+            ? new WebReply(200, []) { File = picture.FullName }.With("Content-Type", "image/jpeg")
             : throw new CallFailed("There is no such picture.", CallFailure.NotFound);
 
     static PurchasableConfig ConfigOf(PurchasableEntry entry) => new()
