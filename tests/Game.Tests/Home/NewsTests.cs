@@ -37,6 +37,38 @@ public sealed class NewsTests
     }
 
     [Fact]
+    public void OfManyPhotographsTheFirstComeFirstAndAllInTheEnd()
+    {
+        string[] pictures = ["welcome-en.png", "welcome-fr.png", "coinche-en.png", "coinche-fr.png", "gift.png", "news-ban.png"];
+        using var rig = new GameRig(new()
+        {
+            Server = server => server.Catalogue.Edit("news", file => file["news"] = new JsonArray([.. pictures.Select((picture, index) =>
+            {
+                var item = file["news"]![0]!.DeepClone();
+                (item["id"], item["imageId"], item["priority"]) = ($"photograph-{index}", picture, 100 - index);
+                return item;
+            })])),
+        });
+        var asked = new List<string>();
+        var isHeld = true;
+        rig.Line.Holds = call =>
+        {
+            if (!call.Target.Contains("NewsImages"))
+                return false;
+            if (!asked.Contains(Path.GetFileName(call.Target)))
+                asked.Add(Path.GetFileName(call.Target));
+            return isHeld;
+        };
+        rig.Open("NewsPopup");
+        rig.Run(1);
+        Assert.Equal(pictures[..4], asked);
+        isHeld = false;
+        rig.Run(8);
+        Assert.Equal(pictures, asked);
+        Assert.All(rig.Active<NewsContainer>(), static card => Assert.NotNull(card.GetComponentInChildren<RawImage>()!.Texture));
+    }
+
+    [Fact]
     public void WhoeverComesBackFromWhereAnItemHasLedFindsThatItemUnfolded()
     {
         using var rig = new GameRig();
