@@ -32,6 +32,9 @@ public static class PictureTrial
         var drawn = new List<DrawnTexture>();
         foreach (var file in Directory.EnumerateFiles(folder, "*.svg", SearchOption.AllDirectories))
         {
+            // What reading the former ones has left behind is no longer theirs.
+            if (Environment.WorkingSet > MostMemory / 2)
+                GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
             drawn.Add(new(file, Size, Size));
             var began = Environment.CpuUsage.TotalTime;
             var drawing = new Thread(() => Draw(drawn[^1], surface.Canvas), Stack) { IsBackground = true };
