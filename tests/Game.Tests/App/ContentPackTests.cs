@@ -46,6 +46,22 @@ public sealed class ContentPackTests
         Assert.Single(rig.Errors, static error => error.Contains("Retry failed with max limit"));
     }
 
+    /// <summary>A host's pack of photographs may have fifty megabytes.</summary>
+    [Fact]
+    public void ARefusedPackIsDownloadedOnce()
+    {
+        using var rig = new GameRig(new() { Start = false });
+        var (zip, downloads) = (Zip(("notes.txt", "")), 0);
+        var manifest = new PackManifest { packs = { ["season_config_spring"] = PackManifest.HashOf(zip) } };
+        rig.Line.Intercept = call =>
+            call.Path.EndsWith("season_config_spring") && ++downloads > 0 ? WebReply.Bytes(zip, "application/zip")
+            : call.Path.Contains("/Season/") ? WebReply.Json(manifest) : null;
+        rig.Launch();
+        rig.Run(260, 0.3);
+        Assert.Equal(1, downloads);
+        Assert.Contains(rig.Errors, static error => error.Contains("'notes.txt' is no data file"));
+    }
+
     /// <param name="movesFor">Seconds in which a little more of the pack arrives in each frame.</param>
     [Theory]
     [InlineData(0, 10)]

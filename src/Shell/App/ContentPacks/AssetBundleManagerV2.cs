@@ -175,6 +175,8 @@ public sealed class AssetBundleManagerV2 : Component
         store.ClearOtherVersions(name, hash);
         if (store.Open(name, hash) is { } cached)
             return cached;
+        if (store.HasRefused(hash))
+            throw new AssetBundleException($"The pack '{name}' is refused, as before.");
 
         var watchdog = new DownloadWatchdog(timeOut, onProgress);
         var address = BaseAddressOf(group) + Uri.EscapeDataString(bundleName);

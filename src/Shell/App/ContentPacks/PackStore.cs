@@ -31,6 +31,9 @@ public sealed class PackStore
     /// <summary>What was refused or has gone since the start still counts: unpacking it has held up the game.</summary>
     long? taken;
 
+    /// <summary>By their hashes. They would be refused again, and each of the game's tries would download them anew.</summary>
+    readonly HashSet<string> refused = [];
+
     public PackStore(string folder)
     {
         this.folder = folder;
@@ -46,6 +49,8 @@ public sealed class PackStore
 
     /// <summary>Null when this version isn't there.</summary>
     public ContentPack? Open(string name, string hash) => Directory.Exists(FolderOf(name, hash)) ? new(FolderOf(name, hash)) : null;
+
+    public bool HasRefused(string hash) => refused.Contains(hash);
 
     public void Remove(string name, string hash)
     {
@@ -93,6 +98,8 @@ public sealed class PackStore
         catch (Exception error)
         {
             partial.Delete(recursive: true);
+            if (error is AssetBundleException && !isLate())
+                refused.Add(hash);
             throw new AssetBundleException($"The pack '{name}' is refused: {error.Message}", error);
         }
     }
