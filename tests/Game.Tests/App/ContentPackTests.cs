@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.IO.Compression;
 using System.Text.Json.Nodes;
 using Harbinet.App;
@@ -85,6 +86,40 @@ public sealed class ContentPackTests
         Assert.Equal(givenUpAfter, Math.Round(Time.Now - began!.Value));
         rig.WaitUntilLoaded();
         Assert.Contains("Web request timeout", Assert.Single(rig.Errors));
+    }
+
+    [Fact]
+    public void ThePicturesOfAPackThatHasOnlyJustArrivedAreTriedToTheEnd()
+    {
+        using var rig = new GameRig();
+        var zip = Zip(("late.json", "{}"), ("dot.svg", "<svg xmlns='http://www.w3.org/2000/svg'/>"));
+        var manager = ServiceLocator.AssetBundleManager;
+        manager.manifestsData.Find(static data => data.group == BundleGroup.Season)!.Manifest!.packs["late"] = PackManifest.HashOf(zip);
+        var began = Time.Now;
+        rig.Line.Holds = call =>
+        {
+            if (!call.Path.EndsWith("/late") || Time.Now > began + 19)
+                return false;
+            call.Progress!((float)(Time.Now - began) / 20);
+            return true;
+        };
+        rig.Line.Intercept = call => call.Path.EndsWith("/late") ? WebReply.Bytes(zip, "application/zip") : null;
+        // It goes on until it is told to end.
+        Process? trial = null;
+        PackStore.StartTrial = _ =>
+            trial = Process.Start(new ProcessStartInfo("sort") { RedirectStandardInput = true, RedirectStandardError = true })!;
+        SeasonBundleConfig? loaded = null;
+        manager.LoadAsset<SeasonBundleConfig>(BundleGroup.Season, "late", "late").Done(pack => loaded = pack);
+        rig.Run(18.9);
+        RunWithTheProgram(() => trial is not null);
+        PackStore.StartTrial = null;
+        rig.Run(3);
+        Assert.False(trial!.WaitForExit(100));
+        trial.StandardInput.Close();
+        RunWithTheProgram(() => loaded is not null);
+
+        // On a busy machine it takes its time to start or end, and the game's clock mustn't run ahead.
+        void RunWithTheProgram(Func<bool> done) => rig.RunUntil(done, eachFrame: static () => Thread.Sleep(1), frame: 0.001);
     }
 
     [Fact]

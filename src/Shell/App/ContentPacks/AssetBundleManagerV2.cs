@@ -184,7 +184,9 @@ public sealed class AssetBundleManagerV2 : Component
         var reply = await CheckAndGet(ServiceLocator.ServerLine.Request(call, watchdog.HasRunOut, this), address, bundleName)
             ?? throw new AssetBundleException("Web request timeout");
         Log.Info($"[Asset Bundle] Downloaded bytes for {bundleName}: {reply.Body.Length}");
-        return await store.Add(name, hash, reply.Body, () => watchdog.IsLate);
+        // The trial of its pictures has as long again, or a large pack that has just arrived would be thrown away, and come anew.
+        var end = Time.Now + timeOut;
+        return await store.Add(name, hash, reply.Body, () => Time.Now > end);
     }
 
     void Discard(AssetDownloadData entry, ManifestData group, string bundleName)

@@ -11,8 +11,6 @@ sealed class DownloadWatchdog(double seconds, Action<float>? onProgress)
     volatile float arrived;
     float reported;
 
-    public bool IsLate => Time.Now > end;
-
     /// <summary>From any thread.</summary>
     public void Hear(float progress) => arrived = progress;
 
@@ -24,6 +22,6 @@ sealed class DownloadWatchdog(double seconds, Action<float>? onProgress)
             onProgress?.Invoke(reported);
         }
 
-        return IsLate || Time.Now > stallsAt;
+        return Time.Now > end || Time.Now > stallsAt;
     }
 }
