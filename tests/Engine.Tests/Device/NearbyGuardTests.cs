@@ -25,6 +25,17 @@ public sealed class NearbyGuardTests
         NearbyGuard.Server = null;
     }
 
+    [Theory]
+    [InlineData("laptop", "laptop", true)]
+    [InlineData("laptop", "router", false)]
+    [InlineData("cards.example", "cards.example", false)]
+    public void TheServersOwnMachineAtHomeMayBeThisOne(string server, string named, bool isServer)
+    {
+        NearbyGuard.Server = server;
+        Assert.Equal(isServer, NearbyGuard.IsServerAtHome(named));
+        NearbyGuard.Server = null;
+    }
+
     /// <summary>The next machine is as near as this one, whatever its address looks like.</summary>
     [Fact]
     public void WhatHasAnAddressLikeThisMachinesIsTooNearForTheInternet()
