@@ -145,7 +145,7 @@ public sealed class Shop : Feature
 
     /// <summary>The backgrounds of offers. The name is only ever compared with those in the folder.</summary>
     WebReply Picture(string name) =>
-        new DirectoryInfo(Path.Combine(Server.Catalogue.Folder, "offers")).EnumerateFiles("*.jpg")
+        new DirectoryInfo(Path.Combine(Server.Catalogue.Folder, "offers")).EnumerateFiles()
             .FirstOrDefault(file => file.Name == name) is { } picture
             ? new WebReply(200, []) { File = picture.FullName }.With("Content-Type", "image/jpeg")
             : throw new CallFailed("There is no such picture.", CallFailure.NotFound);

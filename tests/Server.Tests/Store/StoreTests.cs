@@ -334,6 +334,7 @@ public sealed class StoreTests : IDisposable
     [InlineData("tags", "[\"Stroe\"]", "no tag")]
     [InlineData("tags", "[\"Home\"]", "buttonAssetId")]
     [InlineData("schedule", "{ \"start\": \"2027-01-01\" }", "an end after it")]
+    [InlineData("properties", """{ "storeSectionType": "COINS", "popupBackgroundUrl": "/offers/party.png" }""", "no picture")]
     public void AWrongCatalogueIsNamedAtTheStart(string key, string value, string problem)
     {
         var error = Assert.Throws<ServerStartException>(() => new LocalServer(wrong => wrong.Catalogue.Edit("store", store =>
