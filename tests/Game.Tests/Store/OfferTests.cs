@@ -301,6 +301,19 @@ public sealed class OfferTests
         Assert.Equal("1099313834", Path.GetFileName(TextureAssetLoader.GetPath("abc")));
     }
 
+    /// <summary>Otherwise the newest would be fetched each time that it is shown, until the others are a month old.</summary>
+    [Fact]
+    public void ANewPictureFindsRoomAmongThoseOfLastWeek()
+    {
+        using var rig = new GameRig(new() { Start = false, Now = Monday });
+        var former = Directory.CreateDirectory(TextureAssetLoader.GetPath("")).FullName + "/1";
+        using (var file = File.Create(former))
+            file.SetLength(257 << 20);
+        File.SetLastAccessTimeUtc(former, Monday.AddDays(-7));
+        rig.Launch();
+        rig.RunUntil(static () => File.Exists(TextureAssetLoader.GetPath(Background)));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

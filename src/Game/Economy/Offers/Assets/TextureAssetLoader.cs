@@ -100,12 +100,10 @@ public sealed class TextureAssetLoader : AssetLoader
             texture = request.IsSuccess
                 ? await Texture.FromBytesInTurn(request.Bytes)
                 : throw new IOException(request.Error, request.Cause);
-            if (Directory.CreateDirectory(Path.GetDirectoryName(path)!).EnumerateFiles().Sum(static file => file.Length) <= MostKept)
-            {
-                // All of it or nothing: half a picture, as from a full disk, would be shown from then on.
-                PrivateFile.Write(path, request.Bytes);
-                File.SetLastAccessTimeUtc(path, _nowProvider.UtcNow);
-            }
+            MakeRoom(Path.GetDirectoryName(path)!, request.Bytes.Length);
+            // All of it or nothing: half a picture, as from a full disk, would be shown from then on.
+            PrivateFile.Write(path, request.Bytes);
+            File.SetLastAccessTimeUtc(path, _nowProvider.UtcNow);
         }
         catch (Exception error)
         {
@@ -114,6 +112,14 @@ public sealed class TextureAssetLoader : AssetLoader
 
         _pending.Remove(url);
         return texture;
+    }
+
+    /// <summary>Those that were shown last stay.</summary>
+    static void MakeRoom(string folder, long bytes)
+    {
+        foreach (var file in Directory.CreateDirectory(folder).GetFiles().OrderByDescending(static file => file.LastAccessTimeUtc))
+            if ((bytes += file.Length) > MostKept)
+                file.Delete();
     }
 
     static void Report(string step, string url, Exception error) => ExceptionHandler.HandleException(
