@@ -336,7 +336,7 @@ public sealed class DrawingTests : IDisposable
         gray.Erase(SKColors.Black);
         var encoded = gray.Encode(SKEncodedImageFormat.Png, 100).ToArray();
         // Those that nobody shows any more make room.
-        for (var i = 0; i < 30; i++)
+        for (var i = 0; i < 60; i++)
             Texture.FromBytes(encoded);
         GC.Collect();
         GC.WaitForPendingFinalizers();

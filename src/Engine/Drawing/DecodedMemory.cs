@@ -29,7 +29,8 @@ sealed class DecodedMemory
             GC.Collect();
             GC.WaitForPendingFinalizers();
             // A hundred that find no room must not hold up the game a hundred times.
-            nextCollection = Environment.TickCount64 + 2000;
+            if (Lacks(bytes))
+                nextCollection = Environment.TickCount64 + 2000;
         }
 
         return !Lacks(bytes) ? new(bytes) : throw new InvalidDataException($"There is no room for another picture of {width} x {height}.");
