@@ -11,8 +11,8 @@ namespace Harbinet.Engine;
 /// </summary>
 public class Texture : EngineObject
 {
-    /// <summary>They take 256 MB. A few bytes from a server can claim to be many gigabytes.</summary>
-    const long MostPixels = 64_000_000;
+    /// <summary>As the larger telephones take them, in 260 MB. A few bytes from a server can claim to be many gigabytes.</summary>
+    const long MostPixels = 65_000_000;
 
     /// <summary>Enough for most of the largest screen. A dozen whole photographs would leave no room for the next.</summary>
     const float MostOfPhotograph = 5_000_000;
