@@ -49,6 +49,17 @@ public sealed class TermsTests
         Assert.Empty(rig.Errors);
     }
 
+    [Fact]
+    public void ALanguageThatAServerAddsLeavesTermsAndSettings()
+    {
+        using var rig = NewRig();
+        ServiceLocator.PhraseLocalization!.AddServersTexts([("home", [new() { language = "Breton", translation = "Degemer" }])]);
+        rig.Click("accept");
+        rig.WaitUntilLoaded();
+        rig.Open("SettingsPanel");
+        Assert.Empty(rig.Errors);
+    }
+
     /// <summary>A page of megabytes would take minutes to set, and the player could only kill the game.</summary>
     [Theory]
     [InlineData(1_000, "the end")]

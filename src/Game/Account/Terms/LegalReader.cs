@@ -15,8 +15,11 @@ static class LegalReader
     /// <summary>Some two hundred sheets. A few bytes are enough for each.</summary>
     const int MostLines = 5000;
 
-    /// <summary>The languages of the game's tables, for which the check at the start doesn't wait.</summary>
-    static readonly DeviceLanguage[] Languages = [DeviceLanguage.English, DeviceLanguage.French];
+    /// <summary>
+    /// The languages of the game's tables, for which the check at the start doesn't wait. Players who speak one that a server has added are
+    /// asked in the first.
+    /// </summary>
+    public static readonly DeviceLanguage[] Languages = [DeviceLanguage.English, DeviceLanguage.French];
 
     static PopupShape Shape => ScreenShape.IsLandscape ? new(new Vector2(1500, 940)) : PopupShape.OfHeight(1640);
 

@@ -20,7 +20,7 @@ public sealed class TermsAndConditionsSettings
     public static TermsAndConditionsSettings FromTables()
     {
         TranslationPair[] pairs =
-            [.. SharedParts.Localization.Languages!.Select(static language => new TranslationPair(Enum.Parse<DeviceLanguage>(language), new(
+            [.. LegalReader.Languages.Select(static language => new TranslationPair(language, new(
                 Text(language, "legal_title"), Text(language, "legal_text"), Text(language, "legal_terms"),
                 Text(language, "legal_privacy"), Text(language, "legal_accept"))))];
         return new() { translations = pairs, defaultTranslation = pairs[0].translation };
@@ -28,7 +28,7 @@ public sealed class TermsAndConditionsSettings
 
     /// <summary>The words for a player who has accepted earlier terms.</summary>
     public static (string Title, string Text) WordsForChange(DeviceLanguage language) =>
-        (Text($"{language}", "legal_changed_title"), Text($"{language}", "legal_changed_text"));
+        (Text(language, "legal_changed_title"), Text(language, "legal_changed_text"));
 
     public DeviceLanguage GetLanguage(DeviceLanguage language) => Languages.Contains(language) ? language : DefaultLanguage;
 
@@ -45,5 +45,6 @@ public sealed class TermsAndConditionsSettings
             throw new InvalidOperationException($"Missing translation for language {missing.language}");
     }
 
-    static string Text(string language, string phrase) => SharedParts.Localization.AddTranslation(language, phrase).Text ?? "";
+    static string Text(DeviceLanguage language, string phrase) =>
+        SharedParts.Localization.AddTranslation($"{language}", phrase).Text ?? "";
 }
