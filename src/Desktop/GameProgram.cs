@@ -88,6 +88,8 @@ public static class GameProgram
         new FrameLoop(window, sound).Run();
         World.Quit();
         Preferences.Save();
+        if (Application.QuitReason is { } reason)
+            throw new StartException(reason);
     }
 
     static NetworkLine LineTo(string? server, bool wakesServer)

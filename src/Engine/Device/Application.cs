@@ -30,7 +30,7 @@ public static partial class Application
     static NetworkReachability reachability;
     static long reachabilityAskedAt = long.MinValue;
 
-    static Application() => World.Emptied += static () => (IsQuitRequested, PretendedNetwork) = (false, null);
+    static Application() => World.Emptied += static () => (IsQuitRequested, QuitReason, PretendedNetwork) = (false, null, null);
 
     /// <summary>The player whose settings and files are used; one machine may have several.</summary>
     public static string Profile { get; private set; } = "";
@@ -71,6 +71,9 @@ public static partial class Application
 
     /// <summary>Set once <see cref="Quit"/> was called; the window closes after the frame.</summary>
     public static bool IsQuitRequested { get; private set; }
+
+    /// <summary>What the player must mend before the game can go on. It is said once the window has closed.</summary>
+    public static string? QuitReason { get; private set; }
 
     public static string? LaunchLink { private get; set; }
 
@@ -172,6 +175,12 @@ public static partial class Application
     {
         IsQuitRequested = true;
         World.NeedsDrawing();
+    }
+
+    public static void Quit(string reason)
+    {
+        QuitReason = reason;
+        Quit();
     }
 
     static string ReadDeviceId()

@@ -205,6 +205,21 @@ public sealed partial class LocalizationTests : IDisposable
     }
 
     [Fact]
+    public void ATypingErrorEndsTheGameAndSaysWhereItIs()
+    {
+        const string place = "APP_CONTEXT_BASE_DIRECTORY";
+        var (former, folder) = (AppContext.GetData(place), Directory.CreateTempSubdirectory("game").FullName);
+        var file = Path.Combine("assets", "texts", "languages.json");
+        Directory.CreateDirectory(Path.Combine(folder, "assets", "texts"));
+        File.WriteAllText(Path.Combine(folder, file), "{ \"English\": [\"en\" }");
+        AppContext.SetData(place, folder + Path.DirectorySeparatorChar);
+        Assert.Throws<InvalidDataException>(() => LanguageTables.Fill(new()));
+        AppContext.SetData(place, former);
+        Directory.Delete(folder, recursive: true);
+        Assert.Contains($"The table '{file}' can't be read at $.English", Application.QuitReason);
+    }
+
+    [Fact]
     public void APhraseThatStandsTwiceInOneFileStopsTheStart()
     {
         var file = Path.GetTempFileName();

@@ -10,10 +10,20 @@ public static class LanguageTables
 {
     static string Folder => Path.Combine(AppContext.BaseDirectory, "assets", "texts");
 
+    /// <summary>Whoever changes the files forgets a comma at times. The game ends then: it would go on with blank buttons.</summary>
     public static void Fill(PhraseLocalization localization)
     {
-        ReadAll(localization);
-        FillGaps(localization);
+        try
+        {
+            ReadAll(localization);
+            FillGaps(localization);
+        }
+        catch (Exception error)
+        {
+            // Without the folder that they were copied to, as whoever writes them knows the files.
+            Application.Quit($"Zivazo can't start without its texts.\n{error.Message.Replace(AppContext.BaseDirectory, "")}");
+            throw;
+        }
     }
 
     /// <summary>As the files have them, with a gap for each text that isn't translated.</summary>
