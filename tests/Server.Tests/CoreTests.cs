@@ -302,6 +302,17 @@ public sealed class CoreTests : IDisposable
         Assert.Contains("forgotten.json", Assert.Throws<ServerStartException>(server.Restart).Message);
     }
 
+    /// <summary>It would be taken for a file that can't be read, and stop the start.</summary>
+    [Fact]
+    public void WhatAMacPutsBesideACatalogueFileIsNoneItself()
+    {
+        var folder = Directory.CreateTempSubdirectory().FullName;
+        foreach (var name in (string[])["tips.json", "._tips.json"])
+            File.WriteAllText(Path.Combine(folder, name), "");
+        Assert.Equal(["tips"], new Catalogue(folder).FilesIn(""));
+        Directory.Delete(folder, recursive: true);
+    }
+
     [Fact]
     public void TwoRecordClassesOfOneNameStopTheStart()
     {

@@ -49,7 +49,7 @@ public sealed class Catalogue(string folder)
 
     /// <summary>The files of a folder, named as <see cref="Read{T}"/> takes them.</summary>
     public IEnumerable<string> FilesIn(string subfolder) => Directory.Exists(Path.Combine(folder, subfolder))
-        ? Directory.EnumerateFiles(Path.Combine(folder, subfolder), "*.json")
+        ? Foundation.DataFiles.In(Path.Combine(folder, subfolder), "*.json")
             .Select(path => (subfolder == "" ? "" : subfolder + "/") + Path.GetFileNameWithoutExtension(path)).Order(StringComparer.Ordinal)
         : [];
 

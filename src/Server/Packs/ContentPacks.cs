@@ -39,7 +39,7 @@ sealed class ContentPacks : Feature
     {
         var zip = new MemoryStream();
         using (var archive = new ZipArchive(zip, ZipArchiveMode.Create))
-            foreach (var file in Directory.GetFiles(folder.FullName, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+            foreach (var file in Foundation.DataFiles.In(folder.FullName, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
             {
                 var entry = archive.CreateEntry(Path.GetRelativePath(folder.FullName, file).Replace('\\', '/'));
                 entry.LastWriteTime = new DateTime(2000, 1, 1);

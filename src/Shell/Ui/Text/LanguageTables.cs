@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Harbinet.Foundation;
 
 namespace Zivazo;
 
@@ -34,7 +35,7 @@ public static class LanguageTables
             localization.AddLanguage(language, cultures);
             if (localization.DefaultLanguage.Length == 0)
                 localization.DefaultLanguage = language;
-            AddTexts(localization, language, Directory.GetFiles(Path.Combine(Folder, language), "*.json")
+            AddTexts(localization, language, DataFiles.In(Path.Combine(Folder, language), "*.json")
                 .Select(static file => (file, Read<Dictionary<string, string>>(file))));
         }
     }
