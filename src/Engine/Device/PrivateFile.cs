@@ -16,7 +16,8 @@ public static class PrivateFile
     }
 
     /// <summary>Whatever happens meanwhile, the file is the old one or the whole new one.</summary>
-    public static void Write(string path, ReadOnlySpan<byte> content)
+    /// <param name="patience">Hundredths of a second for which whoever reads it may hold it up.</param>
+    public static void Write(string path, ReadOnlySpan<byte> content, int patience = 50)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         var fresh = path + ".new";
@@ -26,15 +27,15 @@ public static class PrivateFile
             file.Flush(flushToDisk: true);
         }
 
-        Replace(path, fresh);
+        Replace(path, fresh, patience);
     }
 
     /// <summary>
     /// By renaming. Windows refuses while somebody reads either file, as virus scanners do the moment that one was written.
     /// </summary>
-    internal static void Replace(string path, string fresh, bool waits = true)
+    internal static void Replace(string path, string fresh, int patience = 50)
     {
-        for (var triesLeft = waits && OperatingSystem.IsWindows() ? 50 : 0; ; triesLeft--)
+        for (var triesLeft = OperatingSystem.IsWindows() ? patience : 0; ; triesLeft--)
         {
             try
             {

@@ -55,7 +55,8 @@ public sealed class DeviceAuthenticationProvider(ISorvelClientV2 client) : IAuth
             }
 
             var secret = RandomNumberGenerator.GetHexString(SecretLength);
-            PrivateFile.Write(SecretPath, System.Text.Encoding.ASCII.GetBytes(secret));
+            // Without it nobody can play, so a slow virus scanner may take its time.
+            PrivateFile.Write(SecretPath, System.Text.Encoding.ASCII.GetBytes(secret), patience: 300);
             return secret;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
