@@ -239,6 +239,8 @@ public sealed class HostTests
             "HTTP/1.1 101 Switching Protocols\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n"
             + $"Sec-WebSocket-Accept: {accept}\r\n\r\n"));
         using var flood = WebSocket.CreateFromStream(visitor.GetStream(), new() { IsServer = true });
+        // Whoever reads answers pings, too. Without that, a busy machine's pause of some seconds would cut the line.
+        _ = flood.ReceiveAsync(new byte[1], default);
         var letters = 0;
         var sending = Task.Run(async () =>
         {
@@ -258,7 +260,7 @@ public sealed class HostTests
         // Large ones have a pace, also for a game that takes each at once.
         letters = 3_000_000;
         List<long> large = [];
-        while (large.Count < 4)
+        while (large.Count < 5 && socket.State == SocketState.Open)
             if (!socket.TryReceive(out var news))
                 await Task.Delay(1);
             else if (news.Payload.Length == letters)
