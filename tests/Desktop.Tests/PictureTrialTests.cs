@@ -1,8 +1,10 @@
 using System.IO.Compression;
 using System.Text;
 using Harbinet.App;
+using Harbinet.Backend;
 using Harbinet.Engine;
 using Harbinet.Protocol;
+using SkiaSharp;
 
 namespace Harbinet.Tests;
 
@@ -45,15 +47,33 @@ public sealed class PictureTrialTests : IDisposable
     [Fact]
     public void APictureThatIsMerelyBrokenCostsNoOtherPictureOfItsPack() => Add("<g>");
 
+    [Fact]
+    public void APhotographOfAnothersServerComesAnewAndSmallerAndAnIconThatEndsWhatOpensItStaysOut()
+    {
+        ChosenServer.Line = NetworkLine.To("cards.example")!;
+        using var gray = new SKBitmap(8000, 8000, SKColorType.Gray8, SKAlphaType.Opaque);
+        gray.Erase(SKColors.Gray);
+        var png = gray.Encode(SKEncodedImageFormat.Png, 100).ToArray();
+        using var plain = SKBitmap.Decode(Result(Photographs.Plain(png)));
+        Assert.Equal((2237, 2237, SKColors.Gray), (plain.Width, plain.Height, plain.GetPixel(9, 9)));
+
+        byte[] icon = [0, 0, 1, 0, 1, 0, .. new byte[8], .. BitConverter.GetBytes(png.Length), 22, 0, 0, 0, .. png];
+        Assert.Throws<InvalidDataException>(() => Result(Photographs.Plain(icon)));
+    }
+
     void Add(string parts)
     {
         var bytes = new MemoryStream();
         using (var zip = new ZipArchive(bytes, ZipArchiveMode.Create))
         using (var picture = zip.CreateEntry("picture.svg").Open())
             picture.Write(Encoding.UTF8.GetBytes($"<svg xmlns='http://www.w3.org/2000/svg'>{parts}</svg>"));
-        var added = new PackStore(folder).Add("Group/pack", PackManifest.HashOf(bytes.ToArray()), bytes.ToArray(), static () => false);
-        while (!added.IsCompleted)
+        Result(new PackStore(folder).Add("Group/pack", PackManifest.HashOf(bytes.ToArray()), bytes.ToArray(), static () => false));
+    }
+
+    T Result<T>(Task<T> task)
+    {
+        while (!task.IsCompleted)
             stage.Step();
-        added.GetAwaiter().GetResult();
+        return task.GetAwaiter().GetResult();
     }
 }

@@ -309,25 +309,6 @@ public sealed class DrawingTests : IDisposable
         Assert.Throws<ArgumentOutOfRangeException>(static () => new DrawnTexture("pack.svg", 5_000_000, 100));
     }
 
-    [Fact]
-    public void APictureHoldsNoOtherPicturesAndNoPackedTexts()
-    {
-        using var gray = new SKBitmap(5000, 5000, SKColorType.Gray8, SKAlphaType.Opaque);
-        gray.Erase(SKColors.Gray);
-        var png = gray.Encode(SKEncodedImageFormat.Png, 100).ToArray();
-        byte[] icon = [0, 0, 1, 0, 1, 0, .. new byte[8], .. BitConverter.GetBytes(png.Length), 22, 0, 0, 0, .. png];
-        // What other tests have left.
-        GC.Collect();
-        GC.WaitForPendingFinalizers();
-        Assert.Throws<InvalidDataException>(() => Texture.FromBytes(icon));
-
-        // Behind the header of 33 bytes.
-        byte[] text = [0, 0, 0, 5, .. "zTXt"u8, .. new byte[9]];
-        byte[] wordy = [.. png[..33], .. text, .. text, .. png[33..]];
-        Assert.Equal(Texture.WithoutTexts(png), Texture.WithoutTexts(wordy));
-        Assert.Equal(0.5f, Texture.FromBytes(wordy).GetPixel(0, 0).R, 0.01f);
-    }
-
     /// <summary>A server chooses how many pictures it shows.</summary>
     [Fact]
     public void PicturesInUseLeaveNoRoomForGigabytes()

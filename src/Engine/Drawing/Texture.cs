@@ -1,4 +1,3 @@
-using System.Buffers.Binary;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SkiaSharp;
@@ -44,9 +43,8 @@ public class Texture : EngineObject
     /// <summary>From an encoded picture: PNG, JPEG or WebP. Large photographs come smaller.</summary>
     public static Texture FromBytes(ReadOnlySpan<byte> encoded)
     {
-        using var data = SKData.CreateCopy(WithoutTexts(encoded));
-        // A large one that calls itself a Windows icon ends the program, and one with thousands of pictures takes all memory.
-        using var codec = (encoded is [0, 0, 1 or 2, 0, ..] ? null : SKCodec.Create(data)) ?? throw Unreadable(data);
+        using var data = SKData.CreateCopy(encoded);
+        using var codec = SKCodec.Create(data) ?? throw Unreadable(data);
         var info = codec.Info;
         Check(info.Width, info.Height);
         var scale = MathF.Min(1, MathF.Sqrt(MostOfPhotograph / info.Width / info.Height));
@@ -64,10 +62,7 @@ public class Texture : EngineObject
         return texture;
     }
 
-    /// <summary>
-    /// The same for what a server names, one in a frame: a few bytes can take seconds, and two dozen at once would hold up the window for
-    /// more than a minute.
-    /// </summary>
+    /// <summary>The same for what a server names, one in a frame: two dozen at once would hold up the window for a second or more.</summary>
     public static async Task<Texture> FromBytesInTurn(byte[] encoded)
     {
         while (decodedIn == Time.FrameCount)
@@ -235,26 +230,6 @@ public class Texture : EngineObject
     {
         if (x < 0 || y < 0 || width <= 0 || height <= 0 || x + width > Width || y + height > Height)
             throw new ArgumentOutOfRangeException(nameof(x), $"({x}, {y}) {width} x {height}", $"'{Name}' has {Width} x {Height} pixels.");
-    }
-
-    /// <summary>
-    /// Of a PNG, only what its pixels need. Its texts would be unpacked to a thousand times their length: 8 MB from a server to 8 GB.
-    /// </summary>
-    internal static ReadOnlySpan<byte> WithoutTexts(ReadOnlySpan<byte> encoded)
-    {
-        if (!encoded.StartsWith((ReadOnlySpan<byte>)[0x89, .. "PNG\r\n"u8, 0x1A, (byte)'\n']))
-            return encoded;
-        var kept = new MemoryStream(encoded.Length);
-        kept.Write(encoded[..8]);
-        for (var left = encoded[8..]; left.Length >= 8;)
-        {
-            var part = left[..(int)Math.Min(left.Length, 12L + BinaryPrimitives.ReadUInt32BigEndian(left))];
-            if (char.IsAsciiLetterUpper((char)part[4]) || part[4..].StartsWith("tRNS"u8))
-                kept.Write(part);
-            left = left[part.Length..];
-        }
-
-        return kept.GetBuffer().AsSpan(0, (int)kept.Length);
     }
 
     static InvalidDataException Unreadable(SKData encoded) => new($"These {encoded.Size} bytes are no picture of a known kind.");

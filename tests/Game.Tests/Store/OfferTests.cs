@@ -298,7 +298,7 @@ public sealed class OfferTests
         rig.Click("offer1");
         rig.WaitFor("HomeOfferPopup");
         Assert.True(rig.Shows("buy welcomeOffer"));
-        Assert.Equal("1099313834", Path.GetFileName(TextureAssetLoader.GetPath("abc")));
+        Assert.Equal("1099313834", Path.GetFileNameWithoutExtension(TextureAssetLoader.GetPath("abc")));
     }
 
     /// <summary>Otherwise the newest would be fetched each time that it is shown, until the others are a month old.</summary>

@@ -33,10 +33,10 @@ public sealed class TextureAssetLoader : AssetLoader
 
     public override AssetLoaderType AssetLoaderType => AssetLoaderType.Texture;
 
-    /// <summary>The folder, for no address.</summary>
+    /// <summary>The folder, for no address. Without the ending, earlier versions have kept what servers sent as it came.</summary>
     public static string GetPath(string? url) =>
         Path.Combine(ChosenServer.DataFolder, "Textures",
-            string.IsNullOrEmpty(url) ? "" : Hash(url).ToString(CultureInfo.InvariantCulture));
+            string.IsNullOrEmpty(url) ? "" : Hash(url).ToString(CultureInfo.InvariantCulture) + ".plain");
 
     public override bool IsInCache(string assetId) => File.Exists(GetPath(assetId));
 
@@ -96,13 +96,14 @@ public sealed class TextureAssetLoader : AssetLoader
             using var request = WebRequest.Get(url);
             request.TimeOut = TimeOut;
             await request.ToTask();
-            // Decoded before it is kept: what is no picture must not be served from the disk.
-            texture = request.IsSuccess
-                ? await Texture.FromBytesInTurn(request.Bytes)
+            var plain = request.IsSuccess
+                ? await Photographs.Plain(request.Bytes)
                 : throw new IOException(request.Error, request.Cause);
-            MakeRoom(Path.GetDirectoryName(path)!, request.Bytes.Length);
+            // Decoded before it is kept: what is no picture must not be served from the disk.
+            texture = await Texture.FromBytesInTurn(plain);
+            MakeRoom(Path.GetDirectoryName(path)!, plain.Length);
             // All of it or nothing: half a picture, as from a full disk, would be shown from then on.
-            PrivateFile.Write(path, request.Bytes);
+            PrivateFile.Write(path, plain);
             File.SetLastAccessTimeUtc(path, _nowProvider.UtcNow);
         }
         catch (Exception error)

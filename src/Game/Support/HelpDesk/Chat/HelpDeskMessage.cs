@@ -112,7 +112,7 @@ public sealed class HelpDeskMessage : Component
     {
         try
         {
-            return await Texture.FromBytesInTurn(bytes);
+            return await Texture.FromBytesInTurn(await Photographs.Plain(bytes));
         }
         catch (Exception error)
         {
