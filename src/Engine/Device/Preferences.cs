@@ -56,7 +56,10 @@ public static class Preferences
         }
     }
 
-    /// <summary>The key of a setting that is the same during visits. No server may have a say in the key.</summary>
+    /// <summary>
+    /// The key of a setting that is the same during visits: what the player chooses for the device, and what the game tells once, in its own
+    /// words. No server may have a say in the key.
+    /// </summary>
     public static string Everywhere(string key)
     {
         lock (Gate)
@@ -174,11 +177,11 @@ public static class Preferences
     static object? Find(string key) =>
         (PlaceOf(key).Values.TryGetValue(key, out var found) || Values.TryGetValue(key, out found)) && found is not DBNull ? found : null;
 
-    /// <summary>Counts anew. If a visit has left too much, it begins anew.</summary>
+    /// <summary>Counts anew. If a visit has left too much, it begins anew; just below the bound, each change would count all.</summary>
     static void KeepMeasure()
     {
         letters = Visited.Sum(static entry => LettersOf(entry.Key, entry.Value));
-        if (letters <= MostLetters)
+        if (letters <= MostLetters / 2)
             return;
         Log.Warning($"The {Visited.Count} settings of this server are too many to be kept.");
         letters = 0;
