@@ -57,8 +57,8 @@ public static class Preferences
     }
 
     /// <summary>
-    /// The key of a setting that is the same during visits: what the player chooses for the device, and what the game tells once, in its own
-    /// words. No server may have a say in the key.
+    /// The key of a setting that is the same during visits: what the player chooses for the device, and what the game tells once, in
+    /// its own words. No server may have a say in the key.
     /// </summary>
     public static string Everywhere(string key)
     {
@@ -102,11 +102,13 @@ public static class Preferences
     {
         lock (Gate)
         {
-            var (values, place) = PlaceOf(key);
-            if (values == Visited && Values.ContainsKey(key))
-                values[key] = DBNull.Value;
-            else if (!values.Remove(key))
+            if (Find(key) is null)
                 return;
+            var (values, place) = PlaceOf(key);
+            values.Remove(key);
+            // Below a visit's own, the player's would show through.
+            if (Find(key) is not null)
+                values[key] = DBNull.Value;
             place?.Append(key, values.GetValueOrDefault(key));
         }
     }
