@@ -56,7 +56,10 @@ public static class Preferences
         }
     }
 
-    /// <summary>The key of a setting that is the same during visits. No server may have a say in the key.</summary>
+    /// <summary>
+    /// The key of a setting that is the same during visits: what the player chooses for the device, and what the game tells once, in
+    /// its own words. No server may have a say in the key.
+    /// </summary>
     public static string Everywhere(string key)
     {
         lock (Gate)
@@ -99,11 +102,13 @@ public static class Preferences
     {
         lock (Gate)
         {
-            var (values, place) = PlaceOf(key);
-            if (values == Visited && Values.ContainsKey(key))
-                values[key] = DBNull.Value;
-            else if (!values.Remove(key))
+            if (Find(key) is null)
                 return;
+            var (values, place) = PlaceOf(key);
+            values.Remove(key);
+            // Below a visit's own, the player's would show through.
+            if (Find(key) is not null)
+                values[key] = DBNull.Value;
             place?.Append(key, values.GetValueOrDefault(key));
         }
     }
@@ -174,11 +179,11 @@ public static class Preferences
     static object? Find(string key) =>
         (PlaceOf(key).Values.TryGetValue(key, out var found) || Values.TryGetValue(key, out found)) && found is not DBNull ? found : null;
 
-    /// <summary>Counts anew. If a visit has left too much, it begins anew.</summary>
+    /// <summary>Counts anew. If a visit has left too much, it begins anew; just below the bound, each change would count all.</summary>
     static void KeepMeasure()
     {
         letters = Visited.Sum(static entry => LettersOf(entry.Key, entry.Value));
-        if (letters <= MostLetters)
+        if (letters <= MostLetters / 2)
             return;
         Log.Warning($"The {Visited.Count} settings of this server are too many to be kept.");
         letters = 0;

@@ -126,5 +126,10 @@ public sealed class TermsTests
         rig.Relaunch();
         rig.Run(5, 0.1);
         Assert.False(SceneManager.FindObject("save") is not null && rig.Shows("save"));
+
+        // An earlier game doesn't read what lies in the server's folder, and asks nothing again either.
+        var kept = Path.Combine(ChosenServer.DataFolder, "preferences.jsonl");
+        rig.Relaunch(() => File.Delete(kept));
+        Assert.False(SceneManager.FindObject("save") is not null && rig.Shows("save"));
     }
 }

@@ -148,6 +148,16 @@ public sealed class ContentPackTests
         Assert.False(ServiceLocator.SeasonBundle.IsServerBundle);
     }
 
+    /// <summary>Earlier games kept the packs of all servers in one folder.</summary>
+    [Fact]
+    public void PacksThatTheServerDoesntOfferAreClearedAway()
+    {
+        using var rig = new GameRig(new() { Start = false });
+        var strangers = Directory.CreateDirectory(Path.Combine(Application.PersistentDataPath, "packs", "Season", "strangers", new('0', 32)));
+        rig.Launch();
+        Assert.Equal((true, false), (ServiceLocator.SeasonBundle.IsServerBundle, Directory.Exists(strangers.Parent!.FullName)));
+    }
+
     [Fact]
     public void WithEveryDownloadFailingEachFeatureHasItsPackAndItsScreenWarns()
     {

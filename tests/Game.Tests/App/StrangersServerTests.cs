@@ -2,6 +2,7 @@ using System.Text.Json.Nodes;
 using Harbinet.Backend;
 using Harbinet.Engine;
 using Harbinet.Events;
+using Harbinet.Events.Adventure;
 using Harbinet.Protocol;
 using Harbinet.Sorvel.Offers;
 using Harbinet.Tests.Account;
@@ -99,11 +100,16 @@ public sealed class StrangersServerTests
         using var rig = At("friends.example");
         FXController.FXVolume.Value = 0.5f;
         Preferences.SetInt("seen there", 1);
+        ToldOfAdventure()[TutorialBalloonType.StartAdventure] = true;
         GoHome(rig);
         Assert.Equal((0.5f, false), (FXController.FXVolume.Value, Preferences.HasKey("seen there")));
+        // The game's own words are the same everywhere.
+        Assert.True(ToldOfAdventure()[TutorialBalloonType.StartAdventure]);
         rig.Line.Key = "friends.example";
         rig.Restart();
         Assert.True(Preferences.HasKey("seen there"));
+
+        static TutorialData ToldOfAdventure() => new(0, "");
     }
 
     [Fact]
@@ -118,6 +124,9 @@ public sealed class StrangersServerTests
         rig.Line.Key = "friends.example";
         rig.Restart();
         Assert.False(SpecialEventInfoAuthority.Notice(ZivazoEventType.Duels, first.AddDays(21)));
+        SpecialEventInfoAuthority.Notice(ZivazoEventType.Duels, DateTime.MaxValue);
+        GoHome(rig);
+        Assert.True(SpecialEventInfoAuthority.Notice(ZivazoEventType.Duels, first.AddDays(28)));
     }
 
     static GameRig At(string server)

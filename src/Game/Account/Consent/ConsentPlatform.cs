@@ -29,7 +29,7 @@ public sealed class ConsentPlatform : Component
             : Array.Empty<ServiceConsent>(),
     ];
 
-    static FoundationEngine.PersistentBool AdChoice { get; } = new("consent.personalisedAds", false);
+    static FoundationEngine.PersistentBool AdChoice { get; } = new(Preferences.Everywhere("consent.personalisedAds"), false);
 
     async Task Ask(Action<ServiceConsent[]> dismissed)
     {

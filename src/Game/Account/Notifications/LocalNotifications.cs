@@ -32,7 +32,7 @@ public sealed class LocalNotificationsAndroid : ILocalNotification
 /// <summary>Asks the system once for permission to show notifications, at the first home.</summary>
 public sealed class AndroidNotificationPermissionRequest : Component
 {
-    static readonly PersistentBool DontAsk = new("AndroidNotificationPermissionRequest_DontAsk", false);
+    static readonly PersistentBool DontAsk = new(Preferences.Everywhere("AndroidNotificationPermissionRequest_DontAsk"), false);
 
     public static void SendAnalytic(bool isAllowed) =>
         ServiceLocator.Analytics.SendEvent(Analytics.Events.NotificationConsent.GetWith(isAllowed));

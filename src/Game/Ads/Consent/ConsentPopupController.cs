@@ -35,7 +35,7 @@ public sealed class AdControllerInitializer : AppLoadingOperation
 {
     public const string Setting = "ZIVAZO_ASK_AD_CONSENT";
 
-    const string ConsentKey = "AdsConsentShown";
+    static readonly string ConsentKey = Preferences.Everywhere("AdsConsentShown");
 
     public static bool IsWanted => Environment.GetEnvironmentVariable(Setting) == "1";
 

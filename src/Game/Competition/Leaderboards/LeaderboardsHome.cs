@@ -31,7 +31,7 @@ public sealed class LeaderboardsButtonController : MenuButton
 /// <summary>Keeps other popups away from the first visit to the leaderboards.</summary>
 public sealed class NewLeaderboardsInfoAuthority : Authority, IEntryPointHandler<EnterPanel>
 {
-    const string Key = "NewLeaderboardsPanelShow";
+    static readonly string Key = Preferences.Everywhere("NewLeaderboardsPanelShow");
 
     public string playerPrefKey = Key;
 

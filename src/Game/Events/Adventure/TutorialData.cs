@@ -14,7 +14,9 @@ public sealed class TutorialData
 {
     static readonly Dictionary<TutorialBalloonType, PersistentBool> TutorialBalloonMap =
         Enum.GetValues<TutorialBalloonType>()
-            .ToDictionary(static type => type, static type => new PersistentBool($"[AdventureDataGetter]Tutorial{type}", false));
+            .ToDictionary(
+                static type => type,
+                static type => new PersistentBool(Preferences.Everywhere($"[AdventureDataGetter]Tutorial{type}"), false));
 
     static readonly PersistentString CachedInteraction = new("[AdventureDataGetter]interaction", "");
     static readonly Dictionary<int, PersistentBool> StepPrizeBalloonMap = [];

@@ -30,7 +30,8 @@ public sealed class SpecialEventInfoAuthority : Authority, IEntryPointHandler<En
             return false;
         Preferences.SetString(key, value);
         return !DateTime.TryParseExact(last, "G", CultureInfo.InvariantCulture, DateTimeStyles.None, out var before)
-            || start - before > StillKnown;
+            // Whatever a server has said of its own dates, the next event is told of.
+            || (start - before).Duration() > StillKnown;
     }
 
     /// <summary>Whether the player has been to the event of that kind which began then.</summary>

@@ -57,7 +57,7 @@ public sealed class MissionHints : Component
             Speech.PointLeftOrDown(built.RectTransform!, isWide: true);
         });
 
-    static string KeyOf(string hint) => $"[MissionHints]{hint}";
+    static string KeyOf(string hint) => Preferences.Everywhere($"[MissionHints]{hint}");
 
     void Tell(string hint, Action lift)
     {

@@ -12,11 +12,13 @@ public sealed class RedOrBlackController : PanelSceneController
 {
     public const string SceneName = "RedOrBlackPanel";
 
-    const string TutorialShown = "BlackOrRedPersistentDataTutorialShowed", HintShown = "redOrBlack_getPrizeComic";
     const int MostHints = 3;
 
     /// <summary>After a right guess the next card lies there at once, and a double click would play it too.</summary>
     const double PauseBetweenClicks = 0.4;
+
+    static readonly string TutorialShown = Preferences.Everywhere("BlackOrRedPersistentDataTutorialShowed"),
+        HintShown = Preferences.Everywhere("redOrBlack_getPrizeComic");
 
     static readonly Color Idle = Color.Hex("8FA0B4");
 

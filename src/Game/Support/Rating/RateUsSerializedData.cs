@@ -5,8 +5,9 @@ namespace Harbinet.Support;
 /// <summary>When the older prompt has shown on this device, and what came of it.</summary>
 public sealed class RateUsSerializedData
 {
-    const string Key = "Zivazo.RateUs.RateUsSerializedData.Instance";
     const string Format = "yyyy-MM-dd'T'HH:mm:ss.fff'Z'";
+
+    static readonly string Key = Preferences.Everywhere("Zivazo.RateUs.RateUsSerializedData.Instance");
 
     /// <summary>For whoever joined before the days came from the server.</summary>
     static readonly int[] nextShowDays = [1, 3, 5, 5, 7, 10];

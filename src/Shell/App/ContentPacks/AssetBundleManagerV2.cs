@@ -159,10 +159,14 @@ public sealed class AssetBundleManagerV2 : Component
     {
         var address = BaseAddressOf(group) + PackManifest.FileName;
         var request = ServiceLocator.ServerLine.Request(WebCall.Get(address), ManifestWebRequestTimeoutSeconds, this);
-        if (await CheckAndGet(request, address, PackManifest.FileName) is { } reply)
-            group.Manifest = RecordJson.Read<PackManifest>(reply.Text);
-        else
+        if (await CheckAndGet(request, address, PackManifest.FileName) is not { } reply)
+        {
             BundleLoadFailed<PackManifest>(address, new TimeoutException($"Address: {address}, Name: {PackManifest.FileName}"));
+            return;
+        }
+
+        group.Manifest = RecordJson.Read<PackManifest>(reply.Text);
+        ExceptionHandler.Guard(() => store.ClearOthers($"{group.group}", group.Manifest.packs.Keys));
     }
 
     async Task<ContentPack> Download(ManifestData group, string bundleName, Action<float>? onProgress, float timeOut, int waitSeconds)

@@ -58,6 +58,15 @@ public sealed class PackStore
             Directory.Delete(FolderOf(name, hash), recursive: true);
     }
 
+    /// <summary>What the server has taken back goes, and what others have left at home: earlier games had one folder for all.</summary>
+    public void ClearOthers(string group, ICollection<string> packs)
+    {
+        var kept = new DirectoryInfo(Path.Combine(folder, group));
+        foreach (var pack in kept.Exists ? kept.GetDirectories() : [])
+            if (!packs.Contains(pack.Name))
+                pack.Delete(recursive: true);
+    }
+
     public void ClearOtherVersions(string name, string hash)
     {
         var kept = FolderOf(name, hash);

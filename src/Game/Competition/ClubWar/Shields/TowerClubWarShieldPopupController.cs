@@ -6,10 +6,11 @@ namespace Harbinet.ClubWarTower;
 /// <summary>What the shields' popup offers: how many for how much, or why there are none now.</summary>
 public sealed class TowerClubWarShieldPopupController : Component
 {
-    const string FirstTimeKey = "clubWarShieldsFirstTimePopup";
     const string LastTowerKey = "TowerClubWarLastSwordBoughtTower", LastAmountKey = "TowerClubWarLastSwordBoughtAmount";
     const int None = -1;
     const double FirstTimeDelay = 0.5;
+
+    static readonly string FirstTimeKey = Preferences.Everywhere("clubWarShieldsFirstTimePopup");
 
     public SceneObject openMarketPanel = null!, closedMarketPanel = null!, lockOverlay = null!, shine = null!;
     public Button buyButton = null!;

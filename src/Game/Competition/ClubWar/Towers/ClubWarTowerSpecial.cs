@@ -8,7 +8,8 @@ public sealed class ClubWarTowerSpecial : ClubWarTower
 {
     public const string TowerStillLockedKey = "club_war_special_tower_locked";
     public const string TowerActivationKey = "club_war_tower_special_tower_activation";
-    public const string SpecialTowerFirstActivationPreferences = "ClubWarSpecialTowerSeen";
+
+    static readonly string SpecialTowerFirstActivationPreferences = Preferences.Everywhere("ClubWarSpecialTowerSeen");
 
     /// <summary>Seconds for which the balloon stays.</summary>
     const double BalloonStay = 20;

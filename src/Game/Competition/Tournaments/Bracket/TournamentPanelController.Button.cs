@@ -6,8 +6,9 @@ namespace Harbinet.Tournament;
 /// <summary>The one main button, which joins, plays, collects or leaves.</summary>
 public sealed partial class TournamentPanelController
 {
-    const string HasShownCouponExplanation = "HasShownCouponExplanation";
     const string Coupon = "<size=120%><sprite name=\"SeasonalCoupon\"></size>";
+
+    static readonly string HasShownCouponExplanation = Preferences.Everywhere("HasShownCouponExplanation");
 
     ButtonAction action;
 

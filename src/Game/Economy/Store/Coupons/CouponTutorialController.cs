@@ -86,7 +86,7 @@ public sealed class CouponTutorialController : Component
 /// <summary>Once on a device, for a player who has no coupons and a use for them.</summary>
 public sealed class CouponsTutorialAuthority : Authority, IEntryPointHandler<EnterPanel>
 {
-    const string ppKey = "CouponsTutorialSeen";
+    static readonly string ppKey = Preferences.Everywhere("CouponsTutorialSeen");
 
     public override float Priority => AuthorityPriority.CouponTutorial;
 

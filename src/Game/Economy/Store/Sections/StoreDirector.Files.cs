@@ -69,7 +69,7 @@ public sealed partial class StoreDirector
 
     // The id comes from the server, and must not lead out of the folder.
     static string PathOf(string file) =>
-        Path.Combine(Application.PersistentDataPath, file + Uri.EscapeDataString(ServiceLocator.UserId ?? ""));
+        Path.Combine(ChosenServer.DataFolder, file + Uri.EscapeDataString(ServiceLocator.UserId ?? ""));
 }
 
 public sealed record StoreNumPurchases(string elementId, int counter, JsonDateTime lastUpdate);
