@@ -3,7 +3,7 @@ namespace Harbinet.Engine;
 /// <summary>What an unpacked picture takes until it is collected. The runtime's collector doesn't see it.</summary>
 sealed class DecodedMemory
 {
-    /// <summary>For all together, since a server chooses how many it shows: some 25 photographs.</summary>
+    /// <summary>For all together, since a server chooses how many it shows: some forty photographs.</summary>
     const long Most = 512_000_000;
 
     static long taken;
@@ -20,9 +20,8 @@ sealed class DecodedMemory
     ~DecodedMemory() => Interlocked.Add(ref taken, -bytes);
 
     /// <exception cref="InvalidDataException">Those in use leave no room for it.</exception>
-    public static DecodedMemory Take(int width, int height)
+    public static DecodedMemory Take(long bytes)
     {
-        var bytes = 4L * width * height;
         if (Lacks(bytes) && Environment.TickCount64 >= nextCollection)
         {
             // Most were on screens that have been closed.
@@ -33,7 +32,7 @@ sealed class DecodedMemory
                 nextCollection = Environment.TickCount64 + 2000;
         }
 
-        return !Lacks(bytes) ? new(bytes) : throw new InvalidDataException($"There is no room for another picture of {width} x {height}.");
+        return !Lacks(bytes) ? new(bytes) : throw new InvalidDataException($"There is no room for another picture of {bytes >> 20} MB.");
     }
 
     static bool Lacks(long bytes) => Interlocked.Read(ref taken) + bytes > Most;
