@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Harbinet.Engine;
 
 /// <summary>Files that only their user may read.</summary>
@@ -16,8 +18,8 @@ public static class PrivateFile
     }
 
     /// <summary>Whatever happens meanwhile, the file is the old one or the whole new one.</summary>
-    /// <param name="patience">Hundredths of a second for which whoever reads it may hold it up.</param>
-    public static void Write(string path, ReadOnlySpan<byte> content, int patience = 50)
+    /// <param name="patience">Seconds for which whoever reads it may hold it up.</param>
+    public static void Write(string path, ReadOnlySpan<byte> content, double patience = 0.5)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         var fresh = path + ".new";
@@ -33,18 +35,19 @@ public static class PrivateFile
     /// <summary>
     /// By renaming. Windows refuses while somebody reads either file, as virus scanners do the moment that one was written.
     /// </summary>
-    internal static void Replace(string path, string fresh, int patience = 50)
+    internal static void Replace(string path, string fresh, double patience = 0.5)
     {
-        for (var triesLeft = OperatingSystem.IsWindows() ? patience : 0; ; triesLeft--)
+        for (var waited = Stopwatch.StartNew(); ; Thread.Sleep(10))
         {
             try
             {
                 File.Move(fresh, path, overwrite: true);
                 return;
             }
-            catch (Exception error) when (triesLeft > 0 && error is IOException or UnauthorizedAccessException)
+            catch (Exception error) when (OperatingSystem.IsWindows() && waited.Elapsed.TotalSeconds < patience
+                && error is IOException or UnauthorizedAccessException)
             {
-                Thread.Sleep(10);
+                // Then once more.
             }
         }
     }
