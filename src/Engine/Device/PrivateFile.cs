@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Harbinet.Engine;
 
 /// <summary>Files that only their user may read.</summary>
@@ -29,26 +27,6 @@ public static class PrivateFile
             file.Flush(flushToDisk: true);
         }
 
-        Replace(path, fresh, patience);
-    }
-
-    /// <summary>
-    /// By renaming. Windows refuses while somebody reads either file, as virus scanners do the moment that one was written.
-    /// </summary>
-    internal static void Replace(string path, string fresh, double patience = 0.5)
-    {
-        for (var waited = Stopwatch.StartNew(); ; Thread.Sleep(10))
-        {
-            try
-            {
-                File.Move(fresh, path, overwrite: true);
-                return;
-            }
-            catch (Exception error) when (OperatingSystem.IsWindows() && waited.Elapsed.TotalSeconds < patience
-                && error is IOException or UnauthorizedAccessException)
-            {
-                // Then once more.
-            }
-        }
+        Renaming.Patiently(() => File.Move(fresh, path, overwrite: true), patience);
     }
 }
