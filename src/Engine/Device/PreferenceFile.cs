@@ -142,7 +142,7 @@ sealed class PreferenceFile : IDisposable
         stream?.Dispose();
         stream = null;
         // Whoever reads on after the first wait may do so for hours, and the game would stand still at each change.
-        PrivateFile.Replace(path, FreshPath, patience: isFailing ? 0 : 50);
+        Renaming.Patiently(() => File.Move(FreshPath, path, overwrite: true), patience: isFailing ? 0 : 0.5);
         (stream, cleanLength) = (PrivateFile.Open(path, FileMode.Append), length);
     }
 

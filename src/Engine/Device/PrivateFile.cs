@@ -16,8 +16,8 @@ public static class PrivateFile
     }
 
     /// <summary>Whatever happens meanwhile, the file is the old one or the whole new one.</summary>
-    /// <param name="patience">Hundredths of a second for which whoever reads it may hold it up.</param>
-    public static void Write(string path, ReadOnlySpan<byte> content, int patience = 50)
+    /// <param name="patience">Seconds for which whoever reads it may hold it up.</param>
+    public static void Write(string path, ReadOnlySpan<byte> content, double patience = 0.5)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         var fresh = path + ".new";
@@ -27,25 +27,6 @@ public static class PrivateFile
             file.Flush(flushToDisk: true);
         }
 
-        Replace(path, fresh, patience);
-    }
-
-    /// <summary>
-    /// By renaming. Windows refuses while somebody reads either file, as virus scanners do the moment that one was written.
-    /// </summary>
-    internal static void Replace(string path, string fresh, int patience = 50)
-    {
-        for (var triesLeft = OperatingSystem.IsWindows() ? patience : 0; ; triesLeft--)
-        {
-            try
-            {
-                File.Move(fresh, path, overwrite: true);
-                return;
-            }
-            catch (Exception error) when (triesLeft > 0 && error is IOException or UnauthorizedAccessException)
-            {
-                Thread.Sleep(10);
-            }
-        }
+        Renaming.Patiently(() => File.Move(fresh, path, overwrite: true), patience);
     }
 }

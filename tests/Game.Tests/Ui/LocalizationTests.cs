@@ -87,9 +87,7 @@ public sealed partial class LocalizationTests : IDisposable
         Assert.Null("login_title".GetLocalization());
         // Tables and events bring phrases along, too.
         first.AddCulture("English", "en");
-        first.AddTranslationWithCulture("en", "login_title")!.Text = "Your mail's password";
-        PhraseLocalization.UpdateTranslations();
-        Assert.Null("login_title".GetLocalization());
+        Assert.Null(first.AddTranslationWithCulture("en", "login_title"));
     }
 
     [Fact]

@@ -10,6 +10,7 @@ sealed class RecordReader(
     bool isBounded = false)
 {
     static readonly CultureInfo Invariant = CultureInfo.InvariantCulture;
+    static readonly ILogger Log = LogManager.GetLogger(nameof(RecordJson));
 
     readonly List<(string? Key, int Index)> path = [];
     Func<string>? pathText;
@@ -114,7 +115,11 @@ sealed class RecordReader(
         foreach (var entry in json.EnumerateObject())
         {
             if (map.Count >= RecordJson.LongestList)
+            {
+                TellOfRest();
                 break;
+            }
+
             // What is stored of players is full of these, and a list may be of a hundred players.
             if (holdsTexts && entry.Value.ValueKind == JsonValueKind.String)
             {
@@ -143,7 +148,11 @@ sealed class RecordReader(
         foreach (var item in json.EnumerateArray())
         {
             if (index == items.Length)
+            {
+                TellOfRest();
                 break;
+            }
+
             path.Add((null, index));
             if (item.ValueKind == JsonValueKind.Null && itemType != typeof(object))
                 Remark(isUnknownKey: false);
@@ -240,6 +249,9 @@ sealed class RecordReader(
     }
 
     string PathText => string.Concat(path.Select(static step => step.Key is null ? $"[{step.Index}]" : "." + step.Key)).TrimStart('.');
+
+    /// <summary>The catalogue may need more of them one day.</summary>
+    void TellOfRest() => Log.Warning("Only {0} entries of \"{1}\" are read.", RecordJson.LongestList, PathText);
 
     void Remark(bool isUnknownKey, bool isTooLong = false) =>
         remark?.Invoke(new(PathText, isUnknownKey, isTooLong));

@@ -134,6 +134,6 @@ public sealed class LoginService
     {
         login = grant;
         Preferences.SetInt(KnownKey, 1);
-        PrivateFile.Write(FilePath, System.Text.Encoding.UTF8.GetBytes(Foundation.RecordJson.Write(grant)));
+        PrivateFile.Write(FilePath, System.Text.Encoding.UTF8.GetBytes(Foundation.RecordJson.Write(grant)), patience: 3);
     }
 }

@@ -101,7 +101,7 @@ public sealed class PackStore
                 await trial;
             }
 
-            Directory.Move(partial.FullName, target);
+            Renaming.Patiently(() => Directory.Move(partial.FullName, target));
             return new(target);
         }
         catch (Exception error)

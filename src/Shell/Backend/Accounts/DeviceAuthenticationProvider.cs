@@ -56,7 +56,7 @@ public sealed class DeviceAuthenticationProvider(ISorvelClientV2 client) : IAuth
 
             var secret = RandomNumberGenerator.GetHexString(SecretLength);
             // Without it nobody can play, so a slow virus scanner may take its time.
-            PrivateFile.Write(SecretPath, System.Text.Encoding.ASCII.GetBytes(secret), patience: 300);
+            PrivateFile.Write(SecretPath, System.Text.Encoding.ASCII.GetBytes(secret), patience: 3);
             return secret;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)

@@ -148,9 +148,6 @@ public sealed class PhraseLocalization : Component
     /// </summary>
     public PhraseTranslation AddTranslation(string language, string phraseName)
     {
-        // The game's tables are read before the set is enabled. What comes later is a server's, and goes where nobody reads it.
-        if (localizations.Contains(this) && IsGamesOwn(phraseName))
-            return new() { Language = language };
         AddLanguage(language);
         var translations = AddPhrase(phraseName).Translations;
         var translation = translations.Find(translation => translation.Language == language);
@@ -159,16 +156,16 @@ public sealed class PhraseLocalization : Component
         return translation;
     }
 
-    /// <summary>The same by culture; null when no language is spoken there.</summary>
+    /// <summary>The same for a server's text, by culture; null when no language is spoken there, or the phrase isn't the server's.</summary>
     public PhraseTranslation? AddTranslationWithCulture(string alias, string phraseName) =>
-        Cultures?.Find(culture => culture.Alias == alias) is { Language.Length: > 0 } culture
+        !IsGamesOwn(phraseName) && Cultures?.Find(culture => culture.Alias == alias) is { Language.Length: > 0 } culture
             ? AddTranslation(culture.Language, phraseName)
             : null;
 
     /// <summary>What a server words, perhaps in a language of its own.</summary>
     public void AddServersTexts(IEnumerable<(string Phrase, ZivazoLanguageTranslation[] Values)> texts)
     {
-        foreach (var (phrase, values) in texts)
+        foreach (var (phrase, values) in texts.Where(static text => !IsGamesOwn(text.Phrase)))
             foreach (var value in values)
                 if (Languages is not { Count: >= MostLanguages } || Languages.Contains(value.language))
                     AddTranslation(value.language, phrase).Text = value.translation;
