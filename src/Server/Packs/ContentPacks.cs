@@ -12,6 +12,8 @@ sealed class ContentPacks : Feature
 
     protected internal override void SetUp(Setup setup)
     {
+        // Photographs take seconds, for which everybody would wait with the first visitor.
+        Task.Run(static () => Groups.Value);
         foreach (var address in (string[])[PackManifest.LiveAddress, PackManifest.DevelopmentAddress])
             setup.Web("GET", string.Format(address, "{platform}", "{group}", "{format}", "{version}") + "{name}", Serve);
     }
