@@ -196,6 +196,7 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
             context.Response.Headers[name] = value;
         if (reply.File is { } file)
         {
+            context.Response.ContentLength = new FileInfo(file).Length;
             await context.Response.SendFileAsync(file, context.RequestAborted);
             return;
         }
