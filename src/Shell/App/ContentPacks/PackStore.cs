@@ -25,8 +25,6 @@ public sealed class PackStore
 
     static readonly TimeSpan LongestTrial = TimeSpan.FromMinutes(5);
 
-    static readonly string[] DataKinds = [".json", ".svg", ".ogg"];
-
     /// <summary>One after the other: thirty packs that a server offers at once would else take thirty times the memory.</summary>
     static readonly TaskFactory Unpackings = OneByOne(), Trials = OneByOne();
 
@@ -139,7 +137,7 @@ public sealed class PackStore
         {
             // On Windows, what follows a colon is a hidden part of another file, which no trial would find.
             if (ContentPack.Inside(into, entry.FullName) is not { } path || entry.FullName.Contains(':')
-                || !DataKinds.Contains(Path.GetExtension(path)))
+                || !PackManifest.MayHold(path))
                 throw new AssetBundleException($"'{entry.FullName}' is no data file within the pack.");
             taken += CostOfEntry;
             var parent = Path.GetDirectoryName(path)!;
