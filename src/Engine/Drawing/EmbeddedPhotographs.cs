@@ -1,5 +1,6 @@
 using System.Buffers;
 using System.Buffers.Text;
+using System.Text;
 using SkiaSharp;
 
 namespace Harbinet.Engine;
@@ -16,8 +17,8 @@ static class EmbeddedPhotographs
     static readonly SearchValues<byte> Letters =
         SearchValues.Create("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/= \r\n\t"u8);
 
-    /// <summary>Writes the large ones anew, as <paramref name="encode"/> gives them.</summary>
-    public static void Shrink(string file, Func<Texture, SKData> encode)
+    /// <summary>Writes the large ones anew.</summary>
+    public static void Shrink(string file)
     {
         ReadOnlySpan<byte> rest = File.ReadAllBytes(file);
         if (rest.Length < Large)
@@ -30,7 +31,7 @@ static class EmbeddedPhotographs
             rest = rest[start..];
             var length = rest.IndexOfAnyExcept(Letters) is >= 0 and var end ? end : rest.Length;
             if (length >= Large)
-                WriteAnew(rest[..length], encode, plain);
+                WriteAnew(rest[..length], plain);
             else
                 plain.Write(rest[..length]);
             rest = rest[length..];
@@ -40,14 +41,19 @@ static class EmbeddedPhotographs
         File.WriteAllBytes(file, plain.GetBuffer().AsSpan(0, (int)plain.Length));
     }
 
-    static void WriteAnew(ReadOnlySpan<byte> letters, Func<Texture, SKData> encode, Stream plain)
+    static void WriteAnew(ReadOnlySpan<byte> letters, Stream plain)
     {
         var bytes = new byte[Base64.GetMaxDecodedFromUtf8Length(letters.Length)];
         if (Base64.DecodeFromUtf8(letters, bytes, out _, out var count) != OperationStatus.Done)
             throw new InvalidDataException("An embedded photograph is broken.");
         var photograph = Texture.FromBytes(bytes.AsSpan(0, count));
-        using var written = encode(photograph);
+        using var pixels = photograph.Image.PeekPixels();
+        using var written = photograph.Image.AlphaType == SKAlphaType.Opaque
+            ? pixels.Encode(new SKJpegEncoderOptions(95))
+            : pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 1));
+        if (written is null)
+            throw new InvalidDataException("An embedded photograph can't be written anew.");
+        plain.Write(Encoding.ASCII.GetBytes(Convert.ToBase64String(written.AsSpan())));
         photograph.DestroyNow();
-        plain.Write(System.Text.Encoding.ASCII.GetBytes(Convert.ToBase64String(written.AsSpan())));
     }
 }

@@ -41,7 +41,7 @@ public static class PictureTrial
             if (Environment.WorkingSet > MostMemory / 2)
                 GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
             drawn.Add(new(file, Size, Size));
-            if (Ends(() => EmbeddedPhotographs.Shrink(file, static photograph => Encode(photograph.Image)!))
+            if (Ends(() => EmbeddedPhotographs.Shrink(file))
                 && Ends(() => drawn[^1].DrawOnto(surface.Canvas, Size, Size)))
                 continue;
             Console.Error.WriteLine($"'{Path.GetFileName(file)}' takes too much time or memory to draw.");
