@@ -56,8 +56,9 @@ public class Texture : EngineObject
         var memory = DecodedMemory.Take(kept.Width, kept.Height);
         using var read = SKBitmap.Decode(codec, info) ?? throw Unreadable(data);
         using var bitmap = kept == info ? read : read.Resize(kept, new SKSamplingOptions(SKFilterMode.Linear));
-        bitmap.SetImmutable();
-        var texture = new Texture(SKImage.FromBitmap(bitmap));
+        using var upright = bitmap.Upright(codec.EncodedOrigin);
+        upright.SetImmutable();
+        var texture = new Texture(SKImage.FromBitmap(upright));
         Decoded.Add(texture.image!, memory);
         return texture;
     }
