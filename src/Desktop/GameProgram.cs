@@ -43,6 +43,7 @@ public static class GameProgram
             NetworkLine.MostMemory = MostMemory;
             RecordJson.LongestList = LongestList;
             PackStore.StartTrial = static folder => HomeServer.StartProgram("zivazo", PictureTrial.Command, folder);
+            Photographs.StartReader = static () => HomeServer.StartProgram("zivazo", PhotographReader.Command);
             Application.LaunchLink = options.Link;
             Application.UseProfile(profile.Name, profile.Path);
             Play(profile, showCover, () => startGame(line));

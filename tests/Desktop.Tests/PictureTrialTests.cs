@@ -14,11 +14,15 @@ public sealed class PictureTrialTests : IDisposable
     readonly string folder = Directory.CreateTempSubdirectory().FullName;
     readonly HeadlessStage stage = new();
 
-    public PictureTrialTests() => PackStore.StartTrial = static folder => HomeServer.StartProgram("zivazo", PictureTrial.Command, folder);
+    public PictureTrialTests()
+    {
+        PackStore.StartTrial = static folder => HomeServer.StartProgram("zivazo", PictureTrial.Command, folder);
+        Photographs.StartReader = static () => HomeServer.StartProgram("zivazo", PhotographReader.Command);
+    }
 
     public void Dispose()
     {
-        PackStore.StartTrial = null;
+        (PackStore.StartTrial, Photographs.StartReader) = (null, null);
         stage.Dispose();
         Directory.Delete(folder, recursive: true);
     }
@@ -62,17 +66,21 @@ public sealed class PictureTrialTests : IDisposable
     }
 
     [Fact]
-    public void APhotographOfAnothersServerComesAnewAndSmallerAndAnIconThatEndsWhatOpensItStaysOut()
+    public void AnothersServersPhotographsComeSmallerAndOneThatEndsWhatReadsItCostsNoOther()
     {
         ChosenServer.Line = NetworkLine.To("cards.example")!;
         using var gray = new SKBitmap(8000, 8000, SKColorType.Gray8, SKAlphaType.Opaque);
         gray.Erase(SKColors.Gray);
         var png = gray.Encode(SKEncodedImageFormat.Png, 100).ToArray();
-        using var plain = SKBitmap.Decode(Result(Photographs.Plain(png)));
-        Assert.Equal((2237, 2237, SKColors.Gray), (plain.Width, plain.Height, plain.GetPixel(9, 9)));
-
         byte[] icon = [0, 0, 1, 0, 1, 0, .. new byte[8], .. BitConverter.GetBytes(png.Length), 22, 0, 0, 0, .. png];
-        Assert.Throws<InvalidDataException>(() => Result(Photographs.Plain(icon)));
+        var coming = Array.ConvertAll([png, icon, png, icon, png], Photographs.Open);
+        while (Array.Exists(coming, static it => !it.IsCompleted))
+            stage.Step();
+        for (var i = 0; i < coming.Length; i++)
+            if (i % 2 == 0)
+                Assert.Equal((2237, 2237, "808080"), (coming[i].Result.Width, coming[i].Result.Height, coming[i].Result.GetPixel(9, 9).ToHex()[..6]));
+            else
+                Assert.IsType<InvalidDataException>(coming[i].Exception!.InnerException);
     }
 
     void Add(string parts)
@@ -81,13 +89,9 @@ public sealed class PictureTrialTests : IDisposable
         using (var zip = new ZipArchive(bytes, ZipArchiveMode.Create))
         using (var picture = zip.CreateEntry("picture.svg").Open())
             picture.Write(Encoding.UTF8.GetBytes($"<svg xmlns='http://www.w3.org/2000/svg'>{parts}</svg>"));
-        Result(new PackStore(folder).Add("Group/pack", PackManifest.HashOf(bytes.ToArray()), bytes.ToArray()));
-    }
-
-    T Result<T>(Task<T> task)
-    {
-        while (!task.IsCompleted)
+        var added = new PackStore(folder).Add("Group/pack", PackManifest.HashOf(bytes.ToArray()), bytes.ToArray());
+        while (!added.IsCompleted)
             stage.Step();
-        return task.GetAwaiter().GetResult();
+        added.GetAwaiter().GetResult();
     }
 }

@@ -313,9 +313,9 @@ public sealed class DrawingTests : IDisposable
     [Fact]
     public void PicturesInUseLeaveNoRoomForGigabytes()
     {
-        using var gray = new SKBitmap(2200, 2200, SKColorType.Gray8, SKAlphaType.Opaque);
-        gray.Erase(SKColors.Black);
-        var encoded = gray.Encode(SKEncodedImageFormat.Png, 100).ToArray();
+        using var red = new SKBitmap(2200, 2200, isOpaque: true);
+        red.Erase(SKColors.Red);
+        var encoded = red.Encode(SKEncodedImageFormat.Png, 100).ToArray();
         // Those that nobody shows any more make room.
         for (var i = 0; i < 60; i++)
             Texture.FromBytes(encoded);
@@ -343,17 +343,25 @@ public sealed class DrawingTests : IDisposable
         Assert.All(shown, static it => Assert.Equal(4 / 3.0, it.Width / (double)it.Height, 0.01));
     }
 
-    /// <summary>Some take seconds, and the window has to answer in between.</summary>
+    /// <summary>Some take seconds, and the window has to answer meanwhile.</summary>
     [Fact]
-    public void AServersPicturesAreDecodedOneInAFrame()
+    public void FramesGoOnWhileAServersPicturesAreRead()
     {
-        var encoded = Texture.Blank(2, 2).ToPng();
-        var coming = Enumerable.Range(0, 5).Select(_ => Texture.FromBytesInTurn(encoded)).ToArray();
-        for (var frame = 1; Array.Exists(coming, static it => !it.IsCompleted); frame++)
+        using var frames = new CountdownEvent(10);
+        NearbyGuard.Server = "cards.example";
+        Photographs.StartReader = () => frames.Wait(TimeSpan.FromMinutes(1))
+            ? throw new IOException("It can't be started.")
+            : throw new TimeoutException("The frames have waited.");
+        var coming = Enumerable.Range(0, 5).Select(static _ => Photographs.Open([1])).ToArray();
+        while (Array.Exists(coming, static it => !it.IsCompleted))
         {
-            Assert.InRange(coming.Count(static it => it.IsCompleted), frame - 1, frame);
             stage.Step();
+            if (!frames.IsSet)
+                frames.Signal();
         }
+
+        (NearbyGuard.Server, Photographs.StartReader) = (null, null);
+        Assert.All(coming, static it => Assert.IsType<IOException>(it.Exception!.InnerException));
     }
 
     /// <summary>A server says how large its pictures are. Sixteen times the pixels would take sixteen times the memory.</summary>

@@ -13,7 +13,7 @@ public static class BesideFrames
 
     static readonly ConcurrentDictionary<Task, bool> UnderWay = new();
 
-    internal static Task Run(Action work) => Watch(Task.Run(work));
+    public static Task Run(Action work) => Watch(Task.Run(work));
 
     internal static Task Run(Func<Task> work) => Watch(Task.Run(work));
 
@@ -29,7 +29,7 @@ public static class BesideFrames
                 UnderWay.TryRemove(task, out _);
     }
 
-    static Task Watch(Task task)
+    internal static Task Watch(Task task)
     {
         UnderWay[task] = true;
         task.ContinueWith(static done => UnderWay.TryRemove(done, out _), TaskScheduler.Default);

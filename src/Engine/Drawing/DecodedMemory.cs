@@ -20,9 +20,8 @@ sealed class DecodedMemory
     ~DecodedMemory() => Interlocked.Add(ref taken, -bytes);
 
     /// <exception cref="InvalidDataException">Those in use leave no room for it.</exception>
-    public static DecodedMemory Take(int width, int height)
+    public static DecodedMemory Take(long bytes)
     {
-        var bytes = 4L * width * height;
         if (Lacks(bytes) && Environment.TickCount64 >= nextCollection)
         {
             // Most were on screens that have been closed.
@@ -33,7 +32,7 @@ sealed class DecodedMemory
                 nextCollection = Environment.TickCount64 + 2000;
         }
 
-        return !Lacks(bytes) ? new(bytes) : throw new InvalidDataException($"There is no room for another picture of {width} x {height}.");
+        return !Lacks(bytes) ? new(bytes) : throw new InvalidDataException($"There is no room for another picture of {bytes >> 20} MB.");
     }
 
     static bool Lacks(long bytes) => Interlocked.Read(ref taken) + bytes > Most;

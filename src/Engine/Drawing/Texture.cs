@@ -18,8 +18,6 @@ public class Texture : EngineObject
 
     static readonly ConditionalWeakTable<SKImage, DecodedMemory> Decoded = [];
 
-    static int decodedIn = -1;
-
     // One of the two is there from the start; the other is made when it is needed.
     SKBitmap? pixels;
     SKImage? image;
@@ -41,35 +39,36 @@ public class Texture : EngineObject
     public static Texture Blank(int width, int height) => new(width, height);
 
     /// <summary>From an encoded picture: PNG, JPEG or WebP. Large photographs come smaller.</summary>
-    public static Texture FromBytes(ReadOnlySpan<byte> encoded)
+    public static Texture FromBytes(ReadOnlySpan<byte> encoded) => Of(Decode(encoded));
+
+    internal static Texture Of(SKBitmap decoded)
+    {
+        using (decoded)
+        {
+            var memory = DecodedMemory.Take(decoded.ByteCount);
+            decoded.SetImmutable();
+            var texture = new Texture(SKImage.FromBitmap(decoded));
+            Decoded.Add(texture.image!, memory);
+            return texture;
+        }
+    }
+
+    internal static SKBitmap Decode(ReadOnlySpan<byte> encoded)
     {
         using var data = SKData.CreateCopy(encoded);
         using var codec = SKCodec.Create(data) ?? throw Unreadable(data);
-        var info = codec.Info;
+        var scale = MathF.Min(1, MathF.Sqrt(MostOfPhotograph / codec.Info.Width / codec.Info.Height));
+        var info = codec.Info.WithSize(codec.GetScaledDimensions(scale))
+            .WithAlphaType(codec.Info.IsOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul).WithColorSpace(null);
         Check(info.Width, info.Height);
-        var scale = MathF.Min(1, MathF.Sqrt(MostOfPhotograph / info.Width / info.Height));
-        info = info.WithSize(codec.GetScaledDimensions(scale))
-            .WithAlphaType(info.IsOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul).WithColorSpace(null);
-        // Of the three kinds, only a PNG must be read whole.
-        var kept = scale < 1 && info.Width == codec.Info.Width
-            ? info.WithSize((int)MathF.Ceiling(info.Width * scale), (int)MathF.Ceiling(info.Height * scale)) : info;
-        var memory = DecodedMemory.Take(kept.Width, kept.Height);
-        using var read = SKBitmap.Decode(codec, info) ?? throw Unreadable(data);
-        using var bitmap = kept == info ? read : read.Resize(kept, new SKSamplingOptions(SKFilterMode.Linear));
-        using var upright = bitmap.Upright(codec.EncodedOrigin);
-        upright.SetImmutable();
-        var texture = new Texture(SKImage.FromBitmap(upright));
-        Decoded.Add(texture.image!, memory);
-        return texture;
-    }
-
-    /// <summary>The same for what a server names, one in a frame: two dozen at once would hold up the window for a second or more.</summary>
-    public static async Task<Texture> FromBytesInTurn(byte[] encoded)
-    {
-        while (decodedIn == Time.FrameCount)
-            await Frames.Next();
-        decodedIn = Time.FrameCount;
-        return FromBytes(encoded);
+        var decoded = SKBitmap.Decode(codec, info) ?? throw Unreadable(data);
+        // Of the three kinds, only a PNG must be decoded whole.
+        if (scale == 1 || info.Width < codec.Info.Width)
+            return decoded.Upright(codec.EncodedOrigin);
+        using (decoded)
+            return decoded.Resize(
+                info.WithSize((int)MathF.Ceiling(info.Width * scale), (int)MathF.Ceiling(info.Height * scale)),
+                new SKSamplingOptions(SKFilterMode.Linear)).Upright(codec.EncodedOrigin);
     }
 
     public Color GetPixel(int x, int y)
@@ -81,7 +80,7 @@ public class Texture : EngineObject
 
     public void SetPixel(int x, int y, Color color)
     {
-        MemoryMarshal.Cast<byte, uint>(Writable())[Offset(x, y) / 4] = Pack(color);
+        MemoryMarshal.Cast<byte, uint>(BytesOf(Pixels))[Offset(x, y) / 4] = Pack(color);
         (written ??= new(Width, Height)).Write(x, y);
     }
 
@@ -112,7 +111,7 @@ public class Texture : EngineObject
         CheckPart(x, y, width, height);
         if (colors.Length != width * height)
             throw new ArgumentException($"{width} x {height} pixels need {width * height} colours, not {colors.Length}.", nameof(colors));
-        var words = MemoryMarshal.Cast<byte, uint>(Writable());
+        var words = MemoryMarshal.Cast<byte, uint>(BytesOf(Pixels));
         for (var row = 0; row < height; row++)
         {
             var line = words.Slice(Offset(x, y + row) / 4, width);
@@ -211,14 +210,7 @@ public class Texture : EngineObject
         return SKImage.FromBitmap(premultiplied);
     }
 
-    Span<byte> Writable()
-    {
-        var bitmap = Pixels;
-        unsafe
-        {
-            return new Span<byte>((void*)bitmap.GetPixels(), bitmap.ByteCount);
-        }
-    }
+    internal static unsafe Span<byte> BytesOf(SKBitmap bitmap) => new((void*)bitmap.GetPixels(), bitmap.ByteCount);
 
     int Offset(int x, int y)
     {

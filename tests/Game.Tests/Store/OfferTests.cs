@@ -298,7 +298,7 @@ public sealed class OfferTests
         rig.Click("offer1");
         rig.WaitFor("HomeOfferPopup");
         Assert.True(rig.Shows("buy welcomeOffer"));
-        Assert.Equal("1099313834", Path.GetFileNameWithoutExtension(TextureAssetLoader.GetPath("abc")));
+        Assert.Equal("1099313834", Path.GetFileName(TextureAssetLoader.GetPath("abc")));
     }
 
     /// <summary>Otherwise the newest would be fetched each time that it is shown, until the others are a month old.</summary>
@@ -308,7 +308,7 @@ public sealed class OfferTests
         using var rig = new GameRig(new() { Start = false, Now = Monday });
         var former = Directory.CreateDirectory(TextureAssetLoader.GetPath("")).FullName + "/1";
         using (var file = File.Create(former))
-            file.SetLength(257 << 20);
+            file.SetLength(513 << 20);
         File.SetLastAccessTimeUtc(former, Monday.AddDays(-7));
         rig.Launch();
         rig.RunUntil(static () => File.Exists(TextureAssetLoader.GetPath(Background)));

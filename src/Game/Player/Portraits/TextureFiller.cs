@@ -73,7 +73,7 @@ public static class TextureFiller
             await download.ToTask();
             if (!download.IsSuccess)
                 return;
-            var texture = await Texture.FromBytesInTurn(await Photographs.Plain(download.Bytes));
+            var texture = await Photographs.Open(download.Bytes);
             OnTextureLoaded(uid, texture);
             callback(texture);
         }

@@ -14,8 +14,11 @@ public sealed class TextureAssetLoader : AssetLoader
     /// <summary>The store shows itself without a picture that takes longer.</summary>
     const double Patience = 30;
 
-    /// <summary>In bytes. A server can give its pictures ever new names.</summary>
-    const long MostKept = 256 << 20;
+    /// <summary>In bytes, fifty photographs as they come from a telephone. A server can give its pictures ever new names.</summary>
+    const long MostKept = 512 << 20;
+
+    /// <summary>One after the other: each clears away what it finds no room beside.</summary>
+    static readonly Lock Keeping = new();
 
     readonly INowProvider _nowProvider;
     readonly Dictionary<string, Task<Texture?>> _pending = [];
@@ -33,10 +36,10 @@ public sealed class TextureAssetLoader : AssetLoader
 
     public override AssetLoaderType AssetLoaderType => AssetLoaderType.Texture;
 
-    /// <summary>The folder, for no address. Without the ending, earlier versions have kept what servers sent as it came.</summary>
+    /// <summary>The folder, for no address.</summary>
     public static string GetPath(string? url) =>
         Path.Combine(ChosenServer.DataFolder, "Textures",
-            string.IsNullOrEmpty(url) ? "" : Hash(url).ToString(CultureInfo.InvariantCulture) + ".plain");
+            string.IsNullOrEmpty(url) ? "" : Hash(url).ToString(CultureInfo.InvariantCulture));
 
     public override bool IsInCache(string assetId) => File.Exists(GetPath(assetId));
 
@@ -72,12 +75,17 @@ public sealed class TextureAssetLoader : AssetLoader
 
     async Task<Texture?> ReadKept(string url)
     {
-        var path = GetPath(url);
+        var (path, now) = (GetPath(url), _nowProvider.UtcNow);
+        byte[] kept = [];
         try
         {
-            var texture = await Texture.FromBytesInTurn(File.ReadAllBytes(path));
-            File.SetLastAccessTimeUtc(path, _nowProvider.UtcNow);
-            return texture;
+            // A slow disk must not hold up the frames.
+            await BesideFrames.Run(() =>
+            {
+                kept = File.ReadAllBytes(path);
+                File.SetLastAccessTimeUtc(path, now);
+            });
+            return await Photographs.Open(kept);
         }
         catch (Exception error)
         {
@@ -96,15 +104,11 @@ public sealed class TextureAssetLoader : AssetLoader
             using var request = WebRequest.Get(url);
             request.TimeOut = TimeOut;
             await request.ToTask();
-            var plain = request.IsSuccess
-                ? await Photographs.Plain(request.Bytes)
+            texture = request.IsSuccess
+                ? await Photographs.Open(request.Bytes)
                 : throw new IOException(request.Error, request.Cause);
-            // Decoded before it is kept: what is no picture must not be served from the disk.
-            texture = await Texture.FromBytesInTurn(plain);
-            MakeRoom(Path.GetDirectoryName(path)!, plain.Length);
-            // All of it or nothing: half a picture, as from a full disk, would be shown from then on.
-            PrivateFile.Write(path, plain);
-            File.SetLastAccessTimeUtc(path, _nowProvider.UtcNow);
+            // What is no picture must not be served from the disk.
+            Keep(url, path, request.Bytes).Forget();
         }
         catch (Exception error)
         {
@@ -113,6 +117,28 @@ public sealed class TextureAssetLoader : AssetLoader
 
         _pending.Remove(url);
         return texture;
+    }
+
+    async Task Keep(string url, string path, byte[] picture)
+    {
+        var now = _nowProvider.UtcNow;
+        try
+        {
+            await BesideFrames.Run(() =>
+            {
+                lock (Keeping)
+                {
+                    MakeRoom(Path.GetDirectoryName(path)!, picture.Length);
+                    // All of it or nothing: half a picture, as from a full disk, would be shown from then on.
+                    PrivateFile.Write(path, picture);
+                    File.SetLastAccessTimeUtc(path, now);
+                }
+            });
+        }
+        catch (Exception error)
+        {
+            Report("save", url, error);
+        }
     }
 
     /// <summary>Those that were shown last stay.</summary>

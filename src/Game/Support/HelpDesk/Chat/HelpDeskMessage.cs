@@ -63,7 +63,7 @@ public sealed class HelpDeskMessage : Component
         {
             using var request = WebRequest.Get(address);
             yield return request.Send();
-            if (request.IsSuccess && PictureHeader.Read(request.Bytes) is { IsReasonable: true })
+            if (request.IsSuccess)
             {
                 var decoding = Decode(request.Bytes);
                 yield return new WaitUntil(() => decoding.IsCompleted);
@@ -112,7 +112,7 @@ public sealed class HelpDeskMessage : Component
     {
         try
         {
-            return await Texture.FromBytesInTurn(await Photographs.Plain(bytes));
+            return await Photographs.Open(bytes);
         }
         catch (Exception error)
         {

@@ -1,0 +1,32 @@
+namespace Harbinet.Engine;
+
+/// <summary>
+/// For programs that try what a stranger has sent, before the game does or in its place. Work that takes too much can't be stopped: the
+/// program that does it has to end.
+/// </summary>
+static class BoundedWork
+{
+    /// <summary>Less than any thread has that draws in the game, or the trial would survive what the game doesn't.</summary>
+    const int Stack = 512 << 10;
+
+    /// <summary>For the whole program. The game's own pictures of any kind need less together, and a telephone's photograph 130 MB.</summary>
+    const long MostMemory = 320 << 20;
+
+    /// <summary>What processors may spend. The largest photographs of telephones need up to 0.7 s, as all of the game's own pictures do.</summary>
+    static readonly TimeSpan Longest = TimeSpan.FromSeconds(3);
+
+    /// <returns>Whether it has ended, with or without success, before it took too much time or memory.</returns>
+    public static bool Ends(Task work)
+    {
+        // What former work has left behind is no longer needed.
+        if (Environment.WorkingSet > MostMemory / 2)
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
+        var latest = Environment.CpuUsage.TotalTime + Longest;
+        var working = new Thread(work.RunSynchronously, Stack) { IsBackground = true };
+        working.Start();
+        while (!working.Join(10))
+            if (Environment.CpuUsage.TotalTime >= latest || Environment.WorkingSet >= MostMemory)
+                return false;
+        return true;
+    }
+}
