@@ -51,6 +51,20 @@ public sealed class PictureTrialTests : IDisposable
     [Fact]
     public void APictureThatIsMerelyBrokenCostsNoOtherPictureOfItsPack() => Add("<g>");
 
+    /// <summary>As it came, it would take 200 MB to draw, and hold up the frame that shows it.</summary>
+    [Fact]
+    public void ALargePhotographInAPackIsKeptSmaller()
+    {
+        using var photograph = new SKBitmap(8000, 6000, SKColorType.Rgb565, SKAlphaType.Opaque);
+        photograph.Erase(SKColors.Red);
+        var jpeg = photograph.Encode(SKEncodedImageFormat.Jpeg, 90).ToArray();
+        Add($"<image width='100' height='75' href='data:image/jpeg;base64,{Convert.ToBase64String(jpeg)}'/>");
+        var kept = File.ReadAllText(Assert.Single(Directory.GetFiles(folder, "*.svg", SearchOption.AllDirectories)));
+        using var plain = SKBitmap.Decode(Convert.FromBase64String(kept.Split("base64,")[1].Split('\'')[0]));
+        Assert.InRange(plain.Width, 2000, 3000);
+        Assert.EndsWith("'/></svg>", kept);
+    }
+
     [Fact]
     public void AnothersServersPhotographsComeSmallerAndOneThatEndsWhatReadsItCostsNoOther()
     {
@@ -75,7 +89,7 @@ public sealed class PictureTrialTests : IDisposable
         using (var zip = new ZipArchive(bytes, ZipArchiveMode.Create))
         using (var picture = zip.CreateEntry("picture.svg").Open())
             picture.Write(Encoding.UTF8.GetBytes($"<svg xmlns='http://www.w3.org/2000/svg'>{parts}</svg>"));
-        var added = new PackStore(folder).Add("Group/pack", PackManifest.HashOf(bytes.ToArray()), bytes.ToArray(), static () => false);
+        var added = new PackStore(folder).Add("Group/pack", PackManifest.HashOf(bytes.ToArray()), bytes.ToArray());
         while (!added.IsCompleted)
             stage.Step();
         added.GetAwaiter().GetResult();

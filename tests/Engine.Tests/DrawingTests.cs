@@ -528,6 +528,32 @@ public sealed class DrawingTests : IDisposable
         Assert.Equal("000000", At(50, 50));
     }
 
+    /// <summary>Each corner of the picture has a colour of its own, whichever way the telephone was held.</summary>
+    [Theory]
+    [InlineData(1, "RGBW")]
+    [InlineData(2, "GRWB")]
+    [InlineData(3, "WBGR")]
+    [InlineData(4, "BWRG")]
+    [InlineData(5, "RBGW")]
+    [InlineData(6, "BRWG")]
+    [InlineData(7, "WGBR")]
+    [InlineData(8, "GWRB")]
+    public void APhotographStandsAsTheTelephoneWasHeld(byte origin, string corners)
+    {
+        using var lying = new SKBitmap(64, 32);
+        lying.Erase(SKColors.Red);
+        lying.Erase(SKColors.Lime, SKRectI.Create(32, 0, 32, 16));
+        lying.Erase(SKColors.Blue, SKRectI.Create(0, 16, 32, 16));
+        lying.Erase(SKColors.White, SKRectI.Create(32, 16, 32, 16));
+        var plain = lying.Encode(SKEncodedImageFormat.Jpeg, 100).ToArray();
+        byte[] note = [0xFF, 0xE1, 0, 34, .. "Exif\0\0II*\0"u8, 8, 0, 0, 0, 1, 0, 0x12, 1, 3, 0, 1, 0, 0, 0, origin, 0, 0, 0, 0, 0, 0, 0];
+        var photograph = Texture.FromBytes([.. plain[..2], .. note, .. plain[2..]]);
+        var (right, top) = (photograph.Width - 4, photograph.Height - 4);
+        Assert.Equal(corners, string.Concat(new[] { (4, top), (right, top), (4, 4), (right, 4) }
+            .Select(corner => photograph.GetPixel(corner.Item1, corner.Item2))
+            .Select(static color => color.R > 0.5f ? color.B > 0.5f ? 'W' : 'R' : color.G > 0.5f ? 'G' : 'B')));
+    }
+
     [Fact]
     public void MaterialsChangeColoursByThemselvesAndForOneRenderer()
     {

@@ -1,4 +1,6 @@
+using System.IO.Compression;
 using System.Text.Json.Nodes;
+using Harbinet.Server.Packs;
 
 namespace Harbinet.Tests;
 
@@ -311,6 +313,18 @@ public sealed class CoreTests : IDisposable
             File.WriteAllText(Path.Combine(folder, name), "");
         Assert.Equal(["tips"], new Catalogue(folder).FilesIn(""));
         Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>Games refuse a pack that holds anything but data.</summary>
+    [Fact]
+    public void WhatLiesBesideAPacksDataStaysOutOfIt()
+    {
+        var folder = Directory.CreateTempSubdirectory();
+        foreach (var name in (string[])["season.json", "._season.json", ".DS_Store", "photograph.jpg", "Thumbs.db"])
+            File.WriteAllText(Path.Combine(folder.FullName, name), "{}");
+        using var zip = new ZipArchive(new MemoryStream(ContentPacks.Zip(folder).Zip));
+        Assert.Equal(["season.json"], zip.Entries.Select(static entry => entry.FullName));
+        folder.Delete(recursive: true);
     }
 
     [Fact]

@@ -389,6 +389,22 @@ public sealed class HostTests
         Assert.Equal([200, 429, 200, 200, 200, 200, 429, 200, 200, 200], statuses);
     }
 
+    /// <summary>As after a restart of the server. Each asks for fifty things.</summary>
+    [Fact]
+    public async Task ThirtyFriendsBehindOneLineStartAtOnce()
+    {
+        using var server = new ServerProcess().Start();
+        var line = server.Connect();
+        var statuses = await Task.WhenAll(Enumerable.Range(0, 30).Select(async _ =>
+        {
+            var last = 200;
+            for (var asked = 0; asked < 50 && last == 200; asked++)
+                last = (await line.Request(WebCall.Get(WebPath.Health).With("X-Forwarded-For", "192.0.2.7"))).Status;
+            return last;
+        }));
+        Assert.All(statuses, static status => Assert.Equal(200, status));
+    }
+
     [Theory]
     [InlineData(true, CallFailure.TooMany)]
     [InlineData(false, CallFailure.Unauthorized)]

@@ -14,8 +14,8 @@ public static class PictureTrial
     /// <summary>Pixels along each side. The game draws no stranger's picture larger than that: it would take more time and memory.</summary>
     internal const int Size = 2048;
 
-    /// <summary>What a processor may spend on all.</summary>
-    static readonly TimeSpan Longest = TimeSpan.FromSeconds(20);
+    /// <summary>What a processor may spend on all. Ten photographs take up to 5 s, on an old machine four times as long.</summary>
+    static readonly TimeSpan Longest = TimeSpan.FromSeconds(60);
 
     /// <returns>The exit code: 0 when the game can draw them all. One that is merely broken harms nobody.</returns>
     public static int Run(string folder)
@@ -27,7 +27,8 @@ public static class PictureTrial
         foreach (var file in Directory.EnumerateFiles(folder, "*.svg", SearchOption.AllDirectories))
         {
             drawn.Add(new(file, Size, Size));
-            if (BoundedWork.Ends(new(() => drawn[^1].DrawOnto(surface.Canvas, Size, Size))) && Environment.CpuUsage.TotalTime < Longest)
+            if (BoundedWork.Ends(new(() => EmbeddedPhotographs.Shrink(file)))
+                && BoundedWork.Ends(new(() => drawn[^1].DrawOnto(surface.Canvas, Size, Size))) && Environment.CpuUsage.TotalTime < Longest)
                 continue;
             Console.Error.WriteLine($"'{Path.GetFileName(file)}' takes too much time or memory to draw.");
             return 1;

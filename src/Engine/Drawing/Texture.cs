@@ -64,11 +64,11 @@ public class Texture : EngineObject
         var decoded = SKBitmap.Decode(codec, info) ?? throw Unreadable(data);
         // Of the three kinds, only a PNG must be decoded whole.
         if (scale == 1 || info.Width < codec.Info.Width)
-            return decoded;
+            return decoded.Upright(codec.EncodedOrigin);
         using (decoded)
             return decoded.Resize(
                 info.WithSize((int)MathF.Ceiling(info.Width * scale), (int)MathF.Ceiling(info.Height * scale)),
-                new SKSamplingOptions(SKFilterMode.Linear));
+                new SKSamplingOptions(SKFilterMode.Linear)).Upright(codec.EncodedOrigin);
     }
 
     public Color GetPixel(int x, int y)

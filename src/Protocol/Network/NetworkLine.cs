@@ -13,6 +13,9 @@ public sealed class NetworkLine : IServerLine
     /// <summary>In bytes, for all replies together: twenty endless ones would fill the memory.</summary>
     const int MostOnTheirWay = 128 << 20;
 
+    /// <summary>For large files on slow lines.</summary>
+    static readonly TimeSpan LongestDownload = TimeSpan.FromMinutes(20);
+
     readonly HomeServer? home;
     readonly Uri? address;
     int onTheirWay;
@@ -138,7 +141,8 @@ public sealed class NetworkLine : IServerLine
     {
         // The client's own limits have ended with the headers.
         using var limit = CancellationTokenSource.CreateLinkedTokenSource(cancel);
-        limit.CancelAfter(Http.Timeout);
+        // Whoever follows its progress notices when it has stalled.
+        limit.CancelAfter(call.Progress is null ? Http.Timeout : LongestDownload);
         // A reply that doesn't say its length must still be seen to move.
         var expected = content.Headers.ContentLength ?? call.LongestReply;
         // It keeps what it reads in short pieces: in one array that grows, a long reply takes several times its length.

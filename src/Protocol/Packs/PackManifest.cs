@@ -15,6 +15,9 @@ public sealed class PackManifest
 
     public Dictionary<string, string> packs = [];
 
+    /// <summary>Packs hold data. A game refuses one with anything else in it.</summary>
+    public static bool MayHold(string file) => Path.GetExtension(file) is ".json" or ".svg" or ".ogg";
+
     /// <summary>128 bits as 32 hexadecimal digits.</summary>
     public static string HashOf(ReadOnlySpan<byte> zip) => Convert.ToHexStringLower(SHA256.HashData(zip), 0, 16);
 }

@@ -66,6 +66,8 @@ public sealed record WebReply(int Status, byte[] Body)
     public static WebReply Bytes(byte[] body, string contentType, int status = 200) =>
         new WebReply(status, body).With("Content-Type", contentType);
 
+    public static WebReply OfFile(string path) => new(200, []) { File = path };
+
     public static WebReply Plain(string text, int status = 200) => Bytes(Encoding.UTF8.GetBytes(text), "text/plain; charset=utf-8", status);
 
     public static WebReply JsonText(string json, int status = 200) =>

@@ -53,6 +53,11 @@ public sealed class Catalogue(string folder)
             .Select(path => (subfolder == "" ? "" : subfolder + "/") + Path.GetFileNameWithoutExtension(path)).Order(StringComparer.Ordinal)
         : [];
 
+    /// <summary>The pictures of a folder: their names, with their paths. No name that a visitor gives becomes a path.</summary>
+    public Dictionary<string, string> PicturesIn(string subfolder) => Directory.Exists(Path.Combine(folder, subfolder))
+        ? Foundation.DataFiles.In(Path.Combine(folder, subfolder), "*").ToDictionary(static path => Path.GetFileName(path))
+        : [];
+
     /// <summary>Changes a file in memory, or adds one, for the next start of a core.</summary>
     public void Edit(string file, Action<JsonNode> change)
     {

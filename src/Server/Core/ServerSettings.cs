@@ -47,9 +47,12 @@ public sealed class ServerSettings
     public string legacyDatabase = "";
 
     /// <summary>From one address; this machine's own players aren't counted.</summary>
-    public int newAccountsPerHour = 20;
+    public int newAccountsPerHour = UsualNewcomers;
 
-    /// <summary>From one account, socket or address. Many more may come in a burst; calls that take long count for several.</summary>
+    /// <summary>
+    /// From one account or socket, and ten times as many from one address. Many more may come in a burst; calls that take long count for
+    /// several.
+    /// </summary>
     public int messagesPerSecond = 50;
 
     /// <summary>
@@ -66,6 +69,9 @@ public sealed class ServerSettings
     /// </summary>
     const int FormerStakes = 30, UsualStakes = 40;
 
+    /// <summary>The first kept out a third of a club that came for its first evening.</summary>
+    const int FormerNewcomers = 20, UsualNewcomers = 100;
+
     public static ServerSettings ForHome() =>
         new() { address = "http://127.0.0.1:0", isAttended = false, stakesWonOnTrustPerDay = 0, messagesPerSecond = 100_000 };
 
@@ -74,6 +80,8 @@ public sealed class ServerSettings
     {
         if (stakesWonOnTrustPerDay == FormerStakes)
             stakesWonOnTrustPerDay = UsualStakes;
+        if (newAccountsPerHour == FormerNewcomers)
+            newAccountsPerHour = UsualNewcomers;
     }
 }
 

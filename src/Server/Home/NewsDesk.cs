@@ -14,7 +14,7 @@ sealed class NewsDesk : Feature
     static readonly Locale[] Languages = [Locale.EN, Locale.FR];
 
     NewsFile catalogue = null!;
-    Dictionary<string, Lazy<byte[]>> images = [];
+    Dictionary<string, string> images = [];
 
     protected internal override void SetUp(Setup setup)
     {
@@ -26,13 +26,10 @@ sealed class NewsDesk : Feature
         // Also when there are none: a game that gets no module never asks the popup service.
         setup.Module(NewsData.Module, player => new NewsData { news = Array.ConvertAll(catalogue.news, item => item.For(player)) });
 
-        // Visitors pick among the files that were found here; no name of theirs becomes a path.
-        images = Directory.GetFiles(Path.Combine(Server.Catalogue.Folder, ImageFolder)).ToDictionary(
-            static path => Path.GetFileName(path),
-            static path => new Lazy<byte[]>(() => System.IO.File.ReadAllBytes(path), LazyThreadSafetyMode.PublicationOnly));
+        images = Server.Catalogue.PicturesIn(ImageFolder);
         setup.Web("GET", News.ImageAddress(PackManifest.LiveAddress, "{id}"), visit =>
             images.TryGetValue(visit.Values["id"], out var image)
-                ? WebReply.Bytes(image.Value, "image/png") with { IsKept = true }
+                ? WebReply.OfFile(image)
                 : WebReply.Failure(404, "There is no such picture."));
     }
 
@@ -40,7 +37,7 @@ sealed class NewsDesk : Feature
     {
         foreach (var image in Languages.Select(language => item.ImageIn($"{language}".ToLowerInvariant())))
             if (image != "" && !images.ContainsKey(image))
-                throw Catalogue.Fault(File, item.id, $"{ImageFolder} has no '{image}'");
+                Server.Log.Warning($"The news \"{item.id}\" come without their picture: the catalogue has no {ImageFolder}/{image}.");
         if (item.HasRedeemablePurchasable && Server.Feature<Shop>().Find(item.purchasableId) is null)
             throw Catalogue.Fault(File, item.id, $"there is no purchasable '{item.purchasableId}'");
         if (Languages.Any(language => item.titleKey.In(language) == "" || item.descriptionKey.In(language) == ""))

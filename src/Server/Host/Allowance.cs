@@ -22,7 +22,8 @@ sealed class Allowance(int perSecond)
         }
     }
 
-    public bool Take(long bytes)
+    /// <param name="messages">For how many it counts beside its length.</param>
+    public bool Take(long bytes, double messages = 1)
     {
         lock (access)
         {
@@ -30,7 +31,7 @@ sealed class Allowance(int perSecond)
             last = Stopwatch.GetTimestamp();
             if (left < 1)
                 return false;
-            left -= 1 + bytes / BytesOfMessage;
+            left -= messages + bytes / BytesOfMessage;
             return true;
         }
     }

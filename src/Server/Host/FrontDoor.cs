@@ -15,6 +15,12 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
 {
     const int FewSenders = 10_000;
 
+    /// <summary>
+    /// For so much of a message counts what comes from an address. A whole club may be behind it, and whoever starts the game asks for fifty
+    /// things.
+    /// </summary>
+    const double ShareOfAddress = 0.1;
+
     /// <summary>What a connection takes while its message isn't whole yet.</summary>
     const int BytesOfConnection = 16 << 10;
 
@@ -55,7 +61,7 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
             // A file isn't counted by its length: what takes files bounds them.
             var (token, length) = (head.BearerToken, isFile ? 0 : LengthOf(context));
             var login = token is null ? null : NameOf(token);
-            if (address.Length > 0 && !AllowanceOf(address).Take(length) || login is not null && !AllowanceOf(login).Take(length))
+            if (address.Length > 0 && !AllowanceOf(address).Take(length, ShareOfAddress) || login is not null && !AllowanceOf(login).Take(length))
                 await Send(context, address, TooMany(length));
             else if (context.Request.Path == WebPath.Socket && context.WebSockets.IsWebSocketRequest)
                 await new SocketPeer(core, address, AllowanceOf(login ?? address), patience => PlaceFor(address, patience), unread, log)
@@ -196,6 +202,7 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
             context.Response.Headers[name] = value;
         if (reply.File is { } file)
         {
+            context.Response.ContentLength = new FileInfo(file).Length;
             await context.Response.SendFileAsync(file, context.RequestAborted);
             return;
         }

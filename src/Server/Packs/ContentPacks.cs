@@ -5,13 +5,15 @@ namespace Harbinet.Server.Packs;
 /// <summary>Serves the folders of assets/packs as zips, each group with a manifest of their hashes.</summary>
 sealed class ContentPacks : Feature
 {
-    sealed record Pack(byte[] Zip, string Hash);
+    internal sealed record Pack(byte[] Zip, string Hash);
 
     /// <summary>Group, then name. They don't change while the program runs.</summary>
     static readonly Lazy<Dictionary<string, Dictionary<string, Pack>>> Groups = new(ReadGroups);
 
     protected internal override void SetUp(Setup setup)
     {
+        // Photographs take seconds, for which everybody would wait with the first visitor.
+        Task.Run(static () => Groups.Value);
         foreach (var address in (string[])[PackManifest.LiveAddress, PackManifest.DevelopmentAddress])
             setup.Web("GET", string.Format(address, "{platform}", "{group}", "{format}", "{version}") + "{name}", Serve);
     }
@@ -35,11 +37,13 @@ sealed class ContentPacks : Feature
     }
 
     /// <summary>The same files give the same bytes, whenever they were written: no game downloads an unchanged pack again.</summary>
-    static Pack Zip(DirectoryInfo folder)
+    internal static Pack Zip(DirectoryInfo folder)
     {
         var zip = new MemoryStream();
         using (var archive = new ZipArchive(zip, ZipArchiveMode.Create))
-            foreach (var file in Foundation.DataFiles.In(folder.FullName, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+            // Beside them may lie a drawing's photograph, or what Windows remembers of the folder.
+            foreach (var file in Foundation.DataFiles.In(folder.FullName, "*", SearchOption.AllDirectories)
+                .Where(PackManifest.MayHold).Order(StringComparer.Ordinal))
             {
                 var entry = archive.CreateEntry(Path.GetRelativePath(folder.FullName, file).Replace('\\', '/'));
                 entry.LastWriteTime = new DateTime(2000, 1, 1);

@@ -7,12 +7,15 @@ namespace Harbinet.Server.Store;
 /// <summary>What is for sale: the store's own catalogue and what other features add, and the calls that list it.</summary>
 public sealed class Shop : Feature
 {
+    const string BackgroundAddress = "/offers/";
+
     /// <summary>Nobody is told of what opens later than this.</summary>
     static readonly TimeSpan FarthestLookAhead = TimeSpan.FromDays(7);
 
     readonly OrderedDictionary<string, PurchasableEntry> purchasables = [];
     readonly OrderedDictionary<string, ContainerEntry> containers = [];
     readonly List<SaleEntry> entries = [];
+    Dictionary<string, string> backgrounds = [];
 
     internal StoreCatalogue File => Server.Catalogue.Read<StoreCatalogue>(StoreCatalogue.File);
 
@@ -62,7 +65,10 @@ public sealed class Shop : Feature
         Array.ForEach(File.purchasables, Add);
         setup.Config("offerShowRules", "default", File.offerShowRules);
         setup.Config("couponResetSchedule", "default", File.coupons);
-        setup.Web("GET", "/offers/{picture}", visit => Picture(visit.Values["picture"]));
+        backgrounds = Server.Catalogue.PicturesIn("offers");
+        setup.Web("GET", BackgroundAddress + "{name}", visit => backgrounds.TryGetValue(visit.Values["name"], out var picture)
+            ? WebReply.OfFile(picture)
+            : throw new CallFailed("There is no such picture.", CallFailure.NotFound));
         // Twice, to come after the features that add their entries in a check of their own.
         setup.Check(() => setup.Check(() => Open(setup)));
     }
@@ -139,16 +145,13 @@ public sealed class Shop : Feature
         foreach (var container in containers.Values)
         {
             File.Check(container, Server);
+            if (container.properties.GetValueOrDefault("popupBackgroundUrl") is string address
+                && address.StartsWith(BackgroundAddress, StringComparison.Ordinal)
+                && Uri.UnescapeDataString(address[BackgroundAddress.Length..]) is var picture && !backgrounds.ContainsKey(picture))
+                Server.Log.Warning($"No player sees the offer \"{container.id}\": the catalogue has no offers/{picture}.");
             container.IsDeliverable = container.purchasables.All(purchasable => purchasable.IsDeliverable || purchasable.optional);
         }
     }
-
-    /// <summary>The backgrounds of offers. The name is only ever compared with those in the folder.</summary>
-    WebReply Picture(string name) =>
-        new DirectoryInfo(Path.Combine(Server.Catalogue.Folder, "offers")).EnumerateFiles()
-            .FirstOrDefault(file => file.Name == name) is { } picture
-            ? new WebReply(200, []) { File = picture.FullName }.With("Content-Type", "image/jpeg")
-            : throw new CallFailed("There is no such picture.", CallFailure.NotFound);
 
     static PurchasableConfig ConfigOf(PurchasableEntry entry) => new()
     {

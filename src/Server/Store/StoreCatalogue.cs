@@ -47,11 +47,6 @@ sealed class StoreCatalogue
             throw Fault(container, "a container in the store needs a storeSectionType");
         if (container.tags.Contains("Home"))
             CheckHomeOffer(container);
-        // Games don't show an offer without it.
-        if (container.properties.GetValueOrDefault("popupBackgroundUrl") is string picture
-            && picture.StartsWith("/offers/", StringComparison.Ordinal)
-            && !System.IO.File.Exists(server.Catalogue.Folder + Uri.UnescapeDataString(picture)))
-            throw Fault(container, $"the catalogue has no picture \"{picture[1..]}\"");
 
         var bare =
             new ContainerInstance { purchasables = [.. container.purchasables.Select(step => new PurchasableInstance { id = step.id })] };

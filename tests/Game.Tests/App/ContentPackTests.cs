@@ -88,35 +88,46 @@ public sealed class ContentPackTests
         Assert.Contains("Web request timeout", Assert.Single(rig.Errors));
     }
 
+    /// <summary>Fifty megabytes and the trial of their pictures take longer than the start waits.</summary>
     [Fact]
-    public void ThePicturesOfAPackThatHasOnlyJustArrivedAreTriedToTheEnd()
+    public void ALargePackGoesOnComingWhenNobodyWaitsForItAnyLonger()
     {
         using var rig = new GameRig();
         var zip = Zip(("late.json", "{}"), ("dot.svg", "<svg xmlns='http://www.w3.org/2000/svg'/>"));
         var manager = ServiceLocator.AssetBundleManager;
         manager.manifestsData.Find(static data => data.group == BundleGroup.Season)!.Manifest!.packs["late"] = PackManifest.HashOf(zip);
-        var began = Time.Now;
+        var (began, downloads) = (Time.Now, 0);
         rig.Line.Holds = call =>
         {
-            if (!call.Path.EndsWith("/late") || Time.Now > began + 19)
+            if (!call.Path.EndsWith("/late") || Time.Now > began + 30)
                 return false;
-            call.Progress!((float)(Time.Now - began) / 20);
+            call.Progress!((float)(Time.Now - began) / 30);
             return true;
         };
-        rig.Line.Intercept = call => call.Path.EndsWith("/late") ? WebReply.Bytes(zip, "application/zip") : null;
+        rig.Line.Intercept = call => call.Path.EndsWith("/late") && ++downloads > 0 ? WebReply.Bytes(zip, "application/zip") : null;
         // It goes on until it is told to end.
         Process? trial = null;
         PackStore.StartTrial = _ =>
             trial = Process.Start(new ProcessStartInfo("sort") { RedirectStandardInput = true, RedirectStandardError = true })!;
-        SeasonBundleConfig? loaded = null;
-        manager.LoadAsset<SeasonBundleConfig>(BundleGroup.Season, "late", "late").Done(pack => loaded = pack);
-        rig.Run(18.9);
+        var first = Load();
+        rig.Run(20.1);
+        Assert.Equal([null], first);
+
+        var second = Load();
+        rig.Run(9);
         RunWithTheProgram(() => trial is not null);
+        trial!.StandardInput.Close();
+        RunWithTheProgram(() => second.Count > 0);
         PackStore.StartTrial = null;
-        rig.Run(3);
-        Assert.False(trial!.WaitForExit(100));
-        trial.StandardInput.Close();
-        RunWithTheProgram(() => loaded is not null);
+        Assert.NotNull(second[0]);
+        Assert.Equal(1, downloads);
+
+        List<SeasonBundleConfig?> Load()
+        {
+            List<SeasonBundleConfig?> loaded = [];
+            manager.LoadAsset<SeasonBundleConfig>(BundleGroup.Season, "late", "late").Done(loaded.Add);
+            return loaded;
+        }
 
         // On a busy machine it takes its time to start or end, and the game's clock mustn't run ahead.
         void RunWithTheProgram(Func<bool> done) => rig.RunUntil(done, eachFrame: static () => Thread.Sleep(1), frame: 0.001);
@@ -223,14 +234,14 @@ public sealed class ContentPackTests
     [InlineData("/tmp/outside.json", 1)]
     [InlineData("run.dll", 1)]
     [InlineData("sound.ogg:hidden.svg", 1)]
-    [InlineData("huge.ogg", 65 << 20)]
+    [InlineData("huge.ogg", 161 << 20)]
     [InlineData("long.json", 2 << 20)]
     public async Task APackThatHoldsWhatNoneMayIsRefusedWhole(string entry, int length)
     {
         var folder = Directory.CreateTempSubdirectory();
         var store = new PackStore(folder.FullName);
         var zip = Zip(("fine.json", "{}"), (entry, new string(' ', length)));
-        await Assert.ThrowsAsync<AssetBundleException>(() => store.Add("Group/pack", PackManifest.HashOf(zip), zip, static () => false));
+        await Assert.ThrowsAsync<AssetBundleException>(() => store.Add("Group/pack", PackManifest.HashOf(zip), zip));
         Assert.Empty(folder.GetFiles("*", SearchOption.AllDirectories));
         Assert.Null(store.Open("Group/pack", PackManifest.HashOf(zip)));
         folder.Delete(recursive: true);
@@ -249,7 +260,7 @@ public sealed class ContentPackTests
         var line = once.AsSpan(once.AsSpan().LastIndexOf("PK\x01\x02"u8), 46 + "a.ogg".Length).ToArray();
         line.AsSpan(24, 4).Clear();
         var end = once.AsSpan(once.AsSpan().LastIndexOf("PK\x05\x06"u8)).ToArray();
-        const short times = 9;
+        const short times = 21;
         BitConverter.TryWriteBytes(end.AsSpan(8), times);
         BitConverter.TryWriteBytes(end.AsSpan(10), times);
         BitConverter.TryWriteBytes(end.AsSpan(12), times * line.Length);
@@ -257,7 +268,7 @@ public sealed class ContentPackTests
             .. Enumerable.Range(0, times).SelectMany(place => (byte[])[.. line[..46], (byte)('a' + place), .. line[47..]]), .. end];
         var folder = Directory.CreateTempSubdirectory();
         var store = new PackStore(folder.FullName);
-        await Assert.ThrowsAsync<AssetBundleException>(() => store.Add("Group/pack", PackManifest.HashOf(zip), zip, static () => false));
+        await Assert.ThrowsAsync<AssetBundleException>(() => store.Add("Group/pack", PackManifest.HashOf(zip), zip));
         folder.Delete(recursive: true);
     }
 
@@ -269,7 +280,7 @@ public sealed class ContentPackTests
         var deep = string.Concat(Enumerable.Repeat("/d", 1000));
         var zip = Zip([.. Enumerable.Range(0, 50).Select(place => ($"{place}{deep}/a.json", ""))]);
         await Assert.ThrowsAsync<AssetBundleException>(
-            () => new PackStore(folder).Add("Group/pack", PackManifest.HashOf(zip), zip, static () => false));
+            () => new PackStore(folder).Add("Group/pack", PackManifest.HashOf(zip), zip));
         Directory.Delete(folder, recursive: true);
     }
 
@@ -295,7 +306,7 @@ public sealed class ContentPackTests
         await Add();
         Directory.Delete(folder, recursive: true);
 
-        Task Add() => store.Add("Group/pack", PackManifest.HashOf(zip), zip, static () => false);
+        Task Add() => store.Add("Group/pack", PackManifest.HashOf(zip), zip);
     }
 
     /// <summary>They take next to no room, but each start of the game would go through all of them.</summary>
@@ -309,7 +320,7 @@ public sealed class ContentPackTests
         await Assert.ThrowsAsync<AssetBundleException>(async () =>
         {
             for (; added < 50; added++)
-                await store.Add($"Group/pack {added}", PackManifest.HashOf(zip), zip, static () => false);
+                await store.Add($"Group/pack {added}", PackManifest.HashOf(zip), zip);
         });
         Assert.InRange(added, 1, 20);
         Directory.Delete(folder, recursive: true);

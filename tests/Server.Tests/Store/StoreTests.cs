@@ -334,13 +334,26 @@ public sealed class StoreTests : IDisposable
     [InlineData("tags", "[\"Stroe\"]", "no tag")]
     [InlineData("tags", "[\"Home\"]", "buttonAssetId")]
     [InlineData("schedule", "{ \"start\": \"2027-01-01\" }", "an end after it")]
-    [InlineData("properties", """{ "storeSectionType": "COINS", "popupBackgroundUrl": "/offers/party.png" }""", "no picture")]
     public void AWrongCatalogueIsNamedAtTheStart(string key, string value, string problem)
     {
         var error = Assert.Throws<ServerStartException>(() => new LocalServer(wrong => wrong.Catalogue.Edit("store", store =>
             store["containers"]!.AsArray().Single(container => (string?)container!["id"] == "coins")![key] = JsonNode.Parse(value))));
         Assert.Contains("\"coins\"", error.Message);
         Assert.Contains(problem, error.Message);
+    }
+
+    /// <summary>Friends would wait for a server that doesn't start, and for a picture nobody has to.</summary>
+    [Fact]
+    public void TheServerSaysAtItsStartWhichPicturesItLacks()
+    {
+        using var lacking = new LocalServer(server =>
+        {
+            server.Catalogue.Edit("store", store => store["containers"]!.AsArray()
+                .Single(container => (string?)container!["id"] == "coins")!["properties"]!["popupBackgroundUrl"] = "/offers/the%20party.png");
+            server.Catalogue.Edit("news", news => news["news"]![0]!["imageId"] = "party.png");
+        });
+        Assert.Contains(lacking.Log, static line => line.Contains("\"coins\": the catalogue has no offers/the party.png"));
+        Assert.Contains(lacking.Log, static line => line.Contains("\"welcome\"") && line.Contains("news-images/party.png"));
     }
 
     static string Receipt(string order, string product, string transaction) =>

@@ -6,7 +6,7 @@ sealed class StepList(Transform root, SceneObject connectionLost)
     const int TimeOutSeconds = 15;
 
     /// <summary>A slow pack is no lost connection: its downloader gives up first, and takes the copy that ships with the game.</summary>
-    const int PackTimeOutSeconds = 2 * (int)AssetBundleManagerV2.DefaultWebRequestTimeoutSeconds + 5;
+    const int PackTimeOutSeconds = (int)AssetBundleManagerV2.DefaultWebRequestTimeoutSeconds + 5;
 
     readonly List<AppLoadingOperation> all = [];
 

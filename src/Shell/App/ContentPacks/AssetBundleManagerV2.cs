@@ -14,6 +14,9 @@ public sealed class AssetBundleManagerV2 : Component
     public const float DefaultWebRequestTimeoutSeconds = 20;
     public const float ManifestWebRequestTimeoutSeconds = 30;
 
+    /// <summary>In bytes: ten photographs of the largest telephones.</summary>
+    const int LongestPack = 100 << 20;
+
     /// <summary>All desktops share their packs, and draw them from vectors.</summary>
     public const string Platform = "Desktop", TextureFormat = "SVG";
 
@@ -47,7 +50,7 @@ public sealed class AssetBundleManagerV2 : Component
     })).AsPromise();
 
     /// <summary>Never rejected: a failure yields null.</summary>
-    /// <param name="timeOut">Seconds that the download may take; one that has stalled ends sooner.</param>
+    /// <param name="timeOut">Seconds that this waits. The download goes on, and the next request finds it further, or done.</param>
     /// <param name="waitSeconds">Seconds before it begins.</param>
     public Promise<T?> LoadAsset<T>(
         BundleGroup group,
@@ -67,8 +70,9 @@ public sealed class AssetBundleManagerV2 : Component
             var entry = _cachedBundles.TryGetValue(address, out var known) ? known : _cachedBundles[address] = new();
             try
             {
-                entry.AssetBundle ??=
-                    await (entry.DownloadPromise ??= Download(manifestData, bundleName, onProgress, timeOut, waitSeconds));
+                if (waitSeconds > 0)
+                    await Frames.Delay(waitSeconds, this);
+                entry.AssetBundle ??= await InTime(entry.DownloadPromise ??= Download(manifestData, bundleName, onProgress), timeOut);
                 onProgress?.Invoke(1);
                 return entry.GetAsset(assetName) is { } read ? read as T : entry.AddAsset(Read<T>(entry.AssetBundle, assetName));
             }
@@ -81,7 +85,7 @@ public sealed class AssetBundleManagerV2 : Component
             }
             finally
             {
-                entry.DownloadPromise = null;
+                entry.ForgetDownload();
             }
         }
     }
@@ -169,28 +173,29 @@ public sealed class AssetBundleManagerV2 : Component
         ExceptionHandler.Guard(() => store.ClearOthers($"{group.group}", group.Manifest.packs.Keys));
     }
 
-    async Task<ContentPack> Download(ManifestData group, string bundleName, Action<float>? onProgress, float timeOut, int waitSeconds)
+    async Task<ContentPack> InTime(Task<ContentPack> download, float seconds)
     {
-        if (waitSeconds > 0)
-            await Frames.Delay(waitSeconds, this);
+        var end = Time.Now + seconds;
+        await Frames.Until(() => download.IsCompleted || Time.Now > end, this);
+        return download.IsCompleted ? await download : throw new AssetBundleException("Web request timeout");
+    }
+
+    async Task<ContentPack> Download(ManifestData group, string bundleName, Action<float>? onProgress)
+    {
         await LoadManifest(group);
         var hash = GetHash(group.Manifest, bundleName) ?? throw new AssetBundleException("Manifest not loaded - Hash not recovered");
         var name = $"{group.group}/{bundleName}";
         store.ClearOtherVersions(name, hash);
         if (store.Open(name, hash) is { } cached)
             return cached;
-        if (store.HasRefused(hash))
-            throw new AssetBundleException($"The pack '{name}' is refused, as before.");
 
-        var watchdog = new DownloadWatchdog(timeOut, onProgress);
+        var watchdog = new DownloadWatchdog(onProgress);
         var address = BaseAddressOf(group) + Uri.EscapeDataString(bundleName);
-        var call = WebCall.Get(address) with { Progress = watchdog.Hear, LongestReply = WebCall.LongestFile };
+        var call = WebCall.Get(address) with { Progress = watchdog.Hear, LongestReply = LongestPack };
         var reply = await CheckAndGet(ServiceLocator.ServerLine.Request(call, watchdog.HasRunOut, this), address, bundleName)
             ?? throw new AssetBundleException("Web request timeout");
         Log.Info($"[Asset Bundle] Downloaded bytes for {bundleName}: {reply.Body.Length}");
-        // The trial of its pictures has as long again, or a large pack that has just arrived would be thrown away, and come anew.
-        var end = Time.Now + timeOut;
-        return await store.Add(name, hash, reply.Body, () => Time.Now > end);
+        return await store.Add(name, hash, reply.Body);
     }
 
     void Discard(AssetDownloadData entry, ManifestData group, string bundleName)

@@ -26,7 +26,7 @@ sealed class AssetDownloadData
 
     public ContentPack? AssetBundle { get; set; }
 
-    /// <summary>The pack's download, while it runs.</summary>
+    /// <summary>The pack's download, while it runs. One that was refused stays, for whoever asks again.</summary>
     public Task<ContentPack>? DownloadPromise { get; set; }
 
     public BaseBundleConfig? MainAsset => Assets.Values.FirstOrDefault();
@@ -38,6 +38,12 @@ sealed class AssetDownloadData
     public void RemoveAsset(BaseBundleConfig asset) => Assets.Remove(asset.Name);
 
     public BaseBundleConfig? GetAsset(string name) => Assets.GetValueOrDefault(name);
+
+    public void ForgetDownload()
+    {
+        if (DownloadPromise is { IsCompleted: true, Exception.InnerException: not AssetBundleException { IsFinal: true } })
+            DownloadPromise = null;
+    }
 
     public void ClearAssets()
     {

@@ -3,7 +3,11 @@ using Harbinet.Foundation;
 namespace Harbinet.App;
 
 /// <summary>A failure of a content pack that the game itself has noticed.</summary>
-public sealed class AssetBundleException(string message, Exception? cause = null) : Exception(message, cause);
+public sealed class AssetBundleException(string message, Exception? cause = null) : Exception(message, cause)
+{
+    /// <summary>Another download of the same pack would end alike.</summary>
+    public bool IsFinal { get; init; }
+}
 
 /// <summary>An opened pack: a folder of JSON assets, with the pictures and sounds that they name.</summary>
 public sealed class ContentPack(string folder)

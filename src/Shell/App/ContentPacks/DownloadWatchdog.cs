@@ -1,12 +1,10 @@
 namespace Harbinet.App;
 
 /// <summary>Follows one download on the game's clock: hands its progress to the main thread, and notices when it has stalled.</summary>
-/// <param name="seconds">How long it may take in all.</param>
-sealed class DownloadWatchdog(double seconds, Action<float>? onProgress)
+sealed class DownloadWatchdog(Action<float>? onProgress)
 {
     const double StallSeconds = 10;
 
-    readonly double end = Time.Now + seconds;
     double stallsAt = Time.Now + StallSeconds;
     volatile float arrived;
     float reported;
@@ -22,6 +20,6 @@ sealed class DownloadWatchdog(double seconds, Action<float>? onProgress)
             onProgress?.Invoke(reported);
         }
 
-        return Time.Now > end || Time.Now > stallsAt;
+        return Time.Now > stallsAt;
     }
 }

@@ -8,7 +8,9 @@ namespace Harbinet.App;
 public sealed class PackStore
 {
     const int MostEntries = 2000;
-    const long MostBytes = 64 << 20;
+
+    /// <summary>In an SVG file, a photograph takes a third more than alone.</summary>
+    const long MostBytes = 160 << 20;
 
     /// <summary>The game's own take 150 kB at most. One of 60 MB would take a gigabyte of memory.</summary>
     const long LongestList = 1 << 20;
@@ -21,18 +23,15 @@ public sealed class PackStore
     /// </summary>
     const int CostOfEntry = 64 << 10;
 
-    static readonly string[] DataKinds = [".json", ".svg", ".ogg"];
+    static readonly TimeSpan LongestTrial = TimeSpan.FromMinutes(5);
 
     /// <summary>One after the other: thirty packs that a server offers at once would else take thirty times the memory.</summary>
-    static readonly TaskFactory Trials = new(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);
+    static readonly TaskFactory Unpackings = OneByOne(), Trials = OneByOne();
 
     readonly string folder;
 
-    /// <summary>What was refused or has gone since the start still counts: unpacking it has held up the game.</summary>
+    /// <summary>What was refused or has gone since the start still counts: it has been written.</summary>
     long? taken;
-
-    /// <summary>By their hashes. They would be refused again, and each of the game's tries would download them anew.</summary>
-    readonly HashSet<string> refused = [];
 
     public PackStore(string folder)
     {
@@ -49,8 +48,6 @@ public sealed class PackStore
 
     /// <summary>Null when this version isn't there.</summary>
     public ContentPack? Open(string name, string hash) => Directory.Exists(FolderOf(name, hash)) ? new(FolderOf(name, hash)) : null;
-
-    public bool HasRefused(string hash) => refused.Contains(hash);
 
     public void Remove(string name, string hash)
     {
@@ -77,60 +74,68 @@ public sealed class PackStore
             version.Delete(recursive: true);
     }
 
-    /// <param name="isLate">Whether nobody waits for it any longer.</param>
     /// <exception cref="AssetBundleException">The zip is not the one of the hash, or holds what no pack may.</exception>
-    public async Task<ContentPack> Add(string name, string hash, byte[] zip, Func<bool> isLate)
+    public async Task<ContentPack> Add(string name, string hash, byte[] zip)
     {
         var target = FolderOf(name, hash);
-        if (PackManifest.HashOf(zip) != hash)
-            throw new AssetBundleException($"The download of '{name}' does not match its hash {hash}.");
-        taken ??= Measure();
-        // Whatever still gets in leads beyond it, and so to the next start's new beginning.
-        if (taken > MostKept)
-            throw new AssetBundleException($"There is no room for the pack '{name}' until the game's next start.");
-        taken += 2 * CostOfEntry;
-        var partial = Directory.CreateDirectory(target + ".partial");
+        // Begun anew meanwhile, the game asks for the pack again, and the former trial may still be at work.
+        var partial = Directory.CreateDirectory($"{target}.{Guid.NewGuid():N}");
         try
         {
-            Extract(zip, partial.FullName);
+            await Beside(Unpackings, () => Extract(zip, hash, partial.FullName));
             if (StartTrial is not null && partial.EnumerateFiles("*.svg", SearchOption.AllDirectories).Any())
-            {
-                var trial = Trials.StartNew(() => Try(partial.FullName, isLate));
-                // Begun anew meanwhile, the game asks for the pack again.
-                await Frames.Until(() => trial.IsCompleted);
-                await trial;
-            }
-
+                await Beside(Trials, () => Try(partial.FullName));
             Renaming.Patiently(() => Directory.Move(partial.FullName, target));
             return new(target);
         }
         catch (Exception error)
         {
             partial.Delete(recursive: true);
-            if (error is AssetBundleException && !isLate())
-                refused.Add(hash);
-            throw new AssetBundleException($"The pack '{name}' is refused: {error.Message}", error);
+            throw new AssetBundleException($"The pack '{name}' is refused: {error.Message}", error) { IsFinal = error is AssetBundleException };
         }
     }
+
+    /// <summary>A host's photographs take seconds, in which the game goes on.</summary>
+    static async Task Beside(TaskFactory queue, Action work)
+    {
+        if (StartTrial is null)
+        {
+            work();
+            return;
+        }
+
+        var task = queue.StartNew(work);
+        await Frames.Until(() => task.IsCompleted);
+        await task;
+    }
+
+    static TaskFactory OneByOne() => new(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);
 
     long Measure() => !Directory.Exists(folder) ? 0
         : new DirectoryInfo(folder).EnumerateFileSystemInfos("*", SearchOption.AllDirectories)
             .Sum(static entry => CostOfEntry + (entry is FileInfo file ? file.Length : 0));
 
-    static void Try(string folder, Func<bool> isLate)
+    static void Try(string folder)
     {
         using var trial = StartTrial!(folder);
         var said = trial.StandardError.ReadToEndAsync();
-        while (!trial.WaitForExit(10))
-            if (isLate())
-                trial.Kill();
+        // It bounds its own work. On a machine that has no time for it, the next start tries again.
+        if (!trial.WaitForExit(LongestTrial))
+            trial.Kill();
+        trial.WaitForExit();
         if (trial.ExitCode != 0)
-            throw new AssetBundleException(
-                $"Its pictures can't be drawn{(isLate() ? " in time" : "")}. {said.GetAwaiter().GetResult().Split('\n')[0]}");
+            throw new AssetBundleException($"Its pictures can't be drawn. {said.GetAwaiter().GetResult().Split('\n')[0]}");
     }
 
-    void Extract(byte[] zip, string into)
+    void Extract(byte[] zip, string hash, string into)
     {
+        if (PackManifest.HashOf(zip) != hash)
+            throw new InvalidDataException($"The download does not match its hash {hash}.");
+        taken ??= Measure();
+        // Whatever still gets in leads beyond it, and so to the next start's new beginning.
+        if (taken > MostKept)
+            throw new AssetBundleException("There is no room for it until the game's next start.");
+        taken += 2 * CostOfEntry;
         using var archive = new ZipArchive(new MemoryStream(zip));
         if (archive.Entries.Count > MostEntries)
             throw new AssetBundleException($"It holds more than {MostEntries} files.");
@@ -141,7 +146,7 @@ public sealed class PackStore
         {
             // On Windows, what follows a colon is a hidden part of another file, which no trial would find.
             if (ContentPack.Inside(into, entry.FullName) is not { } path || entry.FullName.Contains(':')
-                || !DataKinds.Contains(Path.GetExtension(path)))
+                || !PackManifest.MayHold(path))
                 throw new AssetBundleException($"'{entry.FullName}' is no data file within the pack.");
             taken += CostOfEntry;
             var parent = Path.GetDirectoryName(path)!;
