@@ -34,7 +34,7 @@ public static class NearbyGuard
         var addresses = await Dns.GetHostAddressesAsync(host, cancel).ConfigureAwait(false);
         // A proxy is the player's own choice. The request itself doesn't tell: it may have been redirected meanwhile, over another connection.
         var proxy = HttpClient.DefaultProxy.GetProxy(context.InitialRequestMessage.RequestUri!);
-        if (host != proxy?.IdnHost && !IsServerAtHome(host) && Array.Exists(addresses, IsTooNear))
+        if (host != proxy?.IdnHost && Array.Exists(addresses, IsTooNear))
             throw new IOException($"{host} is nearer to the player than the server that names it, and isn't asked.");
         var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
         try
@@ -52,15 +52,12 @@ public static class NearbyGuard
     internal static bool IsTooNear(IPAddress address) => Server is { } server && DistanceOf(address) < DistanceOf(server);
 
     /// <summary>
-    /// Whoever plays on the machine that the server runs on is told to join by its name, which leads to 127.0.1.1 there. That machine may
-    /// also name its own pictures.
+    /// By what the player has typed: whoever owns a name on the internet can let it lead anywhere. Who runs a server is told to join by their
+    /// own machine's name.
     /// </summary>
-    internal static bool IsServerAtHome(string host) => host == Server && DistanceOf(host) == Distance.Network;
-
-    /// <summary>By what the player has typed: whoever owns a name on the internet can let it lead anywhere.</summary>
     static Distance DistanceOf(string server) =>
         IPAddress.TryParse(server, out var address) ? DistanceOf(address)
-        : server == "localhost" ? Distance.Machine
+        : server == "localhost" || server.Equals(Environment.MachineName, StringComparison.OrdinalIgnoreCase) ? Distance.Machine
         : !server.Contains('.') || Array.Exists(NamesAtHome, end => server.EndsWith(end, StringComparison.OrdinalIgnoreCase))
             ? Distance.Network
         : Distance.Internet;

@@ -15,6 +15,7 @@ public sealed class NearbyGuardTests
     [InlineData("192.168.1.7", "192.168.1.1", false)]
     [InlineData("laptop", "10.0.0.1", false)]
     [InlineData("laptop.local", "127.0.0.1", true)]
+    [InlineData("a-friends-laptop", "127.0.0.1", true)]
     [InlineData("laptop.lan", "192.168.1.1", false)]
     [InlineData("localhost", "127.0.0.1", false)]
     [InlineData(null, "127.0.0.1", false)]
@@ -25,14 +26,12 @@ public sealed class NearbyGuardTests
         NearbyGuard.Server = null;
     }
 
-    [Theory]
-    [InlineData("laptop", "laptop", true)]
-    [InlineData("laptop", "router", false)]
-    [InlineData("cards.example", "cards.example", false)]
-    public void TheServersOwnMachineAtHomeMayBeThisOne(string server, string named, bool isServer)
+    /// <summary>On many systems that name leads to 127.0.1.1.</summary>
+    [Fact]
+    public void WhoeverRunsAServerAndJoinsByTheirOwnMachinesNameSeesItsPictures()
     {
-        NearbyGuard.Server = server;
-        Assert.Equal(isServer, NearbyGuard.IsServerAtHome(named));
+        NearbyGuard.Server = Environment.MachineName.ToLowerInvariant();
+        Assert.False(NearbyGuard.IsTooNear(IPAddress.Parse("127.0.1.1")));
         NearbyGuard.Server = null;
     }
 
