@@ -13,8 +13,11 @@ namespace Harbinet.Engine;
 /// </summary>
 public sealed class WebRequest : IWaitable, IDisposable
 {
-    /// <summary>In bytes, for all answers together: a server may name fifty pictures that never end.</summary>
+    /// <summary>In bytes, for one answer and for all together: a server may name fifty pictures that never end.</summary>
     const int MostOnTheirWay = 64 << 20;
+
+    /// <summary>While all are more, one of them comes at a time, and the others wait.</summary>
+    static readonly SemaphoreSlim Beyond = new(1);
 
     static readonly HttpClient Client = new(new SocketsHttpHandler
     {
@@ -221,6 +224,7 @@ public sealed class WebRequest : IWaitable, IDisposable
         // It keeps what it reads in short pieces: in one array that grows, a long answer takes several times its length.
         var reader = PipeReader.Create(await content.ReadAsStreamAsync(cancel.Token).ConfigureAwait(false));
         var length = 0;
+        var isBeyond = false;
         try
         {
             while (true)
@@ -228,8 +232,14 @@ public sealed class WebRequest : IWaitable, IDisposable
                 var result = await reader.ReadAsync(cancel.Token).ConfigureAwait(false);
                 var more = (int)result.Buffer.Length - length;
                 length += more;
-                if (Interlocked.Add(ref onTheirWay, more) > MostOnTheirWay)
-                    throw new IOException($"The answer is longer than {MostOnTheirWay >> 20} MB, or one of too many.");
+                if (length > MostOnTheirWay)
+                    throw new IOException($"The answer is longer than {MostOnTheirWay >> 20} MB.");
+                if (Interlocked.Add(ref onTheirWay, more) > MostOnTheirWay && !isBeyond)
+                {
+                    await Beyond.WaitAsync(cancel.Token).ConfigureAwait(false);
+                    isBeyond = true;
+                }
+
                 if (result.IsCompleted)
                     return result.Buffer.ToArray();
                 if (expected > 0)
@@ -240,6 +250,8 @@ public sealed class WebRequest : IWaitable, IDisposable
         finally
         {
             Interlocked.Add(ref onTheirWay, -length);
+            if (isBeyond)
+                Beyond.Release();
             await reader.CompleteAsync().ConfigureAwait(false);
         }
     }

@@ -14,7 +14,7 @@ public class Texture : EngineObject
     const long MostPixels = 65_000_000;
 
     /// <summary>Enough for most of the largest screen. A dozen whole photographs would leave no room for the next.</summary>
-    const float MostOfPhotograph = 5_000_000;
+    const float MostOfPhotograph = 3_000_000;
 
     static readonly ConditionalWeakTable<SKImage, DecodedMemory> Decoded = [];
 

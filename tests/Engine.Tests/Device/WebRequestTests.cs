@@ -67,8 +67,28 @@ public sealed class WebRequestTests : IDisposable
         });
         var request = WebRequest.Get(address);
         await request.ToTask();
-        Assert.Equal("The answer is longer than 64 MB, or one of too many.", request.Error);
+        Assert.Equal("The answer is longer than 64 MB.", request.Error);
         await Assert.ThrowsAsync<IOException>(() => sending);
+    }
+
+    /// <summary>A host's photographs may lie on a web site.</summary>
+    [Fact]
+    public async Task AnswersThatAreTooMuchTogetherComeOneAfterTheOther()
+    {
+        const int photographs = 15, begun = 4 << 20, rest = 7 << 20;
+        var asked = Enumerable.Range(0, photographs).Select(_ => WebRequest.Get(address).Send()).ToArray();
+        var connections = new List<TcpClient>();
+        foreach (var _ in asked)
+        {
+            connections.Add(await server.AcceptTcpClientAsync());
+            var head = $"HTTP/1.1 200 OK\r\nContent-Length: {begun + rest}\r\n\r\n";
+            await connections[^1].GetStream().WriteAsync((byte[])[.. Encoding.UTF8.GetBytes(head), .. new byte[begun]]);
+        }
+
+        await Task.WhenAll(connections.Select(static it => it.GetStream().WriteAsync(new byte[rest]).AsTask()));
+        await Task.WhenAll(asked.Select(static it => it.ToTask()));
+        connections.ForEach(static it => it.Dispose());
+        Assert.All(asked, static it => Assert.Equal(("", begun + rest), (it.Error, it.Bytes.Length)));
     }
 
     [Theory]
