@@ -64,7 +64,7 @@ public sealed class PictureTrialTests : IDisposable
             stage.Step();
         for (var i = 0; i < coming.Length; i++)
             if (i % 2 == 0)
-                Assert.Equal((2237, 2237, "808080"), (coming[i].Result.Width, coming[i].Result.Height, coming[i].Result.GetPixel(9, 9).ToHex()[..6]));
+                Assert.Equal((1733, 1733, "808080"), (coming[i].Result.Width, coming[i].Result.Height, coming[i].Result.GetPixel(9, 9).ToHex()[..6]));
             else
                 Assert.IsType<InvalidDataException>(coming[i].Exception!.InnerException);
     }

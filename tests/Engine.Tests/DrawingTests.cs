@@ -313,7 +313,7 @@ public sealed class DrawingTests : IDisposable
     [Fact]
     public void PicturesInUseLeaveNoRoomForGigabytes()
     {
-        using var red = new SKBitmap(2200, 2200, isOpaque: true);
+        using var red = new SKBitmap(1700, 1700, isOpaque: true);
         red.Erase(SKColors.Red);
         var encoded = red.Encode(SKEncodedImageFormat.Png, 100).ToArray();
         // Those that nobody shows any more make room.
@@ -321,7 +321,7 @@ public sealed class DrawingTests : IDisposable
             Texture.FromBytes(encoded);
         GC.Collect();
         GC.WaitForPendingFinalizers();
-        var shown = Enumerable.Range(0, 26).Select(_ => Texture.FromBytes(encoded)).ToArray();
+        var shown = Enumerable.Range(0, 44).Select(_ => Texture.FromBytes(encoded)).ToArray();
         Assert.Throws<InvalidDataException>(() => Texture.FromBytes(encoded));
         GC.KeepAlive(shown);
     }

@@ -13,7 +13,7 @@ public class Texture : EngineObject
     /// <summary>As the larger telephones take them, in 260 MB. A few bytes from a server can claim to be many gigabytes.</summary>
     const long MostPixels = 65_000_000;
 
-    /// <summary>Enough for most of the largest screen. A dozen whole photographs would leave no room for the next.</summary>
+    /// <summary>Enough for what shows them on the largest screen. A dozen whole photographs would leave no room for the next.</summary>
     const float MostOfPhotograph = 3_000_000;
 
     static readonly ConditionalWeakTable<SKImage, DecodedMemory> Decoded = [];

@@ -1,9 +1,10 @@
 using System.Buffers.Binary;
+using Harbinet.Support;
 
-namespace Harbinet.Support;
+namespace Harbinet.Server.Support;
 
 /// <summary>What the first bytes of a picture say. A picture from a stranger is measured before anything unpacks it.</summary>
-public readonly record struct PictureHeader(string ContentType, int Width, int Height)
+readonly record struct PictureHeader(string ContentType, int Width, int Height)
 {
     public bool IsReasonable => Width > 0 && Height > 0 && (long)Width * Height <= PictureStorage.MostPixels;
 
