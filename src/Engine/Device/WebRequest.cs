@@ -30,7 +30,9 @@ public sealed class WebRequest : IWaitable, IDisposable
     { Timeout = System.Threading.Timeout.InfiniteTimeSpan };
 
     static int onTheirWay;
+    static CancellationTokenSource visit = new();
 
+    readonly CancellationToken visitEnds = visit.Token;
     readonly Dictionary<string, string> headers = new(StringComparer.OrdinalIgnoreCase);
     readonly Dictionary<string, string> answerHeaders = new(StringComparer.OrdinalIgnoreCase);
     readonly CancellationTokenSource cancel = new();
@@ -114,6 +116,16 @@ public sealed class WebRequest : IWaitable, IDisposable
     /// <summary>Null when the answer has no such header.</summary>
     public string? GetAnswerHeader(string name) => answerHeaders.GetValueOrDefault(name);
 
+    /// <summary>
+    /// Aborts all that are under way to other addresses: the game goes on with another server. The former one could hold back hundreds of
+    /// pictures until then, and the new one's would wait for them.
+    /// </summary>
+    public static void EndVisit()
+    {
+        visit.Cancel();
+        visit = new();
+    }
+
     public WebRequest Send()
     {
         sending ??= Url.StartsWith('/') ? AskOwnServer() : BesideFrames.Run(Run);
@@ -137,6 +149,7 @@ public sealed class WebRequest : IWaitable, IDisposable
         if (TimeOut > 0)
             cancel.CancelAfter(TimeSpan.FromSeconds(TimeOut));
         var started = Environment.TickCount64;
+        using var end = visitEnds.Register(Abort);
         try
         {
             using var message = Message();

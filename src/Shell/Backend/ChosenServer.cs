@@ -85,6 +85,7 @@ public static class ChosenServer
         if (name == former)
             return;
         Preferences.Visit(name is null ? null : DataFolder);
+        WebRequest.EndVisit();
         Reminders.Forget();
     }
 

@@ -84,6 +84,18 @@ public sealed class StrangersServerTests
     }
 
     [Fact]
+    public void WhatAFriendsServerHoldsBackDoesntComeWhenThePlayerIsAtHome()
+    {
+        using var rig = At("localhost");
+        using var other = new LocalWeb(static _ => (string?)null);
+        var picture = WebRequest.Get(other.Address).ToTask();
+        SpinWait.SpinUntil(() => other.Requests.Count > 0);
+        rig.Line.Key = "home";
+        ChosenServer.Follow(Services.Get<ISorvelConnectionDatabase>());
+        Assert.True(picture.Wait(TimeSpan.FromSeconds(30)), "It still comes.");
+    }
+
+    [Fact]
     public void TheLanguageOfAFriendsServerIsntSpokenAtHome()
     {
         using var rig = At("friends.example");
