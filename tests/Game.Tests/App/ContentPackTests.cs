@@ -229,6 +229,27 @@ public sealed class ContentPackTests
         Assert.True(seasons.IsServerBundle);
     }
 
+    /// <summary>It would share the line with the next one for minutes.</summary>
+    [Fact]
+    public void ALargePackStopsComingWhenTheGameBeginsAnew()
+    {
+        using var rig = new GameRig(new() { Start = false });
+        var (coming, arrived) = (new HashSet<WebCall>(), 0f);
+        rig.Line.Holds = call =>
+        {
+            if (!call.Path.EndsWith("season_config_spring"))
+                return false;
+            call.Progress!(arrived += 1e-5f);
+            coming.Add(call);
+            return true;
+        };
+        rig.Launch();
+        rig.Restart();
+        coming.Clear();
+        rig.Run(1);
+        Assert.Single(coming);
+    }
+
     [Theory]
     [InlineData("../outside.json", 1)]
     [InlineData("/tmp/outside.json", 1)]
