@@ -203,11 +203,13 @@ public sealed class HostTests
         door.Start();
         var line = NetworkLine.To($"http://{door.LocalEndpoint}")!;
         using var leaving = new CancellationTokenSource();
+        List<Socket> visitors = [];
         List<Task> files = [], sent = [];
         for (var i = 0; i < 3; i++)
         {
             files.Add(line.Request(WebCall.Get("/") with { LongestReply = WebCall.LongestFile, Into = Stream.Null }, leaving.Token));
             var visitor = await door.AcceptSocketAsync();
+            visitors.Add(visitor);
             sent.Add(Task.Run(() => visitor.Send([.. "HTTP/1.1 200 OK\r\n\r\n"u8, .. new byte[60 << 20]])));
         }
 
@@ -217,6 +219,7 @@ public sealed class HostTests
         Assert.Equal("Hi", (await call).Text);
         Assert.All(files, static file => Assert.False(file.IsCompleted));
         await leaving.CancelAsync();
+        visitors.ForEach(static visitor => visitor.Dispose());
     }
 
     /// <summary>A start asks for some twenty replies at once, and packs may be large.</summary>
