@@ -89,7 +89,7 @@ public sealed class PictureTrialTests : IDisposable
         using (var zip = new ZipArchive(bytes, ZipArchiveMode.Create))
         using (var picture = zip.CreateEntry("picture.svg").Open())
             picture.Write(Encoding.UTF8.GetBytes($"<svg xmlns='http://www.w3.org/2000/svg'>{parts}</svg>"));
-        var added = new PackStore(folder).Add("Group/pack", PackManifest.HashOf(bytes.ToArray()), bytes.ToArray());
+        var added = new PackStore(folder).Add("Group/pack", PackManifest.HashOf(bytes.ToArray()), new MemoryStream(bytes.ToArray()));
         while (!added.IsCompleted)
             stage.Step();
         added.GetAwaiter().GetResult();

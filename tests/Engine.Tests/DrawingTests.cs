@@ -376,9 +376,10 @@ public sealed class DrawingTests : IDisposable
         foreach (var picture in (Texture[])[garland, framed])
         {
             Assert.Null(picture.ImageFor(8000, 4000, still: true));
-            PictureWork.Catch();
-            var drawn = picture.ImageFor(8000, 4000, still: true)!;
-            Assert.Equal((PictureTrial.Size, PictureTrial.Size / 2), (drawn.Width, drawn.Height));
+            // Beside the frames, which go on meanwhile.
+            SKImage? drawn = null;
+            SpinWait.SpinUntil(() => !PictureWork.Catch() && (drawn = picture.ImageFor(8000, 4000, still: true)) is not null, 10_000);
+            Assert.Equal((PictureTrial.Size, PictureTrial.Size / 2), (drawn!.Width, drawn.Height));
             Assert.Throws<InvalidDataException>(() => picture.GetPixel(0, 0));
         }
     }

@@ -195,6 +195,33 @@ public sealed class HostTests
             await Assert.ThrowsAsync<ServerUnreachableException>(() => line.Request(WebCall.Get(WebPath.Health)));
     }
 
+    /// <summary>A host's packs of photographs arrive together, with what else a start asks for.</summary>
+    [Fact]
+    public async Task LargeFilesTakeNoRoomInMemoryFromOtherReplies()
+    {
+        using var door = new TcpListener(System.Net.IPAddress.Loopback, 0);
+        door.Start();
+        var line = NetworkLine.To($"http://{door.LocalEndpoint}")!;
+        using var leaving = new CancellationTokenSource();
+        List<Socket> visitors = [];
+        List<Task> files = [], sent = [];
+        for (var i = 0; i < 3; i++)
+        {
+            files.Add(line.Request(WebCall.Get("/") with { LongestReply = WebCall.LongestFile, Into = Stream.Null }, leaving.Token));
+            var visitor = await door.AcceptSocketAsync();
+            visitors.Add(visitor);
+            sent.Add(Task.Run(() => visitor.Send([.. "HTTP/1.1 200 OK\r\n\r\n"u8, .. new byte[60 << 20]])));
+        }
+
+        await Task.WhenAll(sent).WaitAsync(TimeSpan.FromSeconds(20));
+        var call = line.Request(WebCall.Get("/"));
+        (await door.AcceptSocketAsync()).Send("HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nHi"u8);
+        Assert.Equal("Hi", (await call).Text);
+        Assert.All(files, static file => Assert.False(file.IsCompleted));
+        await leaving.CancelAsync();
+        visitors.ForEach(static visitor => visitor.Dispose());
+    }
+
     /// <summary>A start asks for some twenty replies at once, and packs may be large.</summary>
     [Theory]
     [InlineData(1, 6, 1)]

@@ -73,15 +73,22 @@ public sealed class LocalLine(LocalServer server) : IServerLine
             if (!request.Reply.Task.IsCanceled && Holds?.Invoke(request.Call) == true)
                 requests.Enqueue(request);
             else if (Intercept?.Invoke(request.Call) is { } own)
-                request.Reply.TrySetResult(own);
+                End(own);
             else if (Core is { } core)
                 core.Serve(request.Call, "", reply =>
                 {
                     var whole = reply.File is { } file ? reply with { Body = File.ReadAllBytes(file) } : reply;
-                    request.Reply.TrySetResult(AlterReply?.Invoke(request.Call, whole) ?? whole);
+                    End(AlterReply?.Invoke(request.Call, whole) ?? whole);
                 });
             else
                 request.Reply.TrySetException(new ServerUnreachableException("The server doesn't answer."));
+
+            void End(WebReply reply)
+            {
+                if (!request.Reply.Task.IsCompleted)
+                    request.Call.Into?.Write(reply.Body);
+                request.Reply.TrySetResult(reply);
+            }
         }
 
         for (var i = 0; i < sockets.Count; i++)

@@ -91,8 +91,10 @@ sealed class DrawnTexture(Func<SKPicture> draw, int width, int height) : Texture
                 // What unfolds or grows would else be stretched out of its fold, or out of a few pixels, in the next frames.
                 var scale = Math.Min(1, Math.Max(Math.Max((float)w / Width, (float)h / Height), Seedling / Math.Max(Width, Height)));
                 var (wide, high) = ((int)Math.Min(most, Width * scale), (int)Math.Min(most, Height * scale));
+                // A host's photographs take a second, in which the frames go on.
+                Action<DrawnTexture, int, int> ask = IsStrangers ? PictureWork.AddWanted : PictureWork.AddNeeded;
                 if (CanBeDrawn)
-                    PictureWork.AddNeeded(this, w * Fold < wide ? wide : w, h * Fold < high ? high : h);
+                    ask(this, w * Fold < wide ? wide : w, h * Fold < high ? high : h);
                 return null;
             }
 
@@ -203,11 +205,24 @@ sealed class DrawnTexture(Func<SKPicture> draw, int width, int height) : Texture
 
     SKImage Rasterise(int w, int h)
     {
-        using var surface = SKSurface.Create(new SKImageInfo(w, h, SKImageInfo.PlatformColorType, SKAlphaType.Premul))
+        // A small photograph would be made of the few pixels that it meets. Drawn large first, it is made of all.
+        var times = IsStrangers ? 1 << Math.Max(0, (int)Math.Log2(PictureTrial.Size / Math.Max(w, h))) : 1;
+        using var surface = NewSurface(w * times, h * times);
+        DrawOnto(surface.Canvas, w * times, h * times);
+        if (times == 1)
+            return surface.Snapshot();
+        using var large = surface.Snapshot();
+        using var small = NewSurface(w, h);
+        small.Canvas.DrawImage(large, new SKRect(0, 0, w, h), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Nearest));
+        return small.Snapshot();
+    }
+
+    SKSurface NewSurface(int w, int h)
+    {
+        var surface = SKSurface.Create(new SKImageInfo(w, h, SKImageInfo.PlatformColorType, SKAlphaType.Premul))
             ?? throw new InvalidOperationException($"There is no memory for '{Name}' at {w} x {h}.");
         surface.Canvas.Clear();
-        DrawOnto(surface.Canvas, w, h);
-        return surface.Snapshot();
+        return surface;
     }
 
     static SKPicture Load(string path)

@@ -10,15 +10,15 @@ public sealed class NetworkLine : IServerLine
 {
     public const int DefaultPort = 7350;
 
-    /// <summary>In bytes, for all replies together: twenty endless ones would fill the memory.</summary>
-    const int MostOnTheirWay = 128 << 20;
+    /// <summary>In bytes, for all replies together: twenty endless ones would fill the memory, or the disk.</summary>
+    const long MostInMemory = 128 << 20, MostInFiles = 512 << 20;
 
     /// <summary>For large files on slow lines.</summary>
     static readonly TimeSpan LongestDownload = TimeSpan.FromMinutes(20);
 
     readonly HomeServer? home;
     readonly Uri? address;
-    int onTheirWay;
+    long inMemory, inFiles;
 
     NetworkLine(string key, Uri? address, HomeServer? home)
     {
@@ -145,29 +145,63 @@ public sealed class NetworkLine : IServerLine
         limit.CancelAfter(call.Progress is null ? Http.Timeout : LongestDownload);
         // A reply that doesn't say its length must still be seen to move.
         var expected = content.Headers.ContentLength ?? call.LongestReply;
-        // It keeps what it reads in short pieces: in one array that grows, a long reply takes several times its length.
-        var reader = PipeReader.Create(await content.ReadAsStreamAsync(limit.Token).ConfigureAwait(false));
-        var length = 0;
+        var length = 0L;
         try
         {
-            while (true)
+            await using var source = await content.ReadAsStreamAsync(limit.Token).ConfigureAwait(false);
+            if (call.Into is null)
+                return await Collect(source, Hear, limit.Token).ConfigureAwait(false);
+            await Save(source, call.Into, Hear, limit.Token).ConfigureAwait(false);
+            return [];
+        }
+        finally
+        {
+            Count(-length);
+        }
+
+        void Hear(long more)
+        {
+            length += more;
+            if (Count(more) > (call.Into is null ? MostInMemory : MostInFiles) || length > call.LongestReply)
+                throw new IOException($"The reply is longer than {call.LongestReply >> 20} MB, or one of too many.");
+            call.Progress?.Invoke((float)length / expected);
+        }
+
+        long Count(long more) => call.Into is null ? Interlocked.Add(ref inMemory, more) : Interlocked.Add(ref inFiles, more);
+    }
+
+    /// <summary>Keeps what it reads in short pieces: in one array that grows, a long reply takes several times its length.</summary>
+    static async Task<byte[]> Collect(Stream source, Action<long> hear, CancellationToken cancel)
+    {
+        var reader = PipeReader.Create(source);
+        try
+        {
+            for (var length = 0L; ;)
             {
-                var result = await reader.ReadAsync(limit.Token).ConfigureAwait(false);
+                var result = await reader.ReadAsync(cancel).ConfigureAwait(false);
                 var read = result.Buffer;
-                var more = (int)read.Length - length;
-                length += more;
-                if (Interlocked.Add(ref onTheirWay, more) > MostOnTheirWay || length > call.LongestReply)
-                    throw new IOException($"The reply is longer than {call.LongestReply >> 20} MB, or one of too many.");
+                hear(read.Length - length);
                 if (result.IsCompleted)
                     return read.ToArray();
-                call.Progress?.Invoke((float)length / expected);
+                length = read.Length;
                 reader.AdvanceTo(read.Start, read.End);
             }
         }
         finally
         {
-            Interlocked.Add(ref onTheirWay, -length);
             await reader.CompleteAsync().ConfigureAwait(false);
+        }
+    }
+
+    static async Task Save(Stream source, Stream file, Action<long> hear, CancellationToken cancel)
+    {
+        // A former try may have left something.
+        file.SetLength(0);
+        var piece = new byte[1 << 16];
+        while (await source.ReadAsync(piece, cancel).ConfigureAwait(false) is > 0 and var count)
+        {
+            hear(count);
+            file.Write(piece, 0, count);
         }
     }
 }

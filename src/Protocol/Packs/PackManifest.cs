@@ -20,4 +20,7 @@ public sealed class PackManifest
 
     /// <summary>128 bits as 32 hexadecimal digits.</summary>
     public static string HashOf(ReadOnlySpan<byte> zip) => Convert.ToHexStringLower(SHA256.HashData(zip), 0, 16);
+
+    /// <inheritdoc cref="HashOf(ReadOnlySpan{byte})"/>
+    public static string HashOf(Stream zip) => Convert.ToHexStringLower(SHA256.HashData(zip), 0, 16);
 }

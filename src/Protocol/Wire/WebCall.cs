@@ -14,6 +14,9 @@ public sealed record WebCall(string Method, string Target, byte[]? Body = null)
     /// <summary>Hears, on any thread, how much of the reply has arrived, from 0 to 1.</summary>
     public Action<float>? Progress { get; init; }
 
+    /// <summary>Takes the reply's body, which then needs no room in memory. Whoever gives it closes it.</summary>
+    public Stream? Into { get; init; }
+
     /// <summary>In bytes; more is not read. Only pictures and packs come near to this.</summary>
     public int LongestReply { get; init; } = 4 << 20;
 

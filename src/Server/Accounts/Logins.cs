@@ -24,7 +24,7 @@ public sealed class Logins : Feature
     static readonly Stored Nobody = new("", new byte[SaltLength], Rounds, new byte[HashLength]);
 
     readonly Dictionary<string, int> madeThisHour = [];
-    readonly Paces<string> paces = new(30, TimeSpan.FromSeconds(10));
+    readonly Paces<string> paces = new(100, TimeSpan.FromSeconds(10));
 
     /// <summary>New players are asked whether they have a login. Developers' tools would only have to get past it.</summary>
     public bool IsOffered { get; set; } = true;

@@ -7,7 +7,7 @@ namespace Harbinet.Server.Social;
 public sealed class Friendships : Feature
 {
     const int PageSize = 25;
-    const int MostAsked = 20;
+    const int MostAsked = 50;
     const int MostWaiting = 100;
 
     /// <summary>As many as anybody can have friends, or can have asked.</summary>

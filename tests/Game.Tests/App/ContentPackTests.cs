@@ -229,6 +229,27 @@ public sealed class ContentPackTests
         Assert.True(seasons.IsServerBundle);
     }
 
+    /// <summary>It would share the line with the next one for minutes.</summary>
+    [Fact]
+    public void ALargePackStopsComingWhenTheGameBeginsAnew()
+    {
+        using var rig = new GameRig(new() { Start = false });
+        var (coming, arrived) = (new HashSet<WebCall>(), 0f);
+        rig.Line.Holds = call =>
+        {
+            if (!call.Path.EndsWith("season_config_spring"))
+                return false;
+            call.Progress!(arrived += 1e-5f);
+            coming.Add(call);
+            return true;
+        };
+        rig.Launch();
+        rig.Restart();
+        coming.Clear();
+        rig.Run(1);
+        Assert.Single(coming);
+    }
+
     [Theory]
     [InlineData("../outside.json", 1)]
     [InlineData("/tmp/outside.json", 1)]
@@ -241,7 +262,7 @@ public sealed class ContentPackTests
         var folder = Directory.CreateTempSubdirectory();
         var store = new PackStore(folder.FullName);
         var zip = Zip(("fine.json", "{}"), (entry, new string(' ', length)));
-        await Assert.ThrowsAsync<AssetBundleException>(() => store.Add("Group/pack", PackManifest.HashOf(zip), zip));
+        await Assert.ThrowsAsync<AssetBundleException>(() => store.Add("Group/pack", PackManifest.HashOf(zip), new MemoryStream(zip)));
         Assert.Empty(folder.GetFiles("*", SearchOption.AllDirectories));
         Assert.Null(store.Open("Group/pack", PackManifest.HashOf(zip)));
         folder.Delete(recursive: true);
@@ -268,7 +289,7 @@ public sealed class ContentPackTests
             .. Enumerable.Range(0, times).SelectMany(place => (byte[])[.. line[..46], (byte)('a' + place), .. line[47..]]), .. end];
         var folder = Directory.CreateTempSubdirectory();
         var store = new PackStore(folder.FullName);
-        await Assert.ThrowsAsync<AssetBundleException>(() => store.Add("Group/pack", PackManifest.HashOf(zip), zip));
+        await Assert.ThrowsAsync<AssetBundleException>(() => store.Add("Group/pack", PackManifest.HashOf(zip), new MemoryStream(zip)));
         folder.Delete(recursive: true);
     }
 
@@ -280,7 +301,7 @@ public sealed class ContentPackTests
         var deep = string.Concat(Enumerable.Repeat("/d", 1000));
         var zip = Zip([.. Enumerable.Range(0, 50).Select(place => ($"{place}{deep}/a.json", ""))]);
         await Assert.ThrowsAsync<AssetBundleException>(
-            () => new PackStore(folder).Add("Group/pack", PackManifest.HashOf(zip), zip));
+            () => new PackStore(folder).Add("Group/pack", PackManifest.HashOf(zip), new MemoryStream(zip)));
         Directory.Delete(folder, recursive: true);
     }
 
@@ -306,7 +327,7 @@ public sealed class ContentPackTests
         await Add();
         Directory.Delete(folder, recursive: true);
 
-        Task Add() => store.Add("Group/pack", PackManifest.HashOf(zip), zip);
+        Task Add() => store.Add("Group/pack", PackManifest.HashOf(zip), new MemoryStream(zip));
     }
 
     /// <summary>They take next to no room, but each start of the game would go through all of them.</summary>
@@ -320,7 +341,7 @@ public sealed class ContentPackTests
         await Assert.ThrowsAsync<AssetBundleException>(async () =>
         {
             for (; added < 50; added++)
-                await store.Add($"Group/pack {added}", PackManifest.HashOf(zip), zip);
+                await store.Add($"Group/pack {added}", PackManifest.HashOf(zip), new MemoryStream(zip));
         });
         Assert.InRange(added, 1, 20);
         Directory.Delete(folder, recursive: true);

@@ -87,14 +87,14 @@ public sealed class FriendTests : IDisposable
     {
         server.Catalogue.Edit("referrals", static file => file["maxTotalFriends"] = 2);
         server.Restart();
-        var crowd = Crowd(24);
+        var crowd = Crowd(54);
         var (ann, ben) = (crowd[0], crowd[1]);
         Assert.Equal((int)FriendsError.GENERIC, Add(ann, ann));
         Assert.Equal(
             (int)FriendsError.GENERIC, ann.Call<CanAddFriendsResponse>(FriendOps.Add, new { userIds = new[] { "nobody" } }).errorCode);
 
-        Assert.Equal(0, Add(ann, crowd[2..22]));
-        Assert.Equal((int)FriendsError.TOO_MANY_INVITES, Add(ann, crowd[22]));
+        Assert.Equal(0, Add(ann, crowd[2..52]));
+        Assert.Equal((int)FriendsError.TOO_MANY_INVITES, Add(ann, crowd[52]));
 
         foreach (var friend in crowd[2..4])
             Add(friend, ann);

@@ -14,7 +14,7 @@ public static class ServerLineExtension
     }
 
     /// <summary>The same, with a limit that is asked once a frame.</summary>
-    public static async Task<WebReply?> Request(this IServerLine line, WebCall call, Func<bool> hasRunOut, EngineObject owner)
+    public static async Task<WebReply?> Request(this IServerLine line, WebCall call, Func<bool> hasRunOut, EngineObject? owner)
     {
         var cancel = new CancellationTokenSource();
         var request = line.Request(call, cancel.Token);

@@ -185,17 +185,21 @@ public sealed class AssetBundleManagerV2 : Component
         await LoadManifest(group);
         var hash = GetHash(group.Manifest, bundleName) ?? throw new AssetBundleException("Manifest not loaded - Hash not recovered");
         var name = $"{group.group}/{bundleName}";
-        store.ClearOtherVersions(name, hash);
+        // On Windows, the trial of a game that has begun anew still holds its folder.
+        ExceptionHandler.Guard(() => store.ClearOtherVersions(name, hash));
         if (store.Open(name, hash) is { } cached)
             return cached;
 
         var watchdog = new DownloadWatchdog(onProgress);
         var address = BaseAddressOf(group) + Uri.EscapeDataString(bundleName);
-        var call = WebCall.Get(address) with { Progress = watchdog.Hear, LongestReply = LongestPack };
-        var reply = await CheckAndGet(ServiceLocator.ServerLine.Request(call, watchdog.HasRunOut, this), address, bundleName)
-            ?? throw new AssetBundleException("Web request timeout");
-        Log.Info($"[Asset Bundle] Downloaded bytes for {bundleName}: {reply.Body.Length}");
-        return await store.Add(name, hash, reply.Body);
+        await using var zip = store.NewFile();
+        var call = WebCall.Get(address) with { Progress = watchdog.Hear, LongestReply = LongestPack, Into = zip };
+        // Begun anew, the game asks again, and two downloads would share the line.
+        var request = ServiceLocator.ServerLine.Request(call, () => IsDestroyed || watchdog.HasRunOut(), owner: null);
+        if (await CheckAndGet(request, address, bundleName) is null)
+            throw new AssetBundleException("Web request timeout");
+        Log.Info($"[Asset Bundle] Downloaded bytes for {bundleName}: {zip.Length}");
+        return await store.Add(name, hash, zip);
     }
 
     void Discard(AssetDownloadData entry, ManifestData group, string bundleName)

@@ -46,6 +46,16 @@ public sealed class PackStore
     /// </summary>
     public static Func<string, Process>? StartTrial { get; set; }
 
+    /// <summary>For a download. It has no name any more, and so is gone when it is closed, or the game ends.</summary>
+    public Stream NewFile()
+    {
+        Directory.CreateDirectory(folder);
+        var path = Path.Combine(folder, $"{Guid.NewGuid():N}");
+        var file = new FileStream(path, FileMode.CreateNew, FileAccess.ReadWrite, FileShare.Delete);
+        File.Delete(path);
+        return file;
+    }
+
     /// <summary>Null when this version isn't there.</summary>
     public ContentPack? Open(string name, string hash) => Directory.Exists(FolderOf(name, hash)) ? new(FolderOf(name, hash)) : null;
 
@@ -75,7 +85,7 @@ public sealed class PackStore
     }
 
     /// <exception cref="AssetBundleException">The zip is not the one of the hash, or holds what no pack may.</exception>
-    public async Task<ContentPack> Add(string name, string hash, byte[] zip)
+    public async Task<ContentPack> Add(string name, string hash, Stream zip)
     {
         var target = FolderOf(name, hash);
         // Begun anew meanwhile, the game asks for the pack again, and the former trial may still be at work.
@@ -127,8 +137,9 @@ public sealed class PackStore
             throw new AssetBundleException($"Its pictures can't be drawn. {said.GetAwaiter().GetResult().Split('\n')[0]}");
     }
 
-    void Extract(byte[] zip, string hash, string into)
+    void Extract(Stream zip, string hash, string into)
     {
+        zip.Position = 0;
         if (PackManifest.HashOf(zip) != hash)
             throw new InvalidDataException($"The download does not match its hash {hash}.");
         taken ??= Measure();
@@ -136,7 +147,7 @@ public sealed class PackStore
         if (taken > MostKept)
             throw new AssetBundleException("There is no room for it until the game's next start.");
         taken += 2 * CostOfEntry;
-        using var archive = new ZipArchive(new MemoryStream(zip));
+        using var archive = new ZipArchive(zip, ZipArchiveMode.Read, leaveOpen: true);
         if (archive.Entries.Count > MostEntries)
             throw new AssetBundleException($"It holds more than {MostEntries} files.");
         // Counted as it is written: what the zip says of lengths needn't be true.
