@@ -52,6 +52,9 @@ sealed class DrawnTexture(Func<SKPicture> draw, int width, int height) : Texture
     /// <summary>Comes from a server, or has such a picture in it.</summary>
     public bool IsStrangers { get; init; }
 
+    /// <summary>Drawn small, a photograph would be made of the few pixels that it meets. Drawn large first, it is made of all.</summary>
+    public bool HoldsPhotograph { private get; init; }
+
     /// <summary>Asked for again and again, a picture that can't come would keep the frame from ever being complete.</summary>
     bool CanBeDrawn => !isBroken && !IsDestroyed;
 
@@ -205,8 +208,7 @@ sealed class DrawnTexture(Func<SKPicture> draw, int width, int height) : Texture
 
     SKImage Rasterise(int w, int h)
     {
-        // A small photograph would be made of the few pixels that it meets. Drawn large first, it is made of all.
-        var times = IsStrangers ? 1 << Math.Max(0, (int)Math.Log2(PictureTrial.Size / Math.Max(w, h))) : 1;
+        var times = HoldsPhotograph ? 1 << Math.Max(0, (int)Math.Log2(PictureTrial.Size / Math.Max(w, h))) : 1;
         using var surface = NewSurface(w * times, h * times);
         DrawOnto(surface.Canvas, w * times, h * times);
         if (times == 1)

@@ -17,6 +17,8 @@ static class EmbeddedPhotographs
     static readonly SearchValues<byte> Letters =
         SearchValues.Create("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/= \r\n\t"u8);
 
+    public static bool MayBeIn(string file) => new FileInfo(file) is { Exists: true, Length: >= Large };
+
     /// <summary>Writes the large ones anew.</summary>
     public static void Shrink(string file)
     {

@@ -76,10 +76,12 @@ public sealed class SpriteFolder(string folder)
 
     Sprite Make(string key, Entry entry)
     {
-        var texture = new DrawnTexture(Path.Combine(folder, key + ".svg"), (int)entry.Width, (int)entry.Height)
+        var (path, isStrangers) = (Path.Combine(folder, key + ".svg"), folder != Sprites.Folder);
+        var texture = new DrawnTexture(path, (int)entry.Width, (int)entry.Height)
         {
             Name = key,
-            IsStrangers = folder != Sprites.Folder,
+            IsStrangers = isStrangers,
+            HoldsPhotograph = isStrangers && EmbeddedPhotographs.MayBeIn(path),
         };
         // The list counts pivots from the top.
         var pivot = entry.Pivot is [var x, var y] ? new Vector2(x, 1 - y) : new Vector2(0.5f);
