@@ -23,7 +23,10 @@ public sealed class TablePerson(int seed)
     readonly Queue<string> bid = [];
     double next;
 
-    /// <summary>The longest time between two clicks, in seconds of the game.</summary>
+    /// <summary>
+    /// The longest time between two clicks, in real seconds: no hand is quicker while the game is sped up, and the game takes clicks
+    /// without any pause for one long double click.
+    /// </summary>
     public double LongestThought { get; set; } = 2;
 
     /// <summary>How often a click comes twice, from 0 to 1.</summary>
@@ -40,10 +43,11 @@ public sealed class TablePerson(int seed)
     /// <summary>Call it once a frame.</summary>
     public void Act()
     {
-        // The game's time begins anew at each launch.
-        if (Time.Now < next && next - Time.Now <= LongestThought)
+        // The time begins anew at each launch.
+        var now = Time.RealtimeSinceStartup;
+        if (now < next && next - now <= LongestThought)
             return;
-        next = Time.Now + random.NextDouble() * LongestThought;
+        next = now + random.NextDouble() * LongestThought;
         if (Target() is { } target)
             Click(target);
     }
