@@ -113,7 +113,10 @@ public static class ChosenServer
 
     static async Task<WebRequest.Reply> Forward(WebRequest.Question question, CancellationToken cancel)
     {
-        var call = new WebCall(question.Method, question.Target, question.Body) { LongestReply = WebCall.LongestFile };
+        var call = new WebCall(question.Method, question.Target, question.Body)
+        {
+            LongestReply = WebCall.LongestFile, Progress = question.Progress,
+        };
         foreach (var (name, value) in question.Headers)
             call.With(name, value);
         var reply = await Request(call, cancel);
