@@ -321,7 +321,7 @@ public sealed class DrawingTests : IDisposable
             Texture.FromBytes(encoded);
         GC.Collect();
         GC.WaitForPendingFinalizers();
-        var shown = Enumerable.Range(0, 44).Select(_ => Texture.FromBytes(encoded)).ToArray();
+        var shown = Enumerable.Range(0, 27).Select(_ => Texture.FromBytes(encoded)).ToArray();
         Assert.Throws<InvalidDataException>(() => Texture.FromBytes(encoded));
         GC.KeepAlive(shown);
     }
