@@ -73,7 +73,7 @@ public sealed class PictureTrialTests : IDisposable
         gray.Erase(SKColors.Gray);
         var png = gray.Encode(SKEncodedImageFormat.Png, 100).ToArray();
         byte[] icon = [0, 0, 1, 0, 1, 0, .. new byte[8], .. BitConverter.GetBytes(png.Length), 22, 0, 0, 0, .. png];
-        var coming = Array.ConvertAll([png, icon, png, icon, png], Photographs.Open);
+        var coming = Array.ConvertAll([png, icon, png, icon, png], static encoded => Photographs.Open(() => encoded));
         while (Array.Exists(coming, static it => !it.IsCompleted))
             stage.Step();
         for (var i = 0; i < coming.Length; i++)

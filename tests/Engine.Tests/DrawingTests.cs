@@ -321,7 +321,7 @@ public sealed class DrawingTests : IDisposable
             Texture.FromBytes(encoded);
         GC.Collect();
         GC.WaitForPendingFinalizers();
-        var shown = Enumerable.Range(0, 44).Select(_ => Texture.FromBytes(encoded)).ToArray();
+        var shown = Enumerable.Range(0, 27).Select(_ => Texture.FromBytes(encoded)).ToArray();
         Assert.Throws<InvalidDataException>(() => Texture.FromBytes(encoded));
         GC.KeepAlive(shown);
     }
@@ -352,7 +352,7 @@ public sealed class DrawingTests : IDisposable
         Photographs.StartReader = () => frames.Wait(TimeSpan.FromMinutes(1))
             ? throw new IOException("It can't be started.")
             : throw new TimeoutException("The frames have waited.");
-        var coming = Enumerable.Range(0, 5).Select(static _ => Photographs.Open([1])).ToArray();
+        var coming = Enumerable.Range(0, 5).Select(static _ => Photographs.Open(static () => [1])).ToArray();
         while (Array.Exists(coming, static it => !it.IsCompleted))
         {
             stage.Step();

@@ -13,11 +13,8 @@ namespace Harbinet.Engine;
 /// </summary>
 public sealed class WebRequest : IWaitable, IDisposable
 {
-    /// <summary>In bytes, for one answer and for all together: a server may name fifty pictures that never end.</summary>
-    const int MostOnTheirWay = 64 << 20;
-
-    /// <summary>While all are more, one of them comes at a time, and the others wait.</summary>
-    static readonly SemaphoreSlim Beyond = new(1);
+    /// <summary>In bytes. A server may name a picture that never ends.</summary>
+    const int LongestAnswer = 64 << 20;
 
     static readonly HttpClient Client = new(new SocketsHttpHandler
     {
@@ -29,7 +26,6 @@ public sealed class WebRequest : IWaitable, IDisposable
     })
     { Timeout = System.Threading.Timeout.InfiniteTimeSpan };
 
-    static int onTheirWay;
     static CancellationTokenSource visit = new();
 
     readonly CancellationToken visitEnds = visit.Token;
@@ -40,7 +36,6 @@ public sealed class WebRequest : IWaitable, IDisposable
     Encoding encoding = Encoding.UTF8;
     Task? sending;
     volatile bool done;
-    volatile float progress;
 
     public WebRequest(string method, string url, byte[]? body = null, string? contentType = null)
     {
@@ -49,7 +44,8 @@ public sealed class WebRequest : IWaitable, IDisposable
             SetHeader("Content-Type", contentType);
     }
 
-    public sealed record Question(string Method, string Target, byte[]? Body, IReadOnlyDictionary<string, string> Headers);
+    public sealed record Question(
+        string Method, string Target, byte[]? Body, IReadOnlyDictionary<string, string> Headers, Action<float>? Progress);
 
     public sealed record Reply(int Status, byte[] Body, IReadOnlyDictionary<string, string> Headers);
 
@@ -65,8 +61,8 @@ public sealed class WebRequest : IWaitable, IDisposable
 
     public bool IsDone => done;
 
-    /// <summary>From 0 to 1; stays at 0 where the server doesn't tell the length.</summary>
-    public float Progress => progress;
+    /// <summary>Hears, on any thread, how much of the answer has arrived, from 0 to 1.</summary>
+    public Action<float>? Progress { get; set; }
 
     /// <summary>0 without an answer.</summary>
     public int StatusCode { get; private set; }
@@ -117,8 +113,8 @@ public sealed class WebRequest : IWaitable, IDisposable
     public string? GetAnswerHeader(string name) => answerHeaders.GetValueOrDefault(name);
 
     /// <summary>
-    /// Aborts all that are under way to other addresses: the game goes on with another server. The former one could hold back hundreds of
-    /// pictures until then, and the new one's would wait for them.
+    /// Aborts all that are under way to other addresses: the game goes on with another server. What the former one has named could still
+    /// lead on to machines that <see cref="NearbyGuard"/> has kept from it.
     /// </summary>
     public static void EndVisit()
     {
@@ -179,7 +175,7 @@ public sealed class WebRequest : IWaitable, IDisposable
         try
         {
             var ask = OwnServer ?? throw new InvalidOperationException("The game has no server.");
-            var asking = ask(new(Method, Url, body, headers), cancel.Token);
+            var asking = ask(new(Method, Url, body, headers, Progress), cancel.Token);
             if (TimeOut > 0 && await Task.WhenAny(asking, Frames.RealDelay(TimeOut, cancel.Token)) != asking
                 && !cancel.IsCancellationRequested)
                 throw new TimeoutException("Request timeout");
@@ -202,7 +198,6 @@ public sealed class WebRequest : IWaitable, IDisposable
 
     void End()
     {
-        progress = 1;
         done = true;
         World.NeedsDrawing();
     }
@@ -220,38 +215,26 @@ public sealed class WebRequest : IWaitable, IDisposable
 
     async Task<byte[]> Read(HttpContent content)
     {
-        var expected = content.Headers.ContentLength ?? 0;
+        // An answer that doesn't say its length must still be seen to move.
+        var expected = content.Headers.ContentLength ?? LongestAnswer;
         // It keeps what it reads in short pieces: in one array that grows, a long answer takes several times its length.
         var reader = PipeReader.Create(await content.ReadAsStreamAsync(cancel.Token).ConfigureAwait(false));
-        var length = 0;
-        var isBeyond = false;
         try
         {
             while (true)
             {
                 var result = await reader.ReadAsync(cancel.Token).ConfigureAwait(false);
-                var more = (int)result.Buffer.Length - length;
-                length += more;
-                if (length > MostOnTheirWay)
-                    throw new IOException($"The answer is longer than {MostOnTheirWay >> 20} MB.");
-                if (Interlocked.Add(ref onTheirWay, more) > MostOnTheirWay && !isBeyond)
-                {
-                    await Beyond.WaitAsync(cancel.Token).ConfigureAwait(false);
-                    isBeyond = true;
-                }
-
+                var length = result.Buffer.Length;
+                if (length > LongestAnswer)
+                    throw new IOException($"The answer is longer than {LongestAnswer >> 20} MB.");
                 if (result.IsCompleted)
                     return result.Buffer.ToArray();
-                if (expected > 0)
-                    progress = Math.Min(1, length / (float)expected);
+                Progress?.Invoke((float)length / expected);
                 reader.AdvanceTo(result.Buffer.Start, result.Buffer.End);
             }
         }
         finally
         {
-            Interlocked.Add(ref onTheirWay, -length);
-            if (isBeyond)
-                Beyond.Release();
             await reader.CompleteAsync().ConfigureAwait(false);
         }
     }

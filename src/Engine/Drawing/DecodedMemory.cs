@@ -3,8 +3,8 @@ namespace Harbinet.Engine;
 /// <summary>What an unpacked picture takes until it is collected. The runtime's collector doesn't see it.</summary>
 sealed class DecodedMemory
 {
-    /// <summary>For all together, since a server chooses how many it shows: some forty photographs.</summary>
-    const long Most = 512_000_000;
+    /// <summary>For all together, since a server chooses how many it shows: some 25 photographs.</summary>
+    const long Most = 320_000_000;
 
     static long taken;
     static long nextCollection;

@@ -14,6 +14,9 @@ public sealed class PhotographReader(Process program) : IDisposable
     /// <summary>With this as its only word, the game's program runs as one.</summary>
     public const string Command = "read-photographs";
 
+    /// <summary>In bytes, beside a game that may need all the rest of an old computer. A telephone's photograph takes 130 MB.</summary>
+    const long MostMemory = 200 << 20;
+
     /// <summary>Nobody else empties it, and a full one would hold the program up.</summary>
     readonly Task<string> said = program.StandardError.ReadToEndAsync();
 
@@ -28,7 +31,8 @@ public sealed class PhotographReader(Process program) : IDisposable
             // The game sends the next when it has this one's answer. Until then, this hears whether it is still there.
             asked = Task.Run(Hear);
             var reading = new Task<SKBitmap>(() => Texture.Decode(encoded));
-            if ((BoundedWork.Ends(reading) ? reading.Exception?.InnerException!.Message : "It takes too much time or memory.") is { } reason)
+            var isRead = BoundedWork.Ends(reading, MostMemory);
+            if ((isRead ? reading.Exception?.InnerException!.Message : "It takes too much time or memory.") is { } reason)
             {
                 Console.Error.WriteLine(reason);
                 return 1;

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
+using SkiaSharp;
 
 namespace Harbinet.Engine;
 
@@ -12,10 +13,23 @@ public static class Photographs
     /// <summary>In milliseconds, until what reads them ends. An old computer needs the memory.</summary>
     const int LongestPause = 10_000;
 
+    /// <summary>In bytes, more than most telephones' photographs have.</summary>
+    const int LargePicture = 8 << 20;
+
+    /// <summary>In seconds, for each hundredth of a picture. What goes on after a short failure of the line still comes.</summary>
+    const double Patience = 20;
+
+    static readonly PictureTurns OfServer = new(4);
+
+    /// <summary>A web site that doesn't answer must not keep the server's own pictures away.</summary>
+    static readonly PictureTurns OfOthers = new(2);
+
     static readonly BlockingCollection<Work> Waiting = [];
 
     static Photographs()
     {
+        World.Abandoned += OfServer.Forget;
+        World.Abandoned += OfOthers.Forget;
         World.Abandoned += static () =>
         {
             while (Waiting.TryTake(out var dropped))
@@ -26,17 +40,50 @@ public static class Photographs
             new Thread(ReadAll) { IsBackground = true, Name = "Photographs" }.Start();
     }
 
-    sealed record Work(byte[] Encoded, bool IsStrangers, TaskCompletionSource<Texture> Opened);
+    sealed record Work(Func<byte[]> Read, bool IsStrangers, TaskCompletionSource<Texture> Opened);
 
     /// <summary>Starts a <see cref="PhotographReader"/>. Without one, the game reads them all itself.</summary>
     public static Func<Process>? StartReader { get; set; }
 
-    /// <summary>Beside the frames.</summary>
-    /// <exception cref="InvalidDataException">It is no picture, or takes too much time or memory.</exception>
-    public static async Task<Texture> Open(byte[] encoded)
+    /// <summary>At home the game opens them itself.</summary>
+    static bool AreStrangers => StartReader is not null && NearbyGuard.Server is not null;
+
+    /// <summary>Sends the request when it is its turn.</summary>
+    /// <param name="keep">Gets the picture as it has come, once it is known to be one.</param>
+    /// <exception cref="IOException">No picture has come.</exception>
+    /// <inheritdoc cref="Open"/>
+    public static async Task<Texture> Fetch(WebRequest request, Func<byte[], Task>? keep = null)
     {
-        // At home, a former server's may still come.
-        var work = new Work(encoded, StartReader is not null && NearbyGuard.Server is not null, new());
+        var isStrangers = AreStrangers;
+        var turns = request.Url.StartsWith('/') ? OfServer : OfOthers;
+        var keeping = Task.CompletedTask;
+        await turns.Take(request);
+        try
+        {
+            var watchdog = new DownloadWatchdog(Patience);
+            request.Progress = arrived => watchdog.Hear(MathF.Round(arrived, 2));
+            request.Send();
+            await Frames.Until(() => request.IsDone || watchdog.HasRunOut());
+            if (!request.IsSuccess)
+                throw new IOException(request.IsDone ? request.Error : "It has stalled.", request.Cause);
+            var picture = await Open(() => request.Bytes, isStrangers);
+            keeping = keep?.Invoke(request.Bytes) ?? keeping;
+            return picture;
+        }
+        finally
+        {
+            _ = turns.GiveBack(request, keeping);
+        }
+    }
+
+    /// <summary>Beside the frames.</summary>
+    /// <param name="read">Gets the picture as it has come, or was kept. Runs on another thread, shortly before it is opened.</param>
+    /// <exception cref="InvalidDataException">It is no picture, or takes too much time or memory.</exception>
+    public static Task<Texture> Open(Func<byte[]> read) => Open(read, AreStrangers);
+
+    static async Task<Texture> Open(Func<byte[]> read, bool isStrangers)
+    {
+        var work = new Work(read, isStrangers, new());
         Waiting.Add(work);
         var opened = BesideFrames.Watch(work.Opened.Task);
         await Frames.Until(() => opened.IsCompleted);
@@ -59,14 +106,28 @@ public static class Photographs
 
         try
         {
-            work.Opened.SetResult(work.IsStrangers
-                ? Texture.Of((reader ??= new(StartReader!())).Read(work.Encoded))
-                : Texture.FromBytes(work.Encoded));
+            var encoded = work.Read();
+            // The runtime would let hundreds of megabytes gather that have been read.
+            if (encoded.Length > LargePicture)
+                GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+            work.Opened.SetResult(Texture.Of(work.IsStrangers ? ReadApart(ref reader, encoded) : Texture.Decode(encoded)));
         }
         catch (Exception error)
         {
             work.Opened.SetException(error);
+        }
+    }
+
+    static SKBitmap ReadApart(ref PhotographReader? reader, byte[] encoded)
+    {
+        try
+        {
+            return (reader ??= new(StartReader!())).Read(encoded);
+        }
+        catch
+        {
             End(ref reader);
+            throw;
         }
     }
 

@@ -14,6 +14,9 @@ public static class PictureTrial
     /// <summary>Pixels along each side. The game draws no stranger's picture larger than that: it would take more time and memory.</summary>
     internal const int Size = 2048;
 
+    /// <summary>The game's own pictures of any kind need less together.</summary>
+    const long MostMemory = 320 << 20;
+
     /// <summary>What a processor may spend on all. Ten photographs take up to 5 s, on an old machine four times as long.</summary>
     static readonly TimeSpan Longest = TimeSpan.FromSeconds(60);
 
@@ -27,8 +30,9 @@ public static class PictureTrial
         foreach (var file in Directory.EnumerateFiles(folder, "*.svg", SearchOption.AllDirectories))
         {
             drawn.Add(new(file, Size, Size));
-            if (BoundedWork.Ends(new(() => EmbeddedPhotographs.Shrink(file)))
-                && BoundedWork.Ends(new(() => drawn[^1].DrawOnto(surface.Canvas, Size, Size))) && Environment.CpuUsage.TotalTime < Longest)
+            if (BoundedWork.Ends(new(() => EmbeddedPhotographs.Shrink(file)), MostMemory)
+                && BoundedWork.Ends(new(() => drawn[^1].DrawOnto(surface.Canvas, Size, Size)), MostMemory)
+                && Environment.CpuUsage.TotalTime < Longest)
                 continue;
             Console.Error.WriteLine($"'{Path.GetFileName(file)}' takes too much time or memory to draw.");
             return 1;

@@ -53,9 +53,16 @@ public class Texture : EngineObject
         }
     }
 
-    internal static SKBitmap Decode(ReadOnlySpan<byte> encoded)
+    internal static unsafe SKBitmap Decode(ReadOnlySpan<byte> encoded)
     {
-        using var data = SKData.CreateCopy(encoded);
+        fixed (byte* start = encoded)
+            return Decode(start, encoded.Length);
+    }
+
+    /// <summary>Without a copy: some photographs have 30 MB.</summary>
+    static unsafe SKBitmap Decode(byte* start, int length)
+    {
+        using var data = SKData.Create((nint)start, length);
         using var codec = SKCodec.Create(data) ?? throw Unreadable(data);
         var scale = MathF.Min(1, MathF.Sqrt(MostOfPhotograph / codec.Info.Width / codec.Info.Height));
         var info = codec.Info.WithSize(codec.GetScaledDimensions(scale))

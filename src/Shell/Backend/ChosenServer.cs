@@ -79,13 +79,12 @@ public static class ChosenServer
     {
         var former = name;
         (line, name) = (chosen, chosen.Key == HomeKey ? null : NameOf(chosen.Key));
-        // At home the former server's still holds: it may answer late, and lead on to another address.
-        if (name is not null)
-            NearbyGuard.Server = NetworkLine.AddressOf(name)?.IdnHost ?? name;
         if (name == former)
             return;
-        Preferences.Visit(name is null ? null : DataFolder);
+        // First: the guard no longer keeps anything from the former server.
         WebRequest.EndVisit();
+        NearbyGuard.Server = name is null ? null : NetworkLine.AddressOf(name)?.IdnHost ?? name;
+        Preferences.Visit(name is null ? null : DataFolder);
         Reminders.Forget();
     }
 
@@ -113,7 +112,10 @@ public static class ChosenServer
 
     static async Task<WebRequest.Reply> Forward(WebRequest.Question question, CancellationToken cancel)
     {
-        var call = new WebCall(question.Method, question.Target, question.Body) { LongestReply = WebCall.LongestFile };
+        var call = new WebCall(question.Method, question.Target, question.Body)
+        {
+            LongestReply = WebCall.LongestFile, Progress = question.Progress,
+        };
         foreach (var (name, value) in question.Headers)
             call.With(name, value);
         var reply = await Request(call, cancel);

@@ -73,7 +73,7 @@ public sealed class WebRequestTests : IDisposable
 
     /// <summary>A host's photographs may lie on a web site.</summary>
     [Fact]
-    public async Task AnswersThatAreTooMuchTogetherComeOneAfterTheOther()
+    public async Task ManyLargeAnswersAllArrive()
     {
         const int photographs = 15, begun = 4 << 20, rest = 7 << 20;
         var asked = Enumerable.Range(0, photographs).Select(_ => WebRequest.Get(address).Send()).ToArray();

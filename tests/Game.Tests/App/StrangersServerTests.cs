@@ -67,10 +67,10 @@ public sealed class StrangersServerTests
         Assert.Empty(rig.Errors);
     }
 
-    /// <param name="isLeft">What it has answered by then may still lead on.</param>
+    /// <param name="isLeft">The player is at home again, where the home server may name them.</param>
     [Theory]
     [InlineData("203.0.113.7", false, false)]
-    [InlineData("203.0.113.7", true, false)]
+    [InlineData("203.0.113.7", true, true)]
     [InlineData("home", false, true)]
     public void NoServerHasTheGameAskThePlayersOwnMachine(string server, bool isLeft, bool isAsked)
     {

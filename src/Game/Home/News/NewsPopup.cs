@@ -13,9 +13,6 @@ public sealed class NewsController : PopupSceneController
     /// <summary>What hasn't loaded by then isn't waited for.</summary>
     const double LongestWait = 5;
 
-    /// <summary>Twenty photographs at once would all come late on a slow line, and together be more than the game takes in.</summary>
-    const int MostPicturesAtOnce = 4;
-
     const string UnfoldedItem = "unfolded";
 
     public ScrollRect newsScroll = null!;
@@ -24,7 +21,6 @@ public sealed class NewsController : PopupSceneController
     public float newsPopDelay = 0.1f;
 
     readonly List<NewsContainer> allNews = [];
-    int picturesUnderWay;
 
     public NewsController() => maintainPrevious = true;
 
@@ -51,14 +47,6 @@ public sealed class NewsController : PopupSceneController
             index == 0 ? 1 : allNews.Count <= 3 ? 0 : 1 - (float)index / (allNews.Count - 1), NewsContainer.PunchingDuration + 0.05);
     }
 
-    async Task DownloadImage(NewsContainer card)
-    {
-        await Frames.Until(() => picturesUnderWay < MostPicturesAtOnce, card);
-        picturesUnderWay++;
-        await card.DownloadImage();
-        picturesUnderWay--;
-    }
-
     IEnumerator Process(string? newsId)
     {
         allNews.Clear();
@@ -69,7 +57,7 @@ public sealed class NewsController : PopupSceneController
             var card = NewsContainer.Build()(newsScroll.Content!).GetComponent<NewsContainer>()!;
             card.Fill(news, OnNewsClicked, allNews.Count);
             card.Resized = frame.FindPlace;
-            DownloadImage(card).Forget();
+            card.DownloadImage().Forget();
             allNews.Add(card);
         }
 

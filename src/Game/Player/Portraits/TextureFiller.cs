@@ -70,16 +70,13 @@ public static class TextureFiller
         try
         {
             using var download = WebRequest.Get(picURL);
-            await download.ToTask();
-            if (!download.IsSuccess)
-                return;
-            var texture = await Photographs.Open(download.Bytes);
+            var texture = await Photographs.Fetch(download);
             OnTextureLoaded(uid, texture);
             callback(texture);
         }
         catch (Exception error)
         {
-            Log.Error(error.Message + error.StackTrace);
+            Log.Warning($"The picture {picURL} is missing: {error.Message}");
         }
     }
 

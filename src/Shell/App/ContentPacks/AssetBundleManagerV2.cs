@@ -14,6 +14,8 @@ public sealed class AssetBundleManagerV2 : Component
     public const float DefaultWebRequestTimeoutSeconds = 20;
     public const float ManifestWebRequestTimeoutSeconds = 30;
 
+    const double StallSeconds = 10;
+
     /// <summary>In bytes: ten photographs of the largest telephones.</summary>
     const int LongestPack = 100 << 20;
 
@@ -190,7 +192,7 @@ public sealed class AssetBundleManagerV2 : Component
         if (store.Open(name, hash) is { } cached)
             return cached;
 
-        var watchdog = new DownloadWatchdog(onProgress);
+        var watchdog = new DownloadWatchdog(StallSeconds, onProgress);
         var address = BaseAddressOf(group) + Uri.EscapeDataString(bundleName);
         await using var zip = store.NewFile();
         var call = WebCall.Get(address) with { Progress = watchdog.Hear, LongestReply = LongestPack, Into = zip };

@@ -9,11 +9,6 @@ namespace Harbinet.Store.OfferTool.AssetLoaders;
 /// </summary>
 public sealed class TextureAssetLoader : AssetLoader
 {
-    const double TimeOut = 120;
-
-    /// <summary>The store shows itself without a picture that takes longer.</summary>
-    const double Patience = 30;
-
     /// <summary>In bytes, fifty photographs as they come from a telephone. A server can give its pictures ever new names.</summary>
     const long MostKept = 512 << 20;
 
@@ -51,7 +46,7 @@ public sealed class TextureAssetLoader : AssetLoader
     }
 
     /// <summary>Null when there is no picture to be had. Callers that ask for the same address share one download.</summary>
-    public async Task<Texture?> DownloadTextureAsync(string? url, CancellationToken cancellation = default)
+    async Task<Texture?> DownloadTextureAsync(string? url)
     {
         if (string.IsNullOrEmpty(url))
             return null;
@@ -67,25 +62,19 @@ public sealed class TextureAssetLoader : AssetLoader
             _pending[url] = download = DownloadTextureInternal(url);
         }
 
-        // On a slow line it goes on, and whoever asks next finds the picture.
-        var end = Time.RealtimeSinceStartup + Patience;
-        await Frames.Until(() => download.IsCompleted || Time.RealtimeSinceStartup >= end, cancellation: cancellation);
-        return download.IsCompleted ? await download : null;
+        return await download;
     }
 
     async Task<Texture?> ReadKept(string url)
     {
         var (path, now) = (GetPath(url), _nowProvider.UtcNow);
-        byte[] kept = [];
         try
         {
-            // A slow disk must not hold up the frames.
-            await BesideFrames.Run(() =>
+            return await Photographs.Open(() =>
             {
-                kept = File.ReadAllBytes(path);
                 File.SetLastAccessTimeUtc(path, now);
+                return File.ReadAllBytes(path);
             });
-            return await Photographs.Open(kept);
         }
         catch (Exception error)
         {
@@ -102,13 +91,8 @@ public sealed class TextureAssetLoader : AssetLoader
         try
         {
             using var request = WebRequest.Get(url);
-            request.TimeOut = TimeOut;
-            await request.ToTask();
-            texture = request.IsSuccess
-                ? await Photographs.Open(request.Bytes)
-                : throw new IOException(request.Error, request.Cause);
             // What is no picture must not be served from the disk.
-            Keep(url, path, request.Bytes).Forget();
+            texture = await Photographs.Fetch(request, picture => Keep(url, path, picture));
         }
         catch (Exception error)
         {

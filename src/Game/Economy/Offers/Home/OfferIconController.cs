@@ -25,7 +25,7 @@ public sealed class OfferIconController : BaseOfferButtonDisplayer
             return false;
         var url = container.GetProperties<DefaultOfferData>()?.PopupBackgroundUrl ?? "";
         return container.Skips("Background")
-            || url != "" && await Services.Get<IAssetLoader>().LoadAssetAsync<Texture>(url).Settled() is not null;
+            || url != "" && await Services.Get<IAssetLoader>().LoadAssetAsync<Texture>(url).InTime() is not null;
     }
 
     public override async Task Fill(ContainerInstance container, CancellationToken cancel = default)

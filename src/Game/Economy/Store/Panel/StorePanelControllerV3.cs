@@ -138,7 +138,7 @@ public sealed partial class StorePanelControllerV3 : PanelSceneController, IOffe
             AssetLoader.LoadAssetAsync<SceneTemplate>(offer.PopupAssetId),
             offer,
             container,
-            offer.PopupBackgroundUrl == "" ? Task.CompletedTask : AssetLoader.LoadAssetAsync<Texture>(offer.PopupBackgroundUrl).Settled());
+            offer.PopupBackgroundUrl == "" ? Task.CompletedTask : AssetLoader.LoadAssetAsync<Texture>(offer.PopupBackgroundUrl).InTime());
     }
 
     void AddCarousel(ContainerInstance[] picked)

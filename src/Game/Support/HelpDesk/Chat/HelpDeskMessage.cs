@@ -61,14 +61,9 @@ public sealed class HelpDeskMessage : Component
         // Another server would learn where the player is, and could send anything.
         if (address?.StartsWith(PictureStorage.Address, StringComparison.Ordinal) == true)
         {
-            using var request = WebRequest.Get(address);
-            yield return request.Send();
-            if (request.IsSuccess)
-            {
-                var decoding = Decode(request.Bytes);
-                yield return new WaitUntil(() => decoding.IsCompleted);
-                texture = decoding.Result;
-            }
+            var loading = Fetch(address);
+            yield return new WaitUntil(() => loading.IsCompleted);
+            texture = loading.Result;
         }
 
         callback(texture);
@@ -108,15 +103,16 @@ public sealed class HelpDeskMessage : Component
             Arrange();
     }
 
-    static async Task<Texture?> Decode(byte[] bytes)
+    static async Task<Texture?> Fetch(string address)
     {
         try
         {
-            return await Photographs.Open(bytes);
+            using var request = WebRequest.Get(address);
+            return await Photographs.Fetch(request);
         }
         catch (Exception error)
         {
-            Log.Warning($"A picture can't be read: {error.Message}");
+            Log.Warning($"The picture {address} is missing: {error.Message}");
             return null;
         }
     }

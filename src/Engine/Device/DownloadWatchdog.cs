@@ -1,11 +1,10 @@
-namespace Harbinet.App;
+namespace Harbinet.Engine;
 
 /// <summary>Follows one download on the game's clock: hands its progress to the main thread, and notices when it has stalled.</summary>
-sealed class DownloadWatchdog(Action<float>? onProgress)
+/// <param name="patience">Seconds in which nothing arrives.</param>
+public sealed class DownloadWatchdog(double patience, Action<float>? onProgress = null)
 {
-    const double StallSeconds = 10;
-
-    double stallsAt = Time.Now + StallSeconds;
+    double stallsAt = Time.Now + patience;
     volatile float arrived;
     float reported;
 
@@ -16,7 +15,7 @@ sealed class DownloadWatchdog(Action<float>? onProgress)
     {
         if (arrived > reported)
         {
-            (reported, stallsAt) = (arrived, Time.Now + StallSeconds);
+            (reported, stallsAt) = (arrived, Time.Now + patience);
             onProgress?.Invoke(reported);
         }
 
