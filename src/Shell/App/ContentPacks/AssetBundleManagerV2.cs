@@ -194,7 +194,7 @@ public sealed class AssetBundleManagerV2 : Component
 
         var watchdog = new DownloadWatchdog(StallSeconds, onProgress);
         var address = BaseAddressOf(group) + Uri.EscapeDataString(bundleName);
-        await using var zip = store.NewFile();
+        using var zip = store.NewFile();
         var call = WebCall.Get(address) with { Progress = watchdog.Hear, LongestReply = LongestPack, Into = zip };
         // Begun anew, the game asks again, and two downloads would share the line.
         var request = ServiceLocator.ServerLine.Request(call, () => IsDestroyed || watchdog.HasRunOut(), owner: null);
