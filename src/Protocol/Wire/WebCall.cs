@@ -69,7 +69,10 @@ public sealed record WebReply(int Status, byte[] Body)
     public static WebReply Bytes(byte[] body, string contentType, int status = 200) =>
         new WebReply(status, body).With("Content-Type", contentType);
 
-    public static WebReply OfFile(string path) => new(200, []) { File = path };
+    /// <exception cref="FileNotFoundException">It would be sent too late for the log to say so.</exception>
+    public static WebReply OfFile(string path) => System.IO.File.Exists(path)
+        ? new(200, []) { File = path }
+        : throw new FileNotFoundException($"{path} has gone since the start.");
 
     public static WebReply Plain(string text, int status = 200) => Bytes(Encoding.UTF8.GetBytes(text), "text/plain; charset=utf-8", status);
 

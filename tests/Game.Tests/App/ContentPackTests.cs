@@ -133,6 +133,20 @@ public sealed class ContentPackTests
         void RunWithTheProgram(Func<bool> done) => rig.RunUntil(done, eachFrame: static () => Thread.Sleep(1), frame: 0.001);
     }
 
+    /// <summary>As after a power cut, which leaves files without their content.</summary>
+    [Fact]
+    public void APackThatIsDamagedOnTheDeviceComesAnew()
+    {
+        using var rig = new GameRig();
+        rig.Relaunch(static () =>
+        {
+            var packs = Path.Combine(Application.PersistentDataPath, "packs");
+            foreach (var file in Directory.GetFiles(packs, "*.json", SearchOption.AllDirectories))
+                File.WriteAllText(file, "");
+        });
+        rig.RunUntil(static () => ServiceLocator.SeasonBundle.IsServerBundle, within: 60, frame: 0.1);
+    }
+
     [Fact]
     public void AGiftWhosePackFailsComesFromTheShippedCopy()
     {

@@ -356,6 +356,20 @@ public sealed class StoreTests : IDisposable
         Assert.Contains(lacking.Log, static line => line.Contains("\"welcome\"") && line.Contains("news-images/party.png"));
     }
 
+    /// <summary>Hosts change their photographs while friends play.</summary>
+    [Fact]
+    public void TheServerSaysWhichPictureHasGoneSinceItsStart()
+    {
+        var picture = Path.Combine(AppContext.BaseDirectory, "assets", "catalogue", "offers", "gone.jpg");
+        File.WriteAllText(picture, "");
+        using var lacking = new LocalServer();
+        File.Delete(picture);
+        var reply = lacking.Connect().Request(WebCall.Get("/offers/gone.jpg"));
+        lacking.RunUntil(() => reply.IsCompleted);
+        Assert.False(reply.Result.IsSuccess);
+        Assert.Contains(lacking.Errors, static error => error.Contains("gone.jpg"));
+    }
+
     static string Receipt(string order, string product, string transaction) =>
         new PlatformStoreReceiptJson { orderId = order, productId = product, transactionId = transaction }.ToReceipt("TestStore");
 

@@ -41,7 +41,7 @@ sealed class AssetDownloadData
 
     public void ForgetDownload()
     {
-        if (DownloadPromise is { IsCompleted: true, Exception.InnerException: not AssetBundleException { IsFinal: true } })
+        if (DownloadPromise is { IsCompleted: true } ended && ended.Exception?.InnerException is not AssetBundleException { IsFinal: true })
             DownloadPromise = null;
     }
 
