@@ -95,12 +95,13 @@ public sealed class PackStore
             await Beside(Unpackings, () => Extract(zip, hash, partial.FullName));
             if (StartTrial is not null && partial.EnumerateFiles("*.svg", SearchOption.AllDirectories).Any())
                 await Beside(Trials, () => Try(partial.FullName));
-            Renaming.Patiently(() => Directory.Move(partial.FullName, target));
+            // A virus scanner may read a hundred megabytes of it first.
+            await Beside(Unpackings, () => Renaming.Patiently(() => Directory.Move(partial.FullName, target), patience: 20));
             return new(target);
         }
         catch (Exception error)
         {
-            partial.Delete(recursive: true);
+            ExceptionHandler.Guard(() => partial.Delete(recursive: true));
             throw new AssetBundleException($"The pack '{name}' is refused: {error.Message}", error) { IsFinal = error is AssetBundleException };
         }
     }
