@@ -52,8 +52,8 @@ public static class NearbyGuard
     internal static bool IsTooNear(IPAddress address) => Server is { } server && DistanceOf(address) < DistanceOf(server);
 
     /// <summary>
-    /// By what the player has typed: whoever owns a name on the internet can let it lead anywhere. Who runs a server is told to join by their
-    /// own machine's name.
+    /// By what the player has typed: whoever owns a name on the internet can let it lead anywhere. Who runs a server is told to join by
+    /// their own machine's name.
     /// </summary>
     static Distance DistanceOf(string server) =>
         IPAddress.TryParse(server, out var address) ? DistanceOf(address)

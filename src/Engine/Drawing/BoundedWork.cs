@@ -9,7 +9,7 @@ static class BoundedWork
     /// <summary>Less than any thread has that draws in the game, or the trial would survive what the game doesn't.</summary>
     const int Stack = 512 << 10;
 
-    /// <summary>What processors may spend. The largest photographs of telephones need up to 0.7 s, as all of the game's own pictures do.</summary>
+    /// <summary>What processors may spend. The largest photographs need up to 0.7 s, as all of the game's own pictures do.</summary>
     static readonly TimeSpan Longest = TimeSpan.FromSeconds(3);
 
     /// <param name="mostMemory">In bytes, for the whole program.</param>

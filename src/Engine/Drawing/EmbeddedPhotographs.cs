@@ -6,8 +6,8 @@ using SkiaSharp;
 namespace Harbinet.Engine;
 
 /// <summary>
-/// Photographs within an SVG picture. One with 64 million pixels would hold up the frame that first shows it, at each start anew, and take a
-/// quarter of a gigabyte.
+/// Photographs within an SVG picture. One with 64 million pixels would take a quarter of a gigabyte, and a second each time that it is
+/// read.
 /// </summary>
 static class EmbeddedPhotographs
 {

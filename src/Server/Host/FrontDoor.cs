@@ -16,8 +16,8 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
     const int FewSenders = 10_000;
 
     /// <summary>
-    /// For so much of a message counts what comes from an address. A whole club may be behind it, and whoever starts the game asks for fifty
-    /// things.
+    /// For so much of a message counts what comes from an address. A whole club may be behind it, and whoever starts the game asks for
+    /// fifty things.
     /// </summary>
     const double ShareOfAddress = 0.1;
 
@@ -61,7 +61,8 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
             // A file isn't counted by its length: what takes files bounds them.
             var (token, length) = (head.BearerToken, isFile ? 0 : LengthOf(context));
             var login = token is null ? null : NameOf(token);
-            if (address.Length > 0 && !AllowanceOf(address).Take(length, ShareOfAddress) || login is not null && !AllowanceOf(login).Take(length))
+            if (address.Length > 0 && !AllowanceOf(address).Take(length, ShareOfAddress)
+                || login is not null && !AllowanceOf(login).Take(length))
                 await Send(context, address, TooMany(length));
             else if (context.Request.Path == WebPath.Socket && context.WebSockets.IsWebSocketRequest)
                 await new SocketPeer(core, address, AllowanceOf(login ?? address), patience => PlaceFor(address, patience), unread, log)

@@ -102,7 +102,10 @@ public sealed class PackStore
         catch (Exception error)
         {
             ExceptionHandler.Guard(() => partial.Delete(recursive: true));
-            throw new AssetBundleException($"The pack '{name}' is refused: {error.Message}", error) { IsFinal = error is AssetBundleException };
+            throw new AssetBundleException($"The pack '{name}' is refused: {error.Message}", error)
+            {
+                IsFinal = error is AssetBundleException,
+            };
         }
     }
 
